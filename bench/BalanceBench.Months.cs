@@ -41,9 +41,9 @@ static partial class BalanceBench
                 goals.AddRange(evening.Rewards.Select(quest => $"{date} {quest}"));
             int reached = evening.Mission == null ? story.Count : story.IndexOf(evening.Mission);
             if (wages.Count < marks.Count && reached > story.IndexOf(marks[wages.Count]))
-                wages.Add((marks[wages.Count], player.Wages()));
+                wages.Add((marks[wages.Count], player.MeasureHourlyEarnings()));
             if (since == Month)
-                wages.Add(("a month more", player.Wages()));
+                wages.Add(("a month more", player.MeasureHourlyEarnings()));
         }
         Console.WriteLine($"  days without anything new before the last boss: {string.Join(", ", emptyDays)}");
         Console.WriteLine("\n  quests after the last boss");
@@ -53,7 +53,7 @@ static partial class BalanceBench
             "\n  what an hour is worth, in coins and in hours of crafting\n  after       "
                 + string.Concat(wages.Select(one => $"{one.After, 18}"))
         );
-        foreach (string way in Wages.Ways.Keys)
+        foreach (string way in HourlyEarnings.Activities.Keys)
             Console.WriteLine(
                 $"  {way, -12}"
                     + string.Concat(

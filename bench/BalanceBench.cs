@@ -12,10 +12,10 @@ static partial class BalanceBench
 
     public static void Run()
     {
-        var balance = new Balance(BuiltContent.Game);
+        var balance = new BattleSimulator(BuiltContent.Game);
         var labyrinths = BuiltContent.Game.Rules.Labyrinth.Labyrinths;
-        var trips = new List<(string Labyrinth, Explorer.Trip Trip)>();
-        var halls = new List<Playthrough.Leg>();
+        var trips = new List<(string Labyrinth, LabyrinthExplorer.Result Trip)>();
+        var halls = new List<Playthrough.Step>();
         var legs = Enumerable.Range(0, Players).SelectMany(Play).ToLookup(leg => leg.Mission);
         double hours = 0;
         Console.WriteLine(
@@ -24,15 +24,15 @@ static partial class BalanceBench
         foreach (var mission in balance.Story)
         {
             var way = legs[mission.Id];
-            var party = balance.PartyAt(mission);
+            var party = balance.CreateParty(mission);
             double minutes = way.Average(leg => leg.Time.TotalMinutes);
             Console.WriteLine(
                 $"  {mission.Id, -11} {minutes, 7:0} {hours += minutes / 60, 5:0.0} h {way.Average(leg => leg.Crafts), 7:0} "
-                    + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {Balance.PowerOf(party, mission), 8} {balance.Won(mission, party, Battles), 5:0%} "
-                    + $"{balance.Won(mission, balance.PartyAt(mission, inOldGear: true), Battles), 12:0%}  "
+                    + $"{way.Average(leg => leg.Repeats), 8:0} {mission.Power, 7} {BattleSimulator.GetPower(party, mission), 8} {balance.GetWinRate(mission, party, Battles), 5:0%} "
+                    + $"{balance.GetWinRate(mission, balance.CreateParty(mission, inOldGear: true), Battles), 12:0%}  "
                     + string.Join(
                         " + ",
-                        balance.Lengths(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
+                        balance.GetRoundLengths(mission, party, Players).Select(round => $"{round.TotalSeconds:0}")
                     )
             );
         }
@@ -51,15 +51,15 @@ static partial class BalanceBench
         Console.WriteLine("\n  beside the way   opens after   won");
         foreach (var (mission, after) in balance.Branches)
             Console.WriteLine(
-                $"  {mission.Id, -16} {after.Id, -11} {balance.Won(mission, balance.PartyAt(after), Battles), 5:0%}"
+                $"  {mission.Id, -16} {after.Id, -11} {balance.GetWinRate(mission, balance.CreateParty(after), Battles), 5:0%}"
             );
 
         Console.WriteLine("\n  floor  like          power   won  five missions earlier");
         foreach (var floor in BuiltContent.Game.Config.TowerMissions)
             Console.WriteLine(
                 $"  {floor.Level, 5}  {BuiltContent.Game.Rules.Floors[floor.Id].Like, -11} {floor.Power, 7} "
-                    + $"{balance.Won(floor, balance.PartyAt(floor), Battles), 5:0%} "
-                    + $"{balance.Won(floor, balance.PartyAt(floor, missionsEarlier: 5), Battles), 22:0%}"
+                    + $"{balance.GetWinRate(floor, balance.CreateParty(floor), Battles), 5:0%} "
+                    + $"{balance.GetWinRate(floor, balance.CreateParty(floor, missionsEarlier: 5), Battles), 22:0%}"
             );
 
         Console.WriteLine("\n  expedition       shown as sure from   won then");
@@ -68,7 +68,7 @@ static partial class BalanceBench
             var first = balance.Story.Find(mission => IsSure(level, mission));
             if (first != null)
                 Console.WriteLine(
-                    $"  {level.Id, -16} {first.Id, -20} {balance.Won(level, balance.PartyAt(first), Battles), 8:0%}"
+                    $"  {level.Id, -16} {first.Id, -20} {balance.GetWinRate(level, balance.CreateParty(first), Battles), 8:0%}"
                 );
         }
 
@@ -77,24 +77,26 @@ static partial class BalanceBench
         Console.WriteLine("\n  who only wants coins, an hour   a program   a person");
         foreach (string game in SavedGame.Names)
         {
-            var (program, person) = Speculator.Look(game, BuiltContent.Game);
+            var (program, person) = ProfitOptimizer.Analyze(game, BuiltContent.Game);
             Console.WriteLine($"  {game, -29} {program.Coins, 11:N0} {person.Coins, 10:N0}");
         }
 
         bool IsSure(MissionDTO level, MissionDTO mission) =>
-            level.AutoBattleOdds(Balance.PowerOf(balance.PartyAt(mission), level)).IsSureWin();
+            level.AutoBattleOdds(BattleSimulator.GetPower(balance.CreateParty(mission), level)).IsSureWin();
 
-        List<Playthrough.Leg> Play(int seed)
+        List<Playthrough.Step> Play(int seed)
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
-            var way = new List<Playthrough.Leg>();
+            var way = new List<Playthrough.Step>();
             foreach (var leg in player.Play())
             {
                 way.Add(leg);
                 if (labyrinths.Find(labyrinth => labyrinth.After == leg.Mission) is { } opened)
-                    trips.AddRange(Enumerable.Range(0, Trips).Select(_ => (opened.Id, player.Explore(opened.Id))));
+                    trips.AddRange(
+                        Enumerable.Range(0, Trips).Select(_ => (opened.Id, player.SimulateLabyrinth(opened.Id)))
+                    );
             }
-            halls.Add(player.RaiseTownHall());
+            halls.Add(player.MaxOutTownHall());
             return way;
         }
     }

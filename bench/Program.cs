@@ -64,7 +64,7 @@ public static class Program
             );
             return 1;
         }
-        using var screen = VirtualScreen.WhereNeeded();
+        using var screen = VirtualScreen.CreateIfNeeded();
         if (args is [var only])
         {
             Console.WriteLine(only);

@@ -14,7 +14,7 @@ using static Korvo.Const.SocialConst;
 /// </summary>
 static class ServerBench
 {
-    const int Crowd = Sessions.MostPlayers;
+    const int Crowd = Sessions.MaxPlayers;
     const int Friends = 50;
 
     /// <summary>What players ask for, in equal parts. Two of them have the whole state sent anew.</summary>
@@ -98,27 +98,27 @@ static class ServerBench
     /// </summary>
     static void Furnish(string data)
     {
-        using var server = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game);
+        using var server = new InProcessServer(Path.Combine(data, "players.db"), BuiltContent.Game);
         server.Time.Now = DateTimeOffset.UtcNow;
-        int first = server.Game.Guest(Guest(0));
-        SavedGame.Named("late").Load(server.Game, first);
-        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.Guest(Guest(i)))];
+        int first = server.Game.GetOrCreateGuest(Guest(0));
+        SavedGame.Get("late").Load(server.Game, first);
+        int[] all = [first, .. Enumerable.Range(1, Crowd - 1).Select(i => server.Game.GetOrCreateGuest(Guest(i)))];
         foreach (int other in all[1..])
         {
-            server.Store.Change(
+            server.Store.Execute(
                 "INSERT INTO documents SELECT ?1, name, body FROM documents WHERE account = ?2 AND name NOT IN ('Allegiance', 'Circle')",
                 other,
                 first
             );
             server.Store.Commit();
-            server.Game.Act(other, turn => turn.Account.Info.ID = other);
+            server.Game.RunTurn(other, turn => turn.Account.Info.ID = other);
         }
         for (int i = 0; i < Crowd - 1; i++)
         {
             var friends = Enumerable.Range(1, Friends).Select(step => all[(i + step + 12) % (Crowd - 1)]);
-            server.Game.Act(all[i], turn => turn.Account.Circle.Friends = [.. friends]);
+            server.Game.RunTurn(all[i], turn => turn.Account.Circle.Friends = [.. friends]);
         }
-        server.Game.Act(
+        server.Game.RunTurn(
             all[^1],
             turn =>
             {
@@ -314,14 +314,14 @@ static class ServerBench
         using (var server = Start(data))
         {
             var watch = Stopwatch.StartNew();
-            for (int i = 0; i < Accounts.Most; i++)
+            for (int i = 0; i < Accounts.MaxPlayers; i++)
                 new Peer(server.Address, $"made up {i}").Fetch(
                     "POST",
                     "auth",
                     new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, $"made up {i}") }
                 );
             Console.WriteLine(
-                $"  after {Accounts.Most} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {Try(server)}"
+                $"  after {Accounts.MaxPlayers} made-up guests in {watch.Elapsed.TotalSeconds:0} s a newcomer is told: {Try(server)}"
             );
         }
         using var again = Start(data);
@@ -350,10 +350,10 @@ static class ServerBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         foreach (int days in (int[])[0, 0, 1, 60, 365])
         {
-            using (var past = new InlineServer(Path.Combine(data, "players.db"), BuiltContent.Game))
+            using (var past = new InProcessServer(Path.Combine(data, "players.db"), BuiltContent.Game))
             {
                 past.Time.Now = DateTimeOffset.UtcNow.AddDays(-days);
-                SavedGame.Named("late").Load(past.Game, past.Game.Guest(Guest(0)));
+                SavedGame.Get("late").Load(past.Game, past.Game.GetOrCreateGuest(Guest(0)));
                 new Peer(past, Guest(0)).SignIn();
                 past.CutConnections();
                 past.Step();

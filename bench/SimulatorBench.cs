@@ -11,8 +11,8 @@ static class SimulatorBench
     public static void Run()
     {
         var content = BuiltContent.Game;
-        var balance = new Balance(BuiltContent.Game);
-        var party = balance.PartyAt(balance.Story[^1]);
+        var balance = new BattleSimulator(BuiltContent.Game);
+        var party = balance.CreateParty(balance.Story[^1]);
         var eight = party with
         {
             Heroes = [.. Enumerable.Range(0, 8).Select(i => party.Heroes[i % party.Heroes.Count] with { Id = $"{i}" })],
@@ -35,7 +35,7 @@ static class SimulatorBench
                 .Select(seed =>
                 {
                     long start = Stopwatch.GetTimestamp();
-                    int steps = balance.Play(plan with { Seed = seed }, watch).StepId;
+                    int steps = balance.Simulate(plan with { Seed = seed }, watch).StepId;
                     return Stopwatch.GetElapsedTime(start).TotalSeconds / steps;
                 })
                 .ToList()[100..]

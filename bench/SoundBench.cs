@@ -23,10 +23,10 @@ static class SoundBench
         Record();
         foreach (var recipe in Recipes().Where(recipe => recipe.Parts.Any(part => part.Tempo > 0) && recipe.Loops))
             Describe(recipe);
-        new Walk("late") { IsDrawn = false }.Through(game => Compare(game.Pair, "the town"));
-        new Walk("late") { IsDrawn = false }.Through(game =>
+        new PlaySession("late") { IsDrawn = false }.Run(game => Compare(game.Pair, "the town"));
+        new PlaySession("late") { IsDrawn = false }.Run(game =>
         {
-            new Sparring(game.Pair, toughness: 30).Fight();
+            new SampleBattle(game.Pair, toughness: 30).StartFight();
             Compare(game.Pair, "sixteen fighters");
         });
     }
@@ -154,7 +154,7 @@ static class SoundBench
     }
 
     /// <summary>What happens there against the music that is played to it.</summary>
-    static void Compare(Pair pair, string what)
+    static void Compare(ClientServerPair pair, string what)
     {
         int sounds = 0;
         using var counting = pair.Get<GameMessenger>()
@@ -171,7 +171,7 @@ static class SoundBench
             Mixer.SetVolume(Effects, only == Effects ? 1 : 0);
             pair.Step(200);
             sounds = 0;
-            using var ears = new Ears(pair);
+            using var ears = new AudioRecorder(pair);
             pair.Step(1000);
             return (ears.Loudness, ears.Seconds);
         }

@@ -34,7 +34,7 @@ static partial class StartBench
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
         try
         {
-            new Walk("late") { IsDrawn = false, Data = data }.Through(_ => { });
+            new PlaySession("late") { IsDrawn = false, Data = data }.Run(_ => { });
             // The first start compiles, and the second is the first to know what to compile ahead.
             for (int i = 0; i < 2; i++)
                 Start(data);

@@ -20,16 +20,16 @@ public static class UiBench
             Measure(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
             canvas.Add<Canvas>();
-            canvas.Put<Box>(0, 0, 1770, 960).Style = Skin.Style("window");
+            canvas.AddPanel<Box>(0, 0, 1770, 960).Style = Skin.Style("window");
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
                 float x = (i % 10 - 4.5f) * 165;
                 float y = (2.5f - i / 10) * 145;
-                var slot = canvas.Put<Box>(x, y, 130, 130);
+                var slot = canvas.AddPanel<Box>(x, y, 130, 130);
                 slot.Style = Skin.Style("slot-rare");
                 slot.Sprite = Skin.Picture("sword");
-                var label = canvas.Put<Label>(x, y - 45, 120, 40);
+                var label = canvas.AddPanel<Label>(x, y - 45, 120, 40);
                 label.Style = Skin.Style("number");
                 labels.Add(label);
             }

@@ -19,7 +19,7 @@ public sealed class GameContent
     readonly Lazy<ServerTables> _rules;
     readonly Lazy<byte[]> _download;
     readonly Lazy<Dictionary<string, Lazy<Texts>>> _texts;
-    readonly Lazy<Frames.Written> _push;
+    readonly Lazy<MessageEncoder.EncodedMessage> _push;
 
     /// <param name="configuration">The document with all tables, as clients get it.</param>
     /// <param name="newPlayer">
@@ -40,7 +40,7 @@ public sealed class GameContent
         _texts = new(FindTexts);
         _download = new(() => Zip(Json.Write(new ConfigJson { hash = Hash, cache = configuration })));
         _push = new(() =>
-            new(Frames.Of(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
+            new(MessageEncoder.Encode(RemoteEventName.config, new ConfigJson { hash = Hash, cache = configuration }))
         );
         RulesHash = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(rules)))[..16];
         // The hash is never negative: -1 tells clients that there is no configuration.
@@ -110,7 +110,7 @@ public sealed class GameContent
     /// <summary>The configuration as a file for download.</summary>
     public byte[] Download => _download.Value;
 
-    internal Frames.Written ConfigurationPush => _push.Value;
+    internal MessageEncoder.EncodedMessage ConfigurationPush => _push.Value;
 
     /// <summary>A new copy each time, since the account that gets it will change it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);

@@ -10,8 +10,8 @@ public sealed class GameServer : IDisposable
     public const string InternalError = ServerError.ERROR_SERVER;
 
     readonly Lock _gate = new();
-    readonly Reception _reception;
-    readonly Timekeeper _timekeeper;
+    readonly RequestDispatcher _dispatcher;
+    readonly TimerRunner _timerRunner;
     bool _hasOpened;
     bool _isInTurn;
 
@@ -20,25 +20,25 @@ public sealed class GameServer : IDisposable
         Store store,
         GameContent content,
         bool isTestRealm = false,
-        Rulebook? rules = null
+        HandlerRegistry? rules = null
     )
     {
         Store = store;
         Content = content;
-        Rules = rules ?? Rulebook.Game;
+        Handlers = rules ?? HandlerRegistry.Default;
         Clock = new(time, store);
         Realm = new(Clock, isTestRealm);
-        Journal = new(Clock, line => Log?.Invoke(line));
+        ServerLog = new(Clock, line => Log?.Invoke(line));
         Accounts = new(store);
         Tokens = new(store, Accounts, Clock);
         Timers = new(store);
-        Documents = new(store, Memo);
-        _reception = new(this);
-        _timekeeper = new(this);
+        Documents = new(store, JsonCache);
+        _dispatcher = new(this);
+        _timerRunner = new(this);
         Battles = new(this, _gate);
         Visitors = new(this);
         Desk = new(this);
-        RecordIndexes.Create(store, Rules.SharedKinds);
+        RecordIndexes.Create(store, Handlers.SharedRecordTypes);
     }
 
     /// <summary>
@@ -58,15 +58,15 @@ public sealed class GameServer : IDisposable
 
     public Realm Realm { get; }
     internal GameContent Content { get; }
-    internal Rulebook Rules { get; }
-    internal Journal Journal { get; }
+    internal HandlerRegistry Handlers { get; }
+    internal ServerLog ServerLog { get; }
     internal Store Store { get; }
     internal GameClock Clock { get; }
     internal Accounts Accounts { get; }
     internal Tokens Tokens { get; }
     internal Timers Timers { get; }
     internal Documents Documents { get; }
-    internal JsonMemo Memo { get; } = new();
+    internal JsonCache JsonCache { get; } = new();
     internal Sessions Sessions { get; } = new();
     internal Visitors Visitors { get; }
     internal SignInDesk Desk { get; }
@@ -88,16 +88,16 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>Answers an HTTP request.</summary>
-    public WebReply Answer(WebRequest request)
+    public WebReply HandleRequest(WebRequest request)
     {
-        var reply = Serve(() => Pages.Answer(this, request));
+        var reply = RunWebStep(() => Pages.Answer(this, request));
         while (reply.Work != null)
-            reply = Serve(reply.Work());
+            reply = RunWebStep(reply.Work());
         return reply;
     }
 
     /// <summary>Takes one step of an answer. Its work, if it has some, is left to the caller.</summary>
-    internal WebReply Serve(Func<WebReply> step)
+    internal WebReply RunWebStep(Func<WebReply> step)
     {
         lock (_gate)
             try
@@ -108,10 +108,10 @@ public sealed class GameServer : IDisposable
             }
             catch (Exception e)
             {
-                Store.Undo();
+                Store.Rollback();
                 if (e is not Refusal)
-                    Journal.Fault($"A page failed: {e}");
-                string error = Reception.ErrorOf(e);
+                    ServerLog.Error($"A page failed: {e}");
+                string error = RequestDispatcher.GetErrorKey(e);
                 return WebReply.Error(error == InternalError ? 500 : 400, error);
             }
     }
@@ -121,10 +121,10 @@ public sealed class GameServer : IDisposable
     {
         lock (_gate)
         {
-            Sessions.CloseStrangers(Now);
+            Sessions.CloseTimedOut(Now);
             if (!Realm.IsOpen)
                 Sessions.CloseAll();
-            CatchUp();
+            RunDueTimers();
         }
     }
 
@@ -135,7 +135,7 @@ public sealed class GameServer : IDisposable
     /// The number of the account of a guest, who is known by the secret that his device has kept. It is made if there
     /// is none.
     /// </summary>
-    public int Guest(string secret) => Act(0, _ => Accounts.Guest(secret));
+    public int GetOrCreateGuest(string secret) => RunTurn(0, _ => Accounts.GetOrCreateGuest(secret));
 
     /// <summary>
     /// A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is
@@ -143,22 +143,22 @@ public sealed class GameServer : IDisposable
     /// </summary>
     /// <param name="player">0 for the realm itself.</param>
     /// <param name="occasion">What the statistics call it.</param>
-    public void Act(int player, Action<Turn> act, string occasion = "")
+    public void RunTurn(int player, Action<Turn> act, string occasion = "")
     {
         lock (_gate)
         {
-            CatchUp();
+            RunDueTimers();
             var transaction = new Transaction(this, Now) { Occasion = occasion };
-            transaction.Run(() => act(transaction.OfPlayerOrRealm(player)));
+            transaction.Run(() => act(transaction.GetPlayerOrRealmTurn(player)));
         }
     }
 
-    /// <inheritdoc cref="Act(int, Action{Turn}, string)"/>
+    /// <inheritdoc cref="RunTurn(int, Action{Turn}, string)"/>
     /// <returns>Documents that come out this way can be read, but no longer changed.</returns>
-    public T Act<T>(int player, Func<Turn, T> act)
+    public T RunTurn<T>(int player, Func<Turn, T> act)
     {
         T result = default!; // the turn gives it, or throws
-        Act(
+        RunTurn(
             player,
             turn =>
             {
@@ -172,25 +172,25 @@ public sealed class GameServer : IDisposable
     /// Makes everything that a sign-in shows, for the last player who was here, and throws it away. The first time takes
     /// long, and he would have to wait for it when he comes back.
     /// </summary>
-    public void Expect()
+    public void WarmUp()
     {
         try
         {
-            if (Act(0, _ => Tokens.LastPlayer) is { } player)
-                foreach (var (name, view) in Rules.Views)
-                    Act(player, turn => Frames.Of(name, view(turn))); // others get their turn in between
+            if (RunTurn(0, _ => Tokens.LastPlayer) is { } player)
+                foreach (var (name, view) in Handlers.Views)
+                    RunTurn(player, turn => MessageEncoder.Encode(name, view(turn))); // others get their turn in between
         }
         catch (Exception e)
         {
-            Journal.Fault($"Expecting a player failed: {e}");
+            ServerLog.Error($"Expecting a player failed: {e}");
         }
     }
 
     /// <summary>Has the next request of this kind fail with an error.</summary>
-    public void RefuseNext(RemoteEventName request, string error)
+    public void FailNextRequest(RemoteEventName request, string error)
     {
         lock (_gate)
-            _reception.Refusals[request.ToString()] = error;
+            _dispatcher.PlannedErrors[request.ToString()] = error;
     }
 
     /// <summary>Closes the realm from one time to another. Who still plays when it begins is disconnected.</summary>
@@ -204,89 +204,89 @@ public sealed class GameServer : IDisposable
     public void Push(RemoteEventName name, object body)
     {
         lock (_gate)
-            foreach (var session in Sessions.Playing)
-                session.Send(Frames.Of(name, body));
+            foreach (var session in Sessions.PlayerSessions)
+                session.Send(MessageEncoder.Encode(name, body));
     }
 
     internal void Receive(Session session, string message)
     {
         lock (_gate)
         {
-            if (!Sessions.Has(session))
+            if (!Sessions.Contains(session))
                 return;
             session.LastHeard = Now;
-            _reception.Receive(session, message);
+            _dispatcher.HandleMessage(session, message);
         }
     }
 
-    internal void Leave(Session session)
+    internal void OnSessionClosed(Session session)
     {
         lock (_gate)
         {
             if (!Sessions.Remove(session))
                 return;
-            Battles.LookAway(session.Seat.Player);
-            if (session.Seat.IsForBattle && Sessions.For(session.Seat.Player, RemoteEventName.login) is { } town)
+            Battles.LookAway(session.Key.Player);
+            if (session.Key.IsForBattle && Sessions.FindForEvent(session.Key.Player, RemoteEventName.login) is { } town)
                 town.LastPlayed = Now;
-            if (_isInTurn || session.Seat.IsForBattle)
+            if (_isInTurn || session.Key.IsForBattle)
                 return;
-            SayGoodbye(session.Seat.Player);
-            Documents.LetGo(session.Seat.Player);
+            AnnounceDeparture(session.Key.Player);
+            Documents.ReleasePlayer(session.Key.Player);
         }
     }
 
-    void SayGoodbye(int player)
+    void AnnounceDeparture(int player)
     {
         try
         {
-            Act(player, turn => turn.Announce(new Departed()));
+            RunTurn(player, turn => turn.Announce(new PlayerLeft()));
         }
         catch (Exception e)
         {
-            Journal.Fault($"Telling that a player has left failed: {e}");
+            ServerLog.Error($"Telling that a player has left failed: {e}");
         }
     }
 
     /// <summary>
     /// Deletes all that is kept about a player. The next sign-in from his device or account makes a new one.
     /// </summary>
-    internal void Forget(int player)
+    internal void DeletePlayer(int player)
     {
         Sessions.Close(player);
         Visitors.Leave(player);
         foreach (string table in (string[])["documents", "timers", "tokens"])
-            Store.Change($"DELETE FROM {table} WHERE account = ?1", player);
+            Store.Execute($"DELETE FROM {table} WHERE account = ?1", player);
         Accounts.Delete(player);
         Store.Commit();
-        Documents.Forget(shelf => player.Equals(shelf.Owner));
+        Documents.Evict(key => player.Equals(key.Owner));
     }
 
     /// <summary>
     /// Runs overdue timers before every other turn, so that no rule meets a state that is out of date.
     /// </summary>
-    internal void CatchUp()
+    internal void RunDueTimers()
     {
         if (_isInTurn)
             throw new InvalidOperationException(
                 "One turn cannot begin inside another. Use turn.With for another player."
             );
-        _timekeeper.CatchUp();
+        _timerRunner.RunDueTimers();
         if (_hasOpened)
             return;
         _hasOpened = true;
         try
         {
-            Act(0, turn => turn.Announce(new RealmOpened()));
+            RunTurn(0, turn => turn.Announce(new RealmOpened()));
         }
         catch (Exception e)
         {
-            Journal.Fault($"Opening the realm failed: {e}");
+            ServerLog.Error($"Opening the realm failed: {e}");
         }
     }
 
-    internal void Begin() => _isInTurn = true;
+    internal void BeginTurn() => _isInTurn = true;
 
-    internal void End() => _isInTurn = false;
+    internal void EndTurn() => _isInTurn = false;
 
     public void Dispose()
     {

@@ -66,8 +66,8 @@ public static class Program
         // make all of them.
         _ = Task.Run(() =>
         {
-            _ = (content.Config, Fingerprint.Of(content.NewPlayer()), content.English);
-            server.Expect();
+            _ = (content.Config, Fingerprint.Compute(content.NewPlayer()), content.English);
+            server.WarmUp();
         });
         if (options.IsAttached)
             _ = Console.OpenStandardInput().CopyToAsync(Stream.Null).ContinueWith(_ => end.TrySetResult());

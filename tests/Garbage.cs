@@ -7,7 +7,7 @@ static class Garbage
     /// <summary>
     /// Most frames allocate nothing; the town under a window, and the reports to the server, may do so now and then.
     /// </summary>
-    public static void AssertRare(Pair pair, TimeSpan frame)
+    public static void AssertRare(ClientServerPair pair, TimeSpan frame)
     {
         Assert.InRange(Enumerable.Range(0, Frames).Count(_ => InFrame() > 0), 0, Frames / 5);
 

@@ -8,7 +8,9 @@ using Korvo.Tests.Logging;
 public abstract class SignedIn(GameContent content = null) : IDisposable
 {
     protected readonly RecordedServices _services = new();
-    protected readonly Pair _pair = new Pair(content == null ? null : new InlineServer(content: content)).SignIn();
+    protected readonly ClientServerPair _pair = new ClientServerPair(
+        content == null ? null : new InProcessServer(content: content)
+    ).SignIn();
 
     public void Dispose()
     {

@@ -12,7 +12,7 @@ public sealed class TestScreen
 
     public TestScreen()
     {
-        _virtual ??= VirtualScreen.WhereNeeded();
+        _virtual ??= VirtualScreen.CreateIfNeeded();
         Skin.Load();
     }
 }

@@ -41,7 +41,7 @@ public static class Program
             string beside = Take("--beside", "a folder");
             string start = Take("--start", "a time");
             string zone = Take("--zone", "a time zone");
-            var time = TimeOf(start, zone);
+            var time = ParseTime(start, zone);
             if (data != null && (start ?? zone) != null)
                 throw new PlayException(
                     "What ./play goes on with is played here and now: --data has no --start or --zone."
@@ -51,18 +51,18 @@ public static class Program
                     $"There is no language \"{language}\"; there are {string.Join(", ", Languages)}."
                 );
             if (args is ["gallery"])
-                return ReadProof(language, output) ? 0 : 1;
+                return CheckGallery(language, output) ? 0 : 1;
             if (args is not [var game, .. { Length: < 2 } steps] || beside != null && data == null)
                 throw new PlayException("Write the steps as one text in quotes; see ./drive --help.");
             var script = new Script(steps.FirstOrDefault() ?? (data == null ? "list" : ""), output);
-            using var screen = VirtualScreen.WhereNeeded();
-            new Walk(game)
+            using var screen = VirtualScreen.CreateIfNeeded();
+            new PlaySession(game)
             {
                 Language = language,
                 Time = time,
                 Data = data == null ? null : Path.GetFullPath(data),
                 Beside = beside == null ? null : Path.GetFullPath(beside),
-            }.Through(script.Run);
+            }.Run(script.Run);
             return 0;
         }
         catch (Exception e)
@@ -92,7 +92,7 @@ public static class Program
         }
     }
 
-    static TestTime TimeOf(string start, string zone)
+    static TestTime ParseTime(string start, string zone)
     {
         var now = new TestTime().Now;
         const DateTimeStyles Greenwich = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
@@ -103,11 +103,13 @@ public static class Program
             : throw new PlayException($"There is no time zone \"{zone}\" such as Europe/Berlin.");
     }
 
-    static bool ReadProof(string language, TextWriter output)
+    static bool CheckGallery(string language, TextWriter output)
     {
         bool isWell = false;
-        using var screen = VirtualScreen.WhereNeeded();
-        (Walk.Late with { Language = language }).Through(game => isWell = new Proof(language, output).Read(game));
+        using var screen = VirtualScreen.CreateIfNeeded();
+        (PlaySession.Late with { Language = language }).Run(game =>
+            isWell = new GalleryReport(language, output).Run(game)
+        );
         return isWell;
     }
 }

@@ -12,7 +12,7 @@ static class AidBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
         var cache = game.Get<CacheDataController>();
         var aid = game.Get<AidRequestsConroller>();
@@ -59,7 +59,7 @@ static class AidBench
                 message,
                 () =>
                 {
-                    game.Send("ShowClansScreenView");
+                    game.SendMessage("ShowClansScreenView");
                     prepare();
                 }
             );

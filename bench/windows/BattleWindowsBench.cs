@@ -11,20 +11,20 @@ static class BattleWindowsBench
 
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
-        pair.Eye.KeepOpen();
+        pair.ScreenCapture.DrawAlways();
         foreach (string time in new[] { "first", "again" })
         {
             game.StartBattle(Mission);
             Measure(Press(game, "settings"));
             Measure(Press(game, "Leave"));
-            Measure(Press(game, "Yes, leave"), () => Battles.IsResultShown);
-            game.AwaitResult().Tap("Try again").EnterArena().PlaceHeroes();
-            Measure(Press(game, "Fight!"), () => Sight.Node == "BattleScreenNode");
-            Measure(null, () => Battles.IsResultShown);
-            Measure(Press(game.AwaitResult(), "log"));
-            game.GoHome();
+            Measure(Press(game, "Yes, leave"), () => BattleActions.IsResultShown);
+            game.WaitForResult().Tap("Try again").EnterArena().PlaceHeroes();
+            Measure(Press(game, "Fight!"), () => Screen.CurrentNode == "BattleScreenNode");
+            Measure(null, () => BattleActions.IsResultShown);
+            Measure(Press(game.WaitForResult(), "log"));
+            game.ReturnToTown();
 
             void Measure(Action act, Func<bool> hasCome = null)
             {
@@ -33,10 +33,10 @@ static class BattleWindowsBench
                     asked =
                         frames < MostFrames
                             ? FrameTimes.Of(pair, 1)
-                            : throw new PlayException("The window never came.", Sight.Describe());
+                            : throw new PlayException("The window never came.", Screen.Describe());
                 var opening = FrameTimes.Of(pair, FramesOfOpening);
                 Console.WriteLine(
-                    $"  {Sight.Node, -28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}"
+                    $"  {Screen.CurrentNode, -28} {time} {new[] { asked, opening }.MaxBy(times => times.Main.Max()).Longest}"
                 );
             }
         }

@@ -18,7 +18,7 @@ static class ChatBench
 
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
         Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
         game.Wait(60);
@@ -43,9 +43,9 @@ static class ChatBench
         game.Wait(2);
         Open($"{Lines} lines");
 
-        game.Send("show_chat_screen_node").Wait(3);
-        Device.MovePointer(Driver.PlaceOf("messages"));
-        game.Watch(() =>
+        game.SendMessage("show_chat_screen_node").Wait(3);
+        Device.MovePointer(Driver.GetPoint("messages"));
+        game.DrawWhile(() =>
         {
             Tell("at rest", FrameTimes.Of(pair, 100));
             Tell("rolls up", Roll(1));
@@ -72,11 +72,11 @@ static class ChatBench
 
         FrameTimes Roll(float direction) =>
             FrameTimes.Of(
-                () => pair.StepClient(Pair.Frame),
+                () => pair.StepClient(ClientServerPair.FrameTime),
                 200,
                 between: () =>
                 {
-                    pair.StepOthers(Pair.Frame);
+                    pair.StepServer(ClientServerPair.FrameTime);
                     Device.Scroll(new(0, direction));
                 }
             );

@@ -7,7 +7,7 @@ static class CitizenBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         foreach (string message in new[] { "show_technology_screen_node", "show_mail_screen_node" })
             game.MeasureOpening(message, () => Send(game, message));

@@ -12,21 +12,21 @@ static class ClanBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
-        pair.Act(turn =>
+        pair.RunTurn(turn =>
         {
             var candidates = turn.Neighbours()
-                .Where(id => turn.With(id).Clan() == null)
+                .Where(id => turn.ForPlayer(id).Clan() == null)
                 .Take(turn.Content.Rules.Clans.Members - turn.Clan().Members.Count);
             foreach (int id in candidates)
             {
-                turn.With(id)
-                    .Ask(
+                turn.ForPlayer(id)
+                    .ExecuteRequest(
                         RemoteEventName.clan_join,
                         new ClanJoinRequestModel { Candidate = id, ClanId = turn.Clan().Id }
                     );
-                turn.Ask(
+                turn.ExecuteRequest(
                     RemoteEventName.clan_join,
                     new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id }
                 );
@@ -54,7 +54,7 @@ static class ClanBench
             "emblem",
             () =>
             {
-                game.Send("ShowClansScreenView");
+                game.SendMessage("ShowClansScreenView");
                 return Watched.Send(game, "ShowChangeClanLogoPopupView");
             }
         );

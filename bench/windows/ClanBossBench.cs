@@ -5,7 +5,7 @@ static class ClanBossBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
         game.MeasureOpening("the clan and its boss", () => Watched.Send(game, "ShowClansScreenView"));
         Measure("before the lair", "ShowClanBossBattleStartWarningPopup");
@@ -18,7 +18,7 @@ static class ClanBossBench
                 name,
                 () =>
                 {
-                    game.Send("ShowClansScreenView");
+                    game.SendMessage("ShowClansScreenView");
                     return Watched.Send(game, message);
                 }
             );

@@ -19,8 +19,8 @@ static class CraftBench
 
     public static void Run()
     {
-        using var server = new InlineServer(content: BuiltContent.GameWith(Multiply));
-        using var pair = SavedGame.Named("late").Load(new Pair(server, isDrawn: true));
+        using var server = new InProcessServer(content: BuiltContent.CreateVariant(Multiply));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(server, isDrawn: true));
         var game = Watched.Start(pair);
         Console.WriteLine($"  {pair.Get<CraftStorage>().SelectedCraftData.GroupedItems.Count} recipes are listed");
 
@@ -30,17 +30,17 @@ static class CraftBench
         Open("that of the forge", "show_craft_screen");
         Open("card of a recipe", "ShowCraftItemPopupNode");
 
-        game.Act(turn =>
+        game.RunTurn(turn =>
         {
             turn.Account.RunningCrafts.Clear();
             turn.Account.Limits.CraftSlotLimit = Slots;
             turn.Refresh(RemoteEventName.player);
         });
         Console.WriteLine($"  the town without crafts: {AtRest()}");
-        game.Act(turn =>
+        game.RunTurn(turn =>
         {
             for (int i = 0; i < Slots; i++)
-                turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
+                turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_greatsword_1" });
             turn.Refresh(RemoteEventName.player);
         });
         Console.WriteLine($"  with {pair.Get<CraftStorage>().AllActiveCraftCount} running slots: {AtRest()}");
@@ -50,13 +50,13 @@ static class CraftBench
             foreach (string time in new[] { "first", "again", "again" })
             {
                 FrameTimes frames = null;
-                game.Watch(() =>
+                game.DrawWhile(() =>
                 {
                     pair.Step(30);
                     frames = FrameTimes.Of(pair, 60, Watched.Send(game, message));
                 });
                 Console.WriteLine($"  {name, -18} {time} {frames.Longest}; {AtRest()}");
-                game.GoHome();
+                game.ReturnToTown();
             }
         }
 
@@ -72,7 +72,7 @@ static class CraftBench
             }
             // The pair itself takes the same few bytes in every frame.
             long least = bytes.Min();
-            return $"in {(Frames * Pair.Frame).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the {least} bytes "
+            return $"in {(Frames * ClientServerPair.FrameTime).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the {least} bytes "
                 + $"of the quietest, together {bytes.Sum() - least * Frames}";
         }
     }

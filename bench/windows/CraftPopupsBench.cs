@@ -17,13 +17,13 @@ static class CraftPopupsBench
 
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         Measure("hurrying, beside a slot", () => Press(game, "ShowSpeedUpButton"), leave: () => game.Tap("900,300"));
         Measure("a running craft", () => Press(game, "making"));
         Measure("the stop of a chain", () => Press(game, "Decide"));
 
-        game.Act(turn =>
+        game.RunTurn(turn =>
         {
             turn.Account.RunningCrafts.Clear();
             turn.Refresh(RemoteEventName.player);
@@ -37,17 +37,17 @@ static class CraftPopupsBench
         Measure("card of a merge", () => Press(game.Tap("Craft"), "odds"));
         Measure("question before a merge", () => Send(game.Tap("Craft").Tap("Merge"), "show_merge_confirm_popup_node"));
         Measure("setting a rune", () => Press(game.Tap("Storage").Tap("Weapons").Tap("StoredGear"), "rune"));
-        Measure("changing a rune", () => Press(game.OpenCard(game.GiveAdorned(Sword)), "rune"));
+        Measure("changing a rune", () => Press(game.OpenCard(game.GiveImprovedItem(Sword)), "rune"));
         Measure("no rune fits", () => Send(game.Tap("Storage"), "show_create_rune_cunfirm_popup_node"));
-        Measure("enchanting", () => Press(game.OpenCard(game.GiveAdorned()), "enchant"));
+        Measure("enchanting", () => Press(game.OpenCard(game.GiveImprovedItem()), "enchant"));
         var chest = game.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of("chest_runic"), null);
         Measure(
             "what a chest holds",
-            () => Send(game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
+            () => Send(game.SetCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest), "ShowChestRewardDescriptionPopupNode")
         );
         Measure(
             "pieces that a craft eats",
-            () => Send(game.AskToConsume(game.GiveAdorned()).Back(), "show_artifact_consumption_node")
+            () => Send(game.OpenConsumptionPopup(game.GiveImprovedItem()).Back(), "show_artifact_consumption_node")
         );
         Measure("a full storage", () => Send(game, "show_inventory_take_overlimit_popup_node"));
 
@@ -55,12 +55,12 @@ static class CraftPopupsBench
             game.MeasureOpening(name, approach, leave);
 
         Driver FinishLuckyCraft() =>
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
-                    turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
+                    turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
                     turn.Refresh(RemoteEventName.player);
                 })
                 .Wait(TimeSpan.FromMinutes(2))
-                .Roll(false, false, false, false, true); // rarer, two, two, rarer, an offer
+                .SetChances(false, false, false, false, true); // rarer, two, two, rarer, an offer
     }
 }

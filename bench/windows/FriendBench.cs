@@ -13,19 +13,22 @@ static class FriendBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
         int friend = 0;
-        pair.Act(turn =>
+        pair.RunTurn(turn =>
         {
             var strangers = turn.Neighbours()
                 .Where(id => !turn.IsFriendOf(id))
                 .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count);
             foreach (int id in strangers)
             {
-                turn.With(id)
-                    .Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = turn.Account.Id });
-                turn.Ask(RemoteEventName.friends_accept, new FriendsClientRequestModel { FriendId = id });
+                turn.ForPlayer(id)
+                    .ExecuteRequest(
+                        RemoteEventName.friends_add,
+                        new FriendsClientRequestModel { FriendId = turn.Account.Id }
+                    );
+                turn.ExecuteRequest(RemoteEventName.friends_accept, new FriendsClientRequestModel { FriendId = id });
                 friend = id;
             }
         });

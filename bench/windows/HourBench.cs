@@ -19,27 +19,27 @@ static class HourBench
 
     static void Play(int rounds, (int Width, int Height) size)
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair).Resize(size.Width, size.Height);
         Tell("at the start");
         for (int round = 1; round <= rounds; round++)
         {
             var time = Stopwatch.StartNew();
-            foreach (string node in Gallery.OpenNodes)
+            foreach (string node in Gallery.DirectNodes)
             {
                 Gallery.Open(game, node);
-                game.Watch(() => pair.Step(DrawnFrames));
+                game.DrawWhile(() => pair.Step(DrawnFrames));
                 pair.Log.Clear();
             }
-            game.GoHome()
+            game.ReturnToTown()
                 .StartBattle("camp_1_1")
                 .FightToTheEnd()
-                .GoHome()
+                .ReturnToTown()
                 .OpenForge("make_sword_1")
                 .LeaveForge()
-                .GoHome()
+                .ReturnToTown()
                 .OpenLabyrinth();
-            game.GoHome().Wait(10);
+            game.ReturnToTown().Wait(10);
             Tell($"after round {round}, which took {time.Elapsed.TotalSeconds:0} s");
         }
     }

@@ -9,9 +9,9 @@ static class MazeWindowsBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
-        game.OpenLabyrinth().GoHome();
+        game.OpenLabyrinth().ReturnToTown();
 
         game.MeasureOpening("dungeon", () => Watched.Send(game, "try_open_labyrinth"));
         game.MeasureOpening("gate", () => Watched.Send(game, "show_enter_labyrinth_confirm"));
@@ -39,11 +39,11 @@ static class MazeWindowsBench
                 name,
                 () =>
                 {
-                    game.FindLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
-                    game.Rest();
+                    game.UnlockLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
+                    game.WaitForIdle();
                     return Watched.Send(game, message);
                 },
-                leave: () => game.TakeTheFirst()
+                leave: () => game.ChooseFirst()
             );
     }
 }

@@ -10,15 +10,15 @@ static class RestBench
 
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
-        game.Watch(() => pair.Step(40 * Frames)); // for a minute the town prepares pictures for later
+        game.DrawWhile(() => pair.Step(40 * Frames)); // for a minute the town prepares pictures for later
         int quiet = 0;
         foreach (string node in Gallery.Nodes)
         {
             Gallery.Open(game, node);
             long[] bytes = null;
-            game.Watch(() =>
+            game.DrawWhile(() =>
             {
                 pair.Step(Frames);
                 bytes = FrameTimes.Of(pair, Frames).Bytes;

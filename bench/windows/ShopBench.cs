@@ -7,7 +7,7 @@ static class ShopBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Start(pair);
         foreach (string name in new[] { "Shop", "OfferShortcut", "DoubleOfferShortcut", "candy" })
             game.MeasureOpening(name, () => Press(game, name));

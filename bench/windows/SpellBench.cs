@@ -11,18 +11,21 @@ static class SpellBench
 {
     public static void Run()
     {
-        using var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true));
+        using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
         game.MeasureOpening("spells", () => Watched.Send(game, "show_spells_screen"));
 
-        game.StartBattle("camp_3_8").FightToTheEnd().GoHome();
-        pair.Act(turn =>
+        game.StartBattle("camp_3_8").FightToTheEnd().ReturnToTown();
+        pair.RunTurn(turn =>
         {
-            var replays = turn.Ask<ReplayListCallbackModel>(RemoteEventName.replay_list, new SimpleStringDto()).Battles;
+            var replays = turn.ExecuteRequest<ReplayListCallbackModel>(
+                RemoteEventName.replay_list,
+                new SimpleStringDto()
+            ).Battles;
             foreach (string time in new[] { "first", "again" })
             {
                 var clock = Stopwatch.StartNew();
-                var reply = turn.Ask<ReplayDataCallbackModel>(
+                var reply = turn.ExecuteRequest<ReplayDataCallbackModel>(
                     RemoteEventName.replay_data,
                     new SimpleStringDto { Data = replays[0].ServerId }
                 );

@@ -21,15 +21,15 @@ static class WindowTimes
         (FrameTimes Opening, FrameTimes Resting, string Node) Open()
         {
             (FrameTimes, FrameTimes, string) times = default;
-            game.Watch(() =>
+            game.DrawWhile(() =>
             {
                 game.Pair.Step(FramesOfOpening / 2);
                 var opening = FrameTimes.Of(game.Pair, FramesOfOpening, approach());
                 game.Pair.Step(FramesOfOpening);
-                times = (opening, FrameTimes.Of(game.Pair, FramesOfRest), Sight.Node);
+                times = (opening, FrameTimes.Of(game.Pair, FramesOfRest), Screen.CurrentNode);
             });
             leave?.Invoke();
-            game.GoHome();
+            game.ReturnToTown();
             return times;
         }
 

@@ -17,9 +17,9 @@ static class BattleBench
 
     public static void Run()
     {
-        using (var pair = SavedGame.Named("late").Load(new Pair(isDrawn: true)))
+        using (var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true)))
             Loading(Watched.Start(pair));
-        Walk.Late.Undrawn.Through(Memory);
+        PlaySession.Late.WithoutWindow.Run(Memory);
     }
 
     /// <summary>
@@ -27,7 +27,7 @@ static class BattleBench
     /// </summary>
     static void Loading(Driver game)
     {
-        game.Pair.Eye.KeepOpen();
+        game.Pair.ScreenCapture.DrawAlways();
         foreach (string time in new[] { "first", "again" })
         {
             var taken = TimeSpan.Zero;
@@ -49,7 +49,7 @@ static class BattleBench
                 taken += frame;
             }
             Console.WriteLine($"  from the start to the arena, {time}: {taken.TotalSeconds:0.00} s in {frames} frames");
-            game.EnterArena().GoHome();
+            game.EnterArena().ReturnToTown();
         }
     }
 

@@ -15,12 +15,12 @@ using Korvo.Workshop;
 static class EffectBench
 {
     public static void Run() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            var sparring = new Sparring(game.Pair, toughness: 100).Fight(speed: 3);
+            var sparring = new SampleBattle(game.Pair, toughness: 100).StartFight(speed: 3);
             var auras = sparring.Get<AuraVfxManager>();
             var bus = sparring.Get<BattleMessenger>();
-            var painter = game.Pair.Eye.KeepOpen();
+            var painter = game.Pair.ScreenCapture.DrawAlways();
             var units = sparring.Units.ToArray();
             var root = sparring.Get<VfxManager>().FXRoot.Object;
             var looks = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value;

@@ -11,12 +11,12 @@ using Korvo.Workshop;
 static class FightBench
 {
     public static void Run() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            var sparring = new Sparring(game.Pair, toughness: 30).Fight(speed: 3);
+            var sparring = new SampleBattle(game.Pair, toughness: 30).StartFight(speed: 3);
             var playback = sparring.Get<BattleEventsController>();
             var model = sparring.Get<RemoteBattleModel>();
-            var painter = game.Pair.Eye.KeepOpen();
+            var painter = game.Pair.ScreenCapture.DrawAlways();
             FrameTimes Play(int framesASecond, int frames) =>
                 FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
 

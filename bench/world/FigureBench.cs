@@ -11,7 +11,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.UI;
 using Korvo.UnitAvatarMaking;
-using static FittingRoom;
+using static FigureStudio;
 
 /// <summary>
 /// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the
@@ -24,9 +24,9 @@ static class FigureBench
     public static void Run()
     {
         BuildArt();
-        using var pair = new Pair(isDrawn: true).Play();
+        using var pair = new ClientServerPair(isDrawn: true).StartGame();
         Rehearse(pair);
-        var room = new FittingRoom(pair);
+        var room = new FigureStudio(pair);
         Assemble(pair, room);
 
         AvatarSourceData[] sources =
@@ -35,10 +35,10 @@ static class FigureBench
                 .Range(0, Portraits)
                 .Select(i => new AvatarSourceData
                 {
-                    ModelName = room.Dress(
+                    ModelName = room.CreateModelString(
                         $"hero_{i % 12 + 1}",
-                        Item("wpn_sword_warrior_03", Rarity.Rare),
-                        Item($"chr_body_heavy_0{i % 2 + 1}")
+                        CreateItem("wpn_sword_warrior_03", Rarity.Rare),
+                        CreateItem($"chr_body_heavy_0{i % 2 + 1}")
                     ),
                     VisualId = $"hero_{i % 12 + 1}",
                     Rarity = (Rarity)(i / 12 + 1),
@@ -46,7 +46,7 @@ static class FigureBench
                 }),
         ];
         Photograph(pair, sources, "made");
-        Photograph(pair.Restart().Play(), sources, "read from disk at the next start");
+        Photograph(pair.Restart().StartGame(), sources, "read from disk at the next start");
     }
 
     static void BuildArt()
@@ -58,23 +58,23 @@ static class FigureBench
     }
 
     /// <summary>The game does this behind its loading screen; a pair's start draws nothing.</summary>
-    static void Rehearse(Pair pair)
+    static void Rehearse(ClientServerPair pair)
     {
         ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
-        pair.Until(() => SceneObject.FindAll<Rehearsal>() is [_], "the rehearsal");
+        pair.WaitUntil(() => SceneObject.FindAll<Rehearsal>() is [_], "the rehearsal");
         for (; SceneObject.FindAll<Rehearsal>() is [_]; pair.Step())
             WorldPainter.Current.Draw();
     }
 
-    static void Assemble(Pair pair, FittingRoom room)
+    static void Assemble(ClientServerPair pair, FigureStudio room)
     {
         const int frames = 6;
-        string model = room.Dress(
+        string model = room.CreateModelString(
             "hero_2",
-            Item("wpn_sword_warrior_03", Rarity.Epic),
-            Item("arm_shield_03", Rarity.Rare),
-            Item("chr_body_heavy_02", Rarity.Epic),
-            Item("chr_helms_heavy_02")
+            CreateItem("wpn_sword_warrior_03", Rarity.Epic),
+            CreateItem("arm_shield_03", Rarity.Rare),
+            CreateItem("chr_body_heavy_02", Rarity.Epic),
+            CreateItem("chr_helms_heavy_02")
         );
         Measure.SideBySide(
             200,
@@ -93,7 +93,7 @@ static class FigureBench
         );
     }
 
-    static void Photograph(Pair pair, AvatarSourceData[] sources, string how)
+    static void Photograph(ClientServerPair pair, AvatarSourceData[] sources, string how)
     {
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)

@@ -17,7 +17,7 @@ static class ForgeBench
     const int Frames = 60;
 
     public static void Run() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.Get<CacheDataController>()
                 .AddCacheData(
@@ -28,12 +28,12 @@ static class ForgeBench
 
             game.OpenForge("make_sword_2").Wait(4);
             Measure("resting");
-            game.Smith(until: ScenarioState.Heating);
+            game.DoForgeWork(until: ScenarioState.Heating);
             Measure("heating");
-            game.Smith(until: ScenarioState.Forging);
+            game.DoForgeWork(until: ScenarioState.Forging);
 
-            var from = Smithing
-                .Forge.Camera.WorldToScreen(Smithing.Forge.Scenario.MainItem.Transform.Position)
+            var from = ForgeActions
+                .Forge.Camera.WorldToScreen(ForgeActions.Forge.Scenario.MainItem.Transform.Position)
                 .AsVector2();
             Device.MovePointer(from);
             Device.PressPointer();
@@ -52,12 +52,12 @@ static class ForgeBench
             void Measure(string name, Action<int> act = null)
             {
                 int frame = 0;
-                game.Watch(() => Console.WriteLine($"  {name, -9} {FrameTimes.Of(Turn, Frames).Usual}"));
+                game.DrawWhile(() => Console.WriteLine($"  {name, -9} {FrameTimes.Of(Turn, Frames).Usual}"));
 
                 void Turn()
                 {
                     act?.Invoke(frame++);
-                    game.Pair.StepClient(Pair.Frame);
+                    game.Pair.StepClient(ClientServerPair.FrameTime);
                 }
             }
         });

@@ -15,8 +15,13 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
         Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
 
     /// <summary>Of the client alone: server and lanes have their turn between its frames.</summary>
-    public static FrameTimes Of(Pair pair, int frames, Action first = null) =>
-        Of(() => pair.StepClient(Pair.Frame), frames, first, () => pair.StepOthers(Pair.Frame));
+    public static FrameTimes Of(ClientServerPair pair, int frames, Action first = null) =>
+        Of(
+            () => pair.StepClient(ClientServerPair.FrameTime),
+            frames,
+            first,
+            () => pair.StepServer(ClientServerPair.FrameTime)
+        );
 
     /// <param name="between">Not counted.</param>
     public static FrameTimes Of(Action turnFrame, int frames, Action first = null, Action between = null)

@@ -17,14 +17,14 @@ static class MazeBench
     public static void Run()
     {
         foreach (int columns in Lengths)
-            Walk.Late.Through(game => Measure(game, columns));
+            PlaySession.Late.Run(game => Measure(game, columns));
     }
 
     static void Measure(Driver game, int columns)
     {
-        var world = game.Pair.Eye.KeepOpen();
+        var world = game.Pair.ScreenCapture.DrawAlways();
         Tell("the town");
-        game.PrepareMaze(columns);
+        game.PrepareFakeLabyrinth(columns);
         var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
         var frames = new List<FrameTimes>();
         game.Get<UIMessenger>().RaiseEvent(new("try_open_labyrinth"));

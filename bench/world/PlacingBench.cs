@@ -16,7 +16,7 @@ static class PlacingBench
     const int Frames = 50;
 
     public static void Run() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             foreach (string time in new[] { "first", "again" })
             {
@@ -28,21 +28,21 @@ static class PlacingBench
                     );
                 // The frame in which the screen is asked for is known only afterwards, so each is measured.
                 FrameTimes arrival = null;
-                for (int frames = 0; Sight.Node != "PreBattleScreen"; frames++)
+                for (int frames = 0; Screen.CurrentNode != "PreBattleScreen"; frames++)
                 {
                     if (frames == 600)
-                        throw new PlayException("The preparation never came.", Sight.Describe());
-                    game.Await(() => Sight.Node != "DialogNode", "the end of the talk");
+                        throw new PlayException("The preparation never came.", Screen.Describe());
+                    game.WaitUntil(() => Screen.CurrentNode != "DialogNode", "the end of the talk");
                     arrival = Measure(1);
                 }
                 Show("coming", arrival.Longest);
                 Show("opening", Measure(Frames).Longest);
 
-                game.AwaitPlacing();
+                game.WaitForPlacement();
                 Show("at rest", FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(0.02)), 20).Usual);
 
-                var from = Driver.PlaceOf(Placing.CardOf(Placing.Hand[0]));
-                var to = Placing.PlaceOf(Placing.Ghosts.GetFreeCell());
+                var from = Driver.GetPoint(PlacementActions.GetCard(PlacementActions.UnplacedHeroes[0]));
+                var to = PlacementActions.GetPoint(PlacementActions.Ghosts.GetFreeCell());
                 var frame = 0f;
                 Device.MovePointer(from);
                 Device.PressPointer();
@@ -50,7 +50,7 @@ static class PlacingBench
                     "dragging",
                     Measure(Frames, () => Device.MovePointer(Vector2.Lerp(from, to, frame++ / Frames))).Longest
                 );
-                game.LetGo().GoHome();
+                game.Drop().ReturnToTown();
 
                 void Show(string name, string figures) => Console.WriteLine($"  {name, -9} {time} {figures}");
             }
@@ -58,7 +58,7 @@ static class PlacingBench
             FrameTimes Measure(int frames, Action each = null)
             {
                 FrameTimes times = null;
-                game.Watch(() =>
+                game.DrawWhile(() =>
                     times = FrameTimes.Of(
                         () =>
                         {

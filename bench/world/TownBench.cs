@@ -34,7 +34,7 @@ static class TownBench
         try
         {
             if (savedGame != null)
-                new Walk(savedGame) { IsDrawn = false, Data = data }.Through(_ => { });
+                new PlaySession(savedGame) { IsDrawn = false, Data = data }.Run(_ => { });
             Folders.Data = data;
             Clock.Source = TimeProvider.System;
             using var server = new ServerProcess(
@@ -72,7 +72,7 @@ static class TownBench
     static void RestInTown(Game game)
     {
         Rest();
-        for (; Sight.Node != Driver.Town; Rest())
+        for (; Screen.CurrentNode != Driver.Town; Rest())
             GameEventMessage.SendBack();
 
         void Rest()
@@ -84,7 +84,7 @@ static class TownBench
     }
 
     /// <summary>The search for the place is done now, so that it is not measured with the tap.</summary>
-    public static Action Tap(string what) => Tap(Driver.PlaceOf(what));
+    public static Action Tap(string what) => Tap(Driver.GetPoint(what));
 
     static Action Tap(System.Numerics.Vector2 place) =>
         () =>
@@ -149,18 +149,18 @@ static class TownBench
         {
             var open = Tap(wayIn);
             Once($"opening the {name}", open);
-            Driver.PlaceOf(sign);
+            Driver.GetPoint(sign);
             WorldBench.Measure(name, game, window, painter);
             Once("closing it", Close);
             RestInTown(game); // The camera travels back first.
             Once("opening it again", open);
-            Driver.PlaceOf(sign);
+            Driver.GetPoint(sign);
             Once("closing it again", Close);
             RestInTown(game);
         }
 
         // Somebody's wish may hang over its tag, but never over its walls.
-        var walls = Driver.PlaceOf("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
+        var walls = Driver.GetPoint("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
         Once("opening the town hall", Tap(walls));
         Once("stepping to the next building", Tap("next"));
         Once("stepping back", Tap("previous"));

@@ -9,21 +9,21 @@ using Korvo.UI;
 static class Watched
 {
     /// <summary>Every frame is drawn, and the shaders are rehearsed, which a pair otherwise leaves out.</summary>
-    public static Driver Start(Pair pair)
+    public static Driver Start(ClientServerPair pair)
     {
-        pair.Eye.Watch(() =>
+        pair.ScreenCapture.DrawWhile(() =>
         {
-            pair.Play();
+            pair.StartGame();
             ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
             pair.Step(10);
         });
-        return new Driver(pair).Rest();
+        return new Driver(pair).WaitForIdle();
     }
 
     /// <returns>The lifting of the finger.</returns>
     public static Action Press(Driver game, string what)
     {
-        Device.MovePointer(Driver.PlaceOf(what));
+        Device.MovePointer(Driver.GetPoint(what));
         Device.PressPointer();
         game.Pair.Step();
         return () => Device.ReleasePointer();

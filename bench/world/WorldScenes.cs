@@ -88,7 +88,7 @@ static class WorldScenes
     static void Town(int level, Mood mood)
     {
         Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
-        var town = WholeTown.Build(level);
+        var town = SampleTown.Build(level);
         foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
             var smoke = point.Object.Add<ParticleSystem>();
@@ -112,11 +112,11 @@ static class WorldScenes
                 return way;
             }
         );
-        Look[] folk = [.. WholeFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
+        Look[] folk = [.. SampleFigures.Book.All.Where(look => look is { Kind: LookKind.Unit, Moves: null })];
         for (int i = 0; i < 12; i++)
         {
             var person = Stand(
-                WholeFigures.Make(folk[i % folk.Length].Id, detail: 0.6f),
+                SampleFigures.CreateModel(folk[i % folk.Length].Id, detail: 0.6f),
                 "Walk",
                 i * 0.37f % 1,
                 default,
@@ -149,7 +149,7 @@ static class WorldScenes
         {
             float x = (i - 2.5f) * 1.75f;
             Stand(
-                WholeFigures.Make($"hero_{i + 1}"),
+                SampleFigures.CreateModel($"hero_{i + 1}"),
                 "Idle",
                 i * 0.32f,
                 new(x, 0, 1.9f - MathF.Abs(x) * 0.12f),
@@ -159,7 +159,7 @@ static class WorldScenes
         for (int i = 0; i < Monsters.Length; i++)
         {
             float x = (i - 1) * 2.6f;
-            Stand(WholeFigures.Make(Monsters[i]), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
+            Stand(SampleFigures.CreateModel(Monsters[i]), "Idle", i * 0.23f, new(x, 1.34f, -2.0f), -x * 4);
         }
     }
 
@@ -212,7 +212,7 @@ static class WorldScenes
             bool isOwn = i < 5;
             // who acts is frozen at the moment that counts
             Stand(
-                WholeFigures.Make(look, detail: 0.75f),
+                SampleFigures.CreateModel(look, detail: 0.75f),
                 state,
                 at,
                 Cell(c, r, 0.04f),
@@ -229,12 +229,12 @@ static class WorldScenes
         Town(1, Mood.Day);
         var canvas = new SceneObject("Canvas", null, true);
         canvas.Add<Canvas>();
-        canvas.Put<Box>(0, 0, 1920, 1080).Style = Skin.Style("dim");
-        canvas.Put<Box>(0, 0, 1500, 720).Style = Skin.Style("window");
+        canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.Style("dim");
+        canvas.AddPanel<Box>(0, 0, 1500, 720).Style = Skin.Style("window");
 
-        Exhibit(canvas, -480, WholeFigures.Make("hero_10").Build());
-        Exhibit(canvas, 0, WholeFigures.Make("hero_1").Build());
-        var ghost = WholeFigures.Make("hero_5").Build();
+        Exhibit(canvas, -480, SampleFigures.CreateModel("hero_10").Build());
+        Exhibit(canvas, 0, SampleFigures.CreateModel("hero_1").Build());
+        var ghost = SampleFigures.CreateModel("hero_5").Build();
         var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);
         ghostly.SetColor("_RimLightColor", Color.Parse("4FB8FF"));
@@ -246,7 +246,7 @@ static class WorldScenes
 
     static void Exhibit(SceneObject canvas, float x, SceneObject figure)
     {
-        figure.Transform.SetParent(canvas.Put<ModelView>(x, 0, 440, 600).Transform, false);
+        figure.Transform.SetParent(canvas.AddPanel<ModelView>(x, 0, 440, 600).Transform, false);
         figure.Add<Animator>().Controller = Moves.Animators["figure"];
     }
 }

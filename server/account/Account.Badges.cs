@@ -7,7 +7,7 @@ public sealed partial class Account
     /// too.
     /// </summary>
     public List<string> UnseenGear =>
-        Get(start => start.Player.Inventory.Where(item => item.TakesAPlace).Select(item => item.Id).ToList());
+        Get(start => start.Player.Inventory.Where(item => item.OccupiesSlot).Select(item => item.Id).ToList());
 
     /// <summary>The places for gear that have opened and that the player has not touched yet: "hero_1;RING".</summary>
     public List<string> NewPlaces => Get<List<string>>();

@@ -13,7 +13,7 @@ public sealed partial class Account
     /// <summary>
     /// How many more items and runes the storage takes; what is worn needs no place. Rewards can push it below 0.
     /// </summary>
-    public long FreePlaces => Limits.InventorySizeLimit - Inventory.Count(item => item.TakesAPlace);
+    public long FreePlaces => Limits.InventorySizeLimit - Inventory.Count(item => item.OccupiesSlot);
 
     /// <summary>A record of the inventory. One that the player does not have is refused.</summary>
     public InventoryItemDto Item(string uid) =>

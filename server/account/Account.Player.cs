@@ -31,7 +31,7 @@ public sealed partial class Account
             ID = Id,
             AccountId = NameOf(Id),
             IsNewAccount = IsNew,
-            AccountInfo = Experience.WithinLevel(Info),
+            AccountInfo = Experience.WithLevelProgress(Info),
             CityHouses = Houses,
             Deck = ShownHeroes,
             Inventory = Inventory,

@@ -11,7 +11,7 @@ public sealed partial class Account
         Info.ReplacedTutorialUnits
             ? Heroes
             : Heroes.FindAll(hero =>
-                !Server.Content.Rules.Tutorial.Heroes.Exists(standIn => standIn.StandsFor == hero.TemplateId)
+                !Server.Content.Rules.Tutorial.Heroes.Exists(substitute => substitute.StandsFor == hero.TemplateId)
             );
 }
 

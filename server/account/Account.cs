@@ -32,9 +32,9 @@ public sealed partial class Account : IPlayerProgress
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
 
     /// <summary>The server plays this account, not a person.</summary>
-    public bool IsStandIn => _kind == AccountKind.StandIn;
+    public bool IsBot => _kind == AccountKind.Bot;
 
-    GameServer Server => _transaction.Open().Server;
+    GameServer Server => _transaction.EnsureOpen().Server;
     DynamicConfig Config => Server.Content.Config;
 
     /// <summary>A new id, which nothing else of any player has.</summary>

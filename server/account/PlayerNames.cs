@@ -6,7 +6,7 @@ public static class PlayerNames
     /// <summary>The player's old name becomes free. One that another has is refused.</summary>
     public static void Rename(this Turn turn, string name)
     {
-        var names = turn.All<PlayerName>();
+        var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), turn.Account.Id).ForEach(names.Remove);
         turn.Require(!turn.IsNameTaken(name), "error_name_taken");
         names.Add(
@@ -19,13 +19,13 @@ public static class PlayerNames
         );
         turn.Account.Info.Name = name;
         turn.Refresh(RemoteEventName.player);
-        turn.Announce(new LooksChanged());
+        turn.Announce(new AppearanceChanged());
     }
 
     public static bool IsNameTaken(this Turn turn, string name) =>
-        turn.All<PlayerName>().IsTaken(ChatText.Folded(name))
-        || turn.All<PlayerName>()
-            .Best(nameof(PlayerName.Player), int.MaxValue)
+        turn.GetRecords<PlayerName>().IsTaken(ChatText.Folded(name))
+        || turn.GetRecords<PlayerName>()
+            .GetTop(nameof(PlayerName.Player), int.MaxValue)
             .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
 }
 

@@ -22,7 +22,7 @@ sealed class AidInquiry : SharedRecord
 }
 
 /// <summary>The player has asked his clan for something.</summary>
-sealed record AidAsked(string Inquiry) : Happening;
+sealed record AidAsked(string Inquiry) : DomainEvent;
 
 /// <summary>Somebody has given to what this player has asked for.</summary>
-sealed record AidReceived(string Inquiry) : Happening;
+sealed record AidReceived(string Inquiry) : DomainEvent;

@@ -22,11 +22,11 @@ static class AidRequests
         };
 
     public static List<AidInquiry> InquiriesOf(this Turn turn, string clan) =>
-        [.. turn.All<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
+        [.. turn.GetRecords<AidInquiry>().Where(nameof(AidInquiry.Clan), clan).OrderBy(inquiry => inquiry.Posted)];
 
     static AidRequestDto Describe(Turn turn, AidInquiry inquiry)
     {
-        var account = turn.With(inquiry.Player).Account;
+        var account = turn.ForPlayer(inquiry.Player).Account;
         return new()
         {
             Id = inquiry.Id,
@@ -74,7 +74,7 @@ static class AidRequests
         var purse = turn.Account.Aid;
         purse.Spent = SpentToday(turn) + cost;
         purse.Day = Today(turn);
-        var inquiry = turn.All<AidInquiry>()
+        var inquiry = turn.GetRecords<AidInquiry>()
             .Add(
                 new()
                 {
@@ -104,7 +104,7 @@ static class AidRequests
     {
         var clan = turn.OwnClan();
         turn.Require(request.ItemsCount > 0);
-        var inquiry = turn.All<AidInquiry>().Find(request.AidRequestId);
+        var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
         {
             // Somebody was faster. The player keeps his things, and sees what is still wanted.
@@ -120,7 +120,7 @@ static class AidRequests
             * (turn.Config.Requestable(int.MaxValue).FirstOrDefault(offer => offer.Id == inquiry.Item.Id)?.Cost ?? 0);
         var spent = turn.Pay(
             [inquiry.Item.WithValue(count)],
-            inquiry.Item.Type == ItemType.COIN ? [] : turn.Chosen(request.TransactionItems)
+            inquiry.Item.Type == ItemType.COIN ? [] : turn.GetChosenItems(request.TransactionItems)
         );
 
         inquiry.Received += count;
@@ -128,12 +128,12 @@ static class AidRequests
         turn.Account.Aid.Honour += points;
         Tell(turn, inquiry);
         turn.RefreshClan(RemoteEventName.clan_get_member_info);
-        turn.With(inquiry.Player).Announce(new AidReceived(inquiry.Id));
+        turn.ForPlayer(inquiry.Player).Announce(new AidReceived(inquiry.Id));
         return new()
         {
             CurrentHonorPoints = turn.Account.Aid.Honour,
             UpdatedRequest = Describe(turn, inquiry),
-            SpentItems = spent.Unsigned(),
+            SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
     }
@@ -145,13 +145,16 @@ static class AidRequests
         var reply = new CollectAidRequestCallbackModel { UpdatedRequests = [], AddedItems = [] };
         foreach (string id in (request.Inquiries ?? []).Distinct())
         {
-            if (turn.All<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry || inquiry.Player != turn.Account.Id)
+            if (
+                turn.GetRecords<AidInquiry>().Find(id) is not { Waiting: > 0 } inquiry
+                || inquiry.Player != turn.Account.Id
+            )
                 continue;
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(inquiry.Item.WithValue(inquiry.Waiting)));
             inquiry.Collected = inquiry.Received;
             reply.UpdatedRequests.Add(Describe(turn, inquiry));
             if (inquiry.Needed == 0)
-                turn.All<AidInquiry>().Remove(inquiry);
+                turn.GetRecords<AidInquiry>().Remove(inquiry);
         }
         return reply;
     }
@@ -166,18 +169,18 @@ static class AidRequests
 
     static long Today(Turn turn) => (turn.Today - DateTimeOffset.UnixEpoch).Days;
 
-    [Hears]
-    static void Expect(Turn turn, Arrived arrived) => turn.At(turn.Tomorrow, Renew);
+    [EventHandler]
+    static void Expect(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, Renew);
 
-    [Hears]
+    [EventHandler]
     static void Rise(Turn turn, LevelReached reached) => ShowCredits(turn);
 
-    [Due("aid_credits")]
+    [TimerHandler("aid_credits")]
     static void Renew(Turn turn)
     {
         if (!turn.IsAround())
             return;
-        turn.At(turn.Tomorrow, Renew);
+        turn.Schedule(turn.Tomorrow, Renew);
         ShowCredits(turn);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
     }
@@ -190,19 +193,19 @@ static class AidRequests
 
     // ---- coming and going ----
 
-    [Hears]
+    [EventHandler]
     static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
     /// <summary>Whoever leaves a clan takes his requests with him. What was given to them follows by letter.</summary>
-    [Hears]
+    [EventHandler]
     static void Leave(Turn turn, ClanLeft left)
     {
         var own = turn.InquiriesOf(left.Clan).FindAll(inquiry => inquiry.Player == turn.Account.Id);
         if (own.FindAll(inquiry => inquiry.Waiting > 0) is { Count: > 0 } given)
             turn.PostLetter("letter_aid", given.Select(inquiry => inquiry.Item.WithValue(inquiry.Waiting)));
-        own.ForEach(turn.All<AidInquiry>().Remove);
+        own.ForEach(turn.GetRecords<AidInquiry>().Remove);
         turn.Refresh(RemoteEventName.aid_inquiries_list);
-        if (own.Count == 0 || turn.All<Clan>().Find(left.Clan) is not { } clan)
+        if (own.Count == 0 || turn.GetRecords<Clan>().Find(left.Clan) is not { } clan)
             return;
         foreach (var member in clan.Turns(turn))
             member.Refresh(RemoteEventName.aid_inquiries_list);

@@ -21,12 +21,12 @@ static class HelpfulNeighbours
     /// Neighbours help whoever asks. If that is another neighbour they take their time, so that players can be the
     /// first.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void Notice(Turn turn, AidAsked asked) =>
-        turn.At(
+        turn.Schedule(
             turn.Now
                 + (
-                    turn.Account.IsStandIn
+                    turn.Account.IsBot
                         ? TimeSpan.FromMinutes(turn.Random.Next(90, 240))
                         : TimeSpan.FromSeconds(turn.Random.Next(20, 60))
                 ),
@@ -35,29 +35,29 @@ static class HelpfulNeighbours
         );
 
     /// <summary>A newcomer also sees what was asked for before he came.</summary>
-    [Hears]
+    [EventHandler]
     static void LookAround(Turn turn, ClanJoined joined)
     {
-        if (turn.Account.IsStandIn)
+        if (turn.Account.IsBot)
             foreach (var inquiry in turn.InquiriesOf(joined.Clan))
-                turn.With(inquiry.Player).Announce(new AidAsked(inquiry.Id));
+                turn.ForPlayer(inquiry.Player).Announce(new AidAsked(inquiry.Id));
     }
 
-    [Due("neighbour_gives_aid")]
+    [TimerHandler("neighbour_gives_aid")]
     static void Help(Turn turn, string id)
     {
-        if (turn.All<AidInquiry>().Find(id) is not { Needed: > 0 } inquiry || turn.Clan() == null)
+        if (turn.GetRecords<AidInquiry>().Find(id) is not { Needed: > 0 } inquiry || turn.Clan() == null)
             return;
         var helpers = turn.Clanmates()
-            .Where(member => member.Account.IsStandIn && member.Account.Id != turn.Account.Id)
+            .Where(member => member.Account.IsBot && member.Account.Id != turn.Account.Id)
             .ToList();
         if (helpers.Count == 0)
             return;
-        turn.At(turn.Now.AddSeconds(turn.Random.Next(120, 600)), Help, id);
+        turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(120, 600)), Help, id);
         int count = turn.Random.Next(1, Math.Max(inquiry.Needed / 2, 1) + 1);
-        var helper = turn.Pick(helpers);
+        var helper = turn.PickRandom(helpers);
         var gift = helper.GrantBeyondLimits(inquiry.Item.WithValue(count));
-        helper.Ask(
+        helper.ExecuteRequest(
             RemoteEventName.fill_aid_inquiry,
             new FillAidRequestModel
             {
@@ -70,11 +70,11 @@ static class HelpfulNeighbours
         );
     }
 
-    [Hears]
+    [EventHandler]
     static void Collect(Turn turn, AidReceived received)
     {
-        if (turn.Account.IsStandIn)
-            turn.Ask(
+        if (turn.Account.IsBot)
+            turn.ExecuteRequest(
                 RemoteEventName.collect_aid_inquiry,
                 new AidInquiryCollectRequestModel { Inquiries = [received.Inquiry] }
             );
@@ -82,28 +82,28 @@ static class HelpfulNeighbours
 
     // ---- asking ----
 
-    [Hears]
-    static void Expect(Turn turn, Arrived arrived) => Expect(turn);
+    [EventHandler]
+    static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
 
-    [Hears]
+    [EventHandler]
     static void Expect(Turn turn, ClanJoined joined) => Expect(turn);
 
     static void Expect(Turn turn)
     {
-        if (!turn.Account.IsStandIn && turn.Clan() != null)
-            turn.At(turn.Now + FirstWish, Wish);
+        if (!turn.Account.IsBot && turn.Clan() != null)
+            turn.Schedule(turn.Now + FirstWish, Wish);
     }
 
     /// <summary>A neighbour asks the clan for some of a material of which this player has plenty.</summary>
-    [Due("neighbour_asks_for_aid")]
+    [TimerHandler("neighbour_asks_for_aid")]
     static void Wish(Turn turn)
     {
         if (!turn.IsAround() || turn.Clan() is not { } clan)
             return;
-        turn.At(turn.Present + BetweenWishes, Wish);
-        var open = turn.InquiriesOf(clan.Id).FindAll(inquiry => turn.With(inquiry.Player).Account.IsStandIn);
+        turn.Schedule(turn.ServerNow + BetweenWishes, Wish);
+        var open = turn.InquiriesOf(clan.Id).FindAll(inquiry => turn.ForPlayer(inquiry.Player).Account.IsBot);
         var askers = turn.Clanmates()
-            .Where(member => member.Account.IsStandIn && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
+            .Where(member => member.Account.IsBot && !open.Exists(inquiry => inquiry.Player == member.Account.Id))
             .ToList();
         var wares = turn
             .Config.Requestable(1)
@@ -111,11 +111,11 @@ static class HelpfulNeighbours
             .ToList();
         if (open.Count >= MostWishes || askers.Count == 0 || wares.Count == 0)
             return;
-        var asker = turn.Pick(askers);
-        var ware = turn.Pick(wares);
+        var asker = turn.PickRandom(askers);
+        var ware = turn.PickRandom(wares);
         long affordable = turn.Content.Rules.Aid.CreditsForLevel * asker.Account.Level / ware.Cost;
         long most = Math.Clamp((long)(turn.Account.Count(ware.Id) * ModestShare), 1, Math.Max(affordable / 3, 1));
-        asker.Ask(
+        asker.ExecuteRequest(
             RemoteEventName.inquire_aid,
             new AddAidRequest { Request = ware.Type.Of(ware.Id, turn.Random.NextInt64(1, most + 1)) }
         );

@@ -226,7 +226,7 @@ public sealed partial class Battle
 
     public void SetSpeed(int speed)
     {
-        Require(speed is >= 0 and <= TopSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.Nonsense);
+        Require(speed is >= 0 and <= TopSpeed && (speed == 1 || !IsBetweenPlayers), Refusal.BadRequest);
         Speed = speed;
     }
 

@@ -13,7 +13,7 @@ static class BattleRequests
         var running = turn.Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
         // The end of the turn closes an earlier socket of his, and he then counts as gone. So this comes after it.
-        stranger.Transaction.Afterwards(() =>
+        stranger.Transaction.RunAfterCommit(() =>
             running.With(
                 player,
                 (_, side) =>
@@ -100,14 +100,14 @@ static class BattleRequests
     static void ShowFace(Turn turn, EmoticonModel request)
     {
         var faces = turn.Content.Rules.Battle.Emoticons;
-        turn.Require(faces.Contains(request.EmotionId), Refusal.Nonsense);
+        turn.Require(faces.Contains(request.EmotionId), Refusal.BadRequest);
         turn.Command(
             (battle, side) =>
             {
                 battle.ShowFace(side, request.EmotionId);
                 if (
                     battle.Sides.Find(other => other != side) is { } other
-                    && turn.Server.Accounts.IsStandIn(other.Party.Player)
+                    && turn.Server.Accounts.IsBot(other.Party.Player)
                 )
                     battle.ShowFace(other, faces[turn.Random.Next(faces.Count)], after: turn.Random.Next(15, 30));
             }

@@ -25,15 +25,15 @@ public static class BattleTurns
         foreach (var party in plan.Parties)
         {
             turn.Require(party.Heroes.Count > 0, "error_battle_no_heroes");
-            turn.With(party.Player).RequireFreeToLeave();
+            turn.ForPlayer(party.Player).RequireFreeToLeave();
             if (plan.Type != BattleType.RATING_PVP)
-                turn.With(party.Player).StopSearching();
-            turn.With(party.Player).Invite(plan);
-            turn.With(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
+                turn.ForPlayer(party.Player).StopSearching();
+            turn.ForPlayer(party.Player).Invite(plan);
+            turn.ForPlayer(party.Player).Announce(new BattleBegun(plan.Type, plan.MissionId));
         }
         turn.Account.Stake.BattleId = plan.Id;
         turn.Account.Stake.Price = Json.Copy(price ?? []);
-        turn.Transaction.Afterwards(() => battles.Add(running));
+        turn.Transaction.RunAfterCommit(() => battles.Add(running));
     }
 
     /// <summary>Refuses another battle to a player who has to stay in the one that he is in.</summary>
@@ -66,7 +66,7 @@ public static class BattleTurns
     internal static GameScene ComeBack(this Turn turn)
     {
         turn.TellUnseenVictory();
-        turn.TellUnseenChests();
+        turn.ShowUnseenChests();
         turn.TakeUpBattle();
         if (turn.Server.Battles.Of(turn.Player) is { } left && turn.WhyOver(left.Plan) is { } reason)
         {
@@ -144,17 +144,17 @@ public static class BattleTurns
         );
 }
 
-public sealed record BattleBegun(BattleType Type, string? MissionId) : Happening;
+public sealed record BattleBegun(BattleType Type, string? MissionId) : DomainEvent;
 
 /// <summary>A battle has ended with the server, and the player has its price again.</summary>
-public sealed record BattleLost(string BattleId) : Happening;
+public sealed record BattleLost(string BattleId) : DomainEvent;
 
 /// <summary>
 /// A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is
 /// sent.
 /// </summary>
 /// <param name="Heroes">The ids of those who have fought.</param>
-public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : Happening
+public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : DomainEvent
 {
     /// <summary>What each hero of the player has left; empty if the battle was only rolled.</summary>
     public Dictionary<string, int> Health { get; init; } = [];

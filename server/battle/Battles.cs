@@ -84,7 +84,7 @@ sealed class Battles(GameServer server, Lock gate)
 
     void Settle(RunningBattle running)
     {
-        server.Act(
+        server.RunTurn(
             0,
             realm =>
             {
@@ -92,7 +92,7 @@ sealed class Battles(GameServer server, Lock gate)
                     running.With(
                         party.Player,
                         (battle, side) =>
-                            realm.With(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running)
+                            realm.ForPlayer(party.Player).EndBattle(battle, side, isTold: Of(party.Player) == running)
                     );
             },
             "battle"
@@ -106,14 +106,14 @@ sealed class Battles(GameServer server, Lock gate)
     /// </summary>
     void Abort(RunningBattle running, Exception fault)
     {
-        server.Journal.Fault($"A battle failed: {fault}");
+        server.ServerLog.Error($"A battle failed: {fault}");
         foreach (var party in running.Plan.Parties)
             SocketOf(party.Player, running)?.Close();
         Drop(running);
     }
 
     Session? SocketOf(int player, RunningBattle running) =>
-        Of(player) == running ? server.Sessions.For(player, RemoteEventName.battle) : null;
+        Of(player) == running ? server.Sessions.FindForEvent(player, RemoteEventName.battle) : null;
 
     /// <summary>Forgets a battle, whatever has become of it.</summary>
     public void Drop(RunningBattle running)

@@ -29,7 +29,7 @@ static class MissionBattleRequests
             turn.RememberVictory(result, isWatched: true);
     }
 
-    [Hears]
+    [EventHandler]
     static void Reward(Turn turn, BattleEnded ended)
     {
         bool isOnMap =

@@ -15,10 +15,12 @@ static class PlayerBattles
         var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
         turn.BeginBattle(plan, price);
         // Neighbours place their heroes at once, before the client covers that side of the field with fog.
-        foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsStandIn))
+        foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
         {
             var battles = turn.Server.Battles;
-            turn.Transaction.Afterwards(() => battles.Of(player)?.With(player, (battle, side) => battle.Hurry(side)));
+            turn.Transaction.RunAfterCommit(() =>
+                battles.Of(player)?.With(player, (battle, side) => battle.Hurry(side))
+            );
         }
         return plan;
     }

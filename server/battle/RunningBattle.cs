@@ -95,7 +95,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                 Send(RemoteEventName.battle_private, view.Hand());
 
             void Send(RemoteEventName name, RemoteModel record) =>
-                mail.Add((side.Party.Player, Frames.Of(name, record)));
+                mail.Add((side.Party.Player, MessageEncoder.Encode(name, record)));
         }
     }
 }

@@ -89,4 +89,4 @@ static class SpellDeckRequests
 }
 
 /// <summary>A battle is over in which the player has cast a spell so many times.</summary>
-public sealed record SpellsCast(string Spell, int Count) : Happening;
+public sealed record SpellsCast(string Spell, int Count) : DomainEvent;

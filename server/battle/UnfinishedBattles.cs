@@ -6,8 +6,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class UnfinishedBattles
 {
-    [Hears]
-    static void Keep(Turn turn, Departed departed)
+    [EventHandler]
+    static void Keep(Turn turn, PlayerLeft departed)
     {
         var stake = turn.Account.Stake;
         if (turn.Server.Battles.Of(turn.Player) is { } running && running.Plan.Id == stake.BattleId)
@@ -30,7 +30,7 @@ static class UnfinishedBattles
             return;
         var battle = left.Resume(turn.Content);
         var others = battle.Plan.Parties.Select(party => party.Player).Where(player => player != turn.Player);
-        if (others.All(other => turn.Server.Accounts.IsStandIn(other) && turn.Server.Battles.Of(other) == null))
+        if (others.All(other => turn.Server.Accounts.IsBot(other) && turn.Server.Battles.Of(other) == null))
             turn.Server.Battles.Add(new(battle, turn.Now));
     }
 }

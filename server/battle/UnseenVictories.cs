@@ -17,9 +17,9 @@ static class UnseenVictories
         // Rewards are filled in by those who hear of the battle's end, so this comes after them.
         turn.Announce(new VictorySettled(result));
         if (isWatched)
-            turn.At(turn.Now + TimeToShow(result), TakeAsSeen);
+            turn.Schedule(turn.Now + TimeToShow(result), TakeAsSeen);
         else
-            turn.Cancel(TakeAsSeen);
+            turn.CancelTimer(TakeAsSeen);
     }
 
     public static void TellUnseenVictory(this Turn turn)
@@ -37,7 +37,7 @@ static class UnseenVictories
         turn.Account.UnseenVictory.Rewards = [];
     }
 
-    [Hears]
+    [EventHandler]
     static void Keep(Turn turn, VictorySettled victory)
     {
         turn.Account.UnseenVictory.Rewards = Json.Copy(victory.Result.Reward);
@@ -48,18 +48,18 @@ static class UnseenVictories
     /// A dead connection can look open for a while. So a victory counts as seen only when the client has sent something
     /// since.
     /// </summary>
-    [Due("victory seen")]
+    [TimerHandler("victory seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.battle_result) is not { } session)
+        if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.battle_result) is not { } session)
             return;
         if (session.LastHeard > turn.Account.UnseenVictory.Told)
             turn.Account.UnseenVictory.Rewards = [];
         else
-            turn.At(turn.Now + LookAgainAfter, TakeAsSeen);
+            turn.Schedule(turn.Now + LookAgainAfter, TakeAsSeen);
     }
 
-    sealed record VictorySettled(BattleResultModel Result) : Happening;
+    sealed record VictorySettled(BattleResultModel Result) : DomainEvent;
 }
 
 /// <summary>What the last victory has brought, until the player has seen it. He owns it already.</summary>

@@ -45,7 +45,7 @@ public static class ExpeditionRequests
         }
         turn.Push(
             RemoteEventName.reward,
-            new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.Summed() } }
+            new RewardDto { RewardContainer = new SimpleRewardContainer { Reward = loot.MergeStacks() } }
         );
         return new() { MissionIds = doubled };
     }
@@ -60,7 +60,7 @@ public static class ExpeditionRequests
             var offer = turn.Config.GrindBuyResourcesMap.GetValueOrDefault(order.ResourceId ?? "");
             turn.Require(offer != null && order.Amount > 0);
             turn.Require(offer.Requirements);
-            reply.SpentItems.AddRange(turn.For(offer.ResourceId).Pay(offer.Price.Times(order.Amount)));
+            reply.SpentItems.AddRange(turn.SetPurpose(offer.ResourceId).Pay(offer.Price.Multiply(order.Amount)));
             reply.AddedItems.AddRange(turn.GrantBeyondLimits(ItemType.COIN.Of(offer.ResourceId, order.Amount)));
         }
         return reply;

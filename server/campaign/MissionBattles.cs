@@ -28,7 +28,7 @@ public static class MissionBattles
         var price = isAutoBattle
             ? mission.AutoBattlePriceFor(account.PowerFor(mission), account.Info.IsPremium)
             : mission.Price;
-        turn.For(missionId).Pay(price.Times(runs));
+        turn.SetPurpose(missionId).Pay(price.Multiply(runs));
         return mission;
     }
 
@@ -45,7 +45,7 @@ public static class MissionBattles
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         var step = turn.StepOf(mission);
-        bool isDoubled = step != null && turn.Happens(Modified(turn, ModifierTargetType.battle_double_resource, 0));
+        bool isDoubled = step != null && turn.RollChance(Modified(turn, ModifierTargetType.battle_double_resource, 0));
         var victory = turn.TakeSpoils(
             mission.PossibleItems,
             turn.Content.Rules.MissionTerms[mission.Id].HeroExperience,
@@ -69,7 +69,7 @@ public static class MissionBattles
         bool isDoubled = false
     )
     {
-        var won = turn.Roll(spoils).Times(isDoubled ? 2 : 1);
+        var won = turn.Roll(spoils).Multiply(isDoubled ? 2 : 1);
         long lesson = (long)Math.Round(Modified(turn, ModifierTargetType.unit_exp, experience));
         var chest = won.Find(reward => reward is { Type: ItemType.LOOTBOX, Value: 1 });
         var rewards =
@@ -83,7 +83,7 @@ public static class MissionBattles
     /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
     static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
     {
-        var contents = turn.GrantBeyondLimits(beside.Concat(turn.RollChest(chest))).Summed();
+        var contents = turn.GrantBeyondLimits(beside.Concat(turn.RollChest(chest))).MergeStacks();
         turn.Push(
             RemoteEventName.reward,
             new RewardDto
@@ -102,4 +102,4 @@ public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto? Chest
     public bool IsDoubled { get; init; }
 }
 
-public sealed record MissionWon(string MissionId, string MissionType) : Happening;
+public sealed record MissionWon(string MissionId, string MissionType) : DomainEvent;

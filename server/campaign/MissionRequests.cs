@@ -23,7 +23,7 @@ static class MissionRequests
         );
 
     /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
-    [Gives(ItemType.MISSION)]
+    [GrantHandler(ItemType.MISSION)]
     static void Complete(Turn turn, ShortItemDto reward)
     {
         var won = turn.Reach(reward.Id);
@@ -61,10 +61,10 @@ static class MissionRequests
     static void OpenLater(Turn turn, AccountMission mission, int seconds)
     {
         mission.OpenTime = turn.UnixNow + seconds;
-        turn.At(DateTimeOffset.FromUnixTimeSeconds(mission.OpenTime), Open, mission.Tid);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(mission.OpenTime), Open, mission.Tid);
     }
 
-    [Due("mission_opens")]
+    [TimerHandler("mission_opens")]
     static void Open(Turn turn, string id)
     {
         var mission = turn.Account.Missions.First(known => known.Tid == id);

@@ -8,10 +8,10 @@ namespace Korvo.LocalServer;
 public sealed record ChatChannel(string Id, ChannelTypes Type)
 {
     /// <summary>The least number of seconds between two of his messages.</summary>
-    public int Pause { get; init; }
+    public int MinSecondsBetweenMessages { get; init; }
 
     /// <summary>The two of a private channel.</summary>
-    public int[] Talkers { get; init; } = [];
+    public int[] Participants { get; init; } = [];
 
     /// <summary>The clan of a clan's channel, which gives it its name.</summary>
     public ClanShortInfoDto? Clan { get; init; }
@@ -23,12 +23,12 @@ public sealed record ChatChannel(string Id, ChannelTypes Type)
 /// what was said there is kept under the channel's id.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class OpensChannelsAttribute : Attribute;
+public sealed class ChannelProviderAttribute : Attribute;
 
 /// <summary>What was said last in a channel, the oldest first.</summary>
 public sealed class ChatHistory : SharedRecord
 {
-    internal const int MostLines = 200;
+    internal const int MaxLines = 200;
 
     public int LastNumber;
     public List<ChatLine> Lines = [];

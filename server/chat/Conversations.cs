@@ -4,54 +4,58 @@ namespace Korvo.LocalServer;
 public static class Conversations
 {
     /// <summary>The channel that everybody is in, and that a message without a channel goes to.</summary>
-    internal const string Square = "general";
-    internal const string Moderators = "moderators";
+    internal const string GeneralChannel = "general";
+    internal const string ModeratorChannel = "moderators";
 
     /// <summary>A player's own channels beyond these are closed, the longest silent first.</summary>
-    const int MostPartners = 30;
+    const int MaxPrivateChannels = 30;
 
     /// <summary>Each message keeps its writer busy for so long.</summary>
-    static readonly TimeSpan TimeForOne = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan TimePerMessage = TimeSpan.FromSeconds(2);
 
     /// <summary>Some messages can come at once. Whoever has got so far ahead is refused.</summary>
-    static readonly TimeSpan MostAhead = TimeSpan.FromSeconds(12);
+    static readonly TimeSpan MaxBacklog = TimeSpan.FromSeconds(12);
 
     // ---- who is where ----
 
     /// <summary>All channels that the player is in.</summary>
-    public static List<ChatChannel> Channels(this Turn turn) =>
-        [.. turn.Server.Rules.Channels.SelectMany(open => open(turn))];
+    public static List<ChatChannel> GetChannels(this Turn turn) =>
+        [.. turn.Server.Handlers.ChannelProviders.SelectMany(open => open(turn))];
 
-    internal static ChatChannel ChannelCalled(this Turn turn, string id) =>
-        turn.Channels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
+    internal static ChatChannel GetChannel(this Turn turn, string id) =>
+        turn.GetChannels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
 
     /// <summary>The id of the channel of two players, whichever of them asks.</summary>
-    internal static string IdOfPrivate(int one, int other) => $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
+    internal static string GetPrivateChannelId(int one, int other) =>
+        $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
 
-    [OpensChannels]
-    static IEnumerable<ChatChannel> Public(Turn turn) =>
+    [ChannelProvider]
+    static IEnumerable<ChatChannel> GetPublicChannels(Turn turn) =>
         turn
             .Content.Rules.Chat.Channels.Where(channel =>
                 channel.Language == null || channel.Language == turn.Account.Talk.Language
             )
-            .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel) { Pause = channel.Pause });
+            .Select(channel => new ChatChannel(channel.Id, ChannelTypes.PublicChannel)
+            {
+                MinSecondsBetweenMessages = channel.Pause,
+            });
 
-    [OpensChannels]
-    static IEnumerable<ChatChannel> Private(Turn turn) =>
+    [ChannelProvider]
+    static IEnumerable<ChatChannel> GetPrivateChannels(Turn turn) =>
         turn.Account.Talk.Partners.Select(partner => new ChatChannel(
-            IdOfPrivate(turn.Account.Id, partner),
+            GetPrivateChannelId(turn.Account.Id, partner),
             ChannelTypes.Private
         )
         {
-            Talkers = [turn.Account.Id, partner],
+            Participants = [turn.Account.Id, partner],
         });
 
-    [OpensChannels]
-    static IEnumerable<ChatChannel> OfModerators(Turn turn) =>
-        turn.Account.Talk.IsModerator ? [new(Moderators, ChannelTypes.Moderator)] : [];
+    [ChannelProvider]
+    static IEnumerable<ChatChannel> GetModeratorChannels(Turn turn) =>
+        turn.Account.Talk.IsModerator ? [new(ModeratorChannel, ChannelTypes.Moderator)] : [];
 
     /// <summary>Opens the player's channel with another, or moves it to the end of the list.</summary>
-    internal static void Befriend(this Turn turn, int partner)
+    internal static void OpenPrivateChannel(this Turn turn, int partner)
     {
         var partners = turn.Account.Talk.Partners;
         if (partners is [.., var last] && last == partner)
@@ -59,12 +63,12 @@ public static class Conversations
         if (!partners.Remove(partner))
             turn.Refresh(RemoteEventName.chat_list);
         partners.Add(partner);
-        if (partners.Count > MostPartners)
+        if (partners.Count > MaxPrivateChannels)
             partners.RemoveAt(0);
     }
 
     [View(RemoteEventName.chat_list)]
-    static ChatChannelsResponse Show(Turn turn)
+    static ChatChannelsResponse CreateChannelList(Turn turn)
     {
         var own = turn.Account.Talk;
         bool isHeard = own.SilencedUntil <= turn.Now;
@@ -79,20 +83,23 @@ public static class Conversations
             },
             ActiveChannels =
             [
-                .. turn.Channels()
+                .. turn.GetChannels()
                     .Select(channel => new ChatChannelDto
                     {
                         Id = channel.Id,
                         ChannelType = channel.Type,
-                        MessageTimeout = channel.Pause,
+                        MessageTimeout = channel.MinSecondsBetweenMessages,
                         ClanShortInfo = channel.Clan,
-                        PlayerInfos = Array.ConvertAll(channel.Talkers, player => Introduce(turn, turn.With(player))),
+                        PlayerInfos = Array.ConvertAll(
+                            channel.Participants,
+                            player => CreatePlayerInfo(turn, turn.ForPlayer(player))
+                        ),
                     }),
             ],
         };
     }
 
-    internal static PlayerInfo Introduce(Turn turn, Turn talker) =>
+    internal static PlayerInfo CreatePlayerInfo(Turn turn, Turn talker) =>
         new()
         {
             LoginId = talker.Account.Id,
@@ -109,52 +116,52 @@ public static class Conversations
     /// says too much at once, is refused.
     /// </summary>
     /// <param name="line">What he says.</param>
-    internal static void Say(this Turn turn, string channelId, ChatLine line)
+    internal static void SendMessage(this Turn turn, string channelId, ChatLine line)
     {
-        var channel = turn.ChannelCalled(channelId);
+        var channel = turn.GetChannel(channelId);
         var own = turn.Account.Talk;
         turn.Require(own.SilencedUntil <= turn.Now, "error_chat_silenced");
-        own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimeForOne;
-        turn.Require(own.BusyUntil <= turn.Now + MostAhead, "error_chat_too_fast");
+        own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimePerMessage;
+        turn.Require(own.BusyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
 
         // The other one may have closed the channel, or not know of it yet.
-        foreach (int talker in channel.Talkers.Where(talker => talker != turn.Account.Id))
+        foreach (int talker in channel.Participants.Where(talker => talker != turn.Account.Id))
         {
-            turn.Require(!turn.With(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
-            turn.Befriend(talker);
-            turn.With(talker).Befriend(turn.Account.Id);
+            turn.Require(!turn.ForPlayer(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
+            turn.OpenPrivateChannel(talker);
+            turn.ForPlayer(talker).OpenPrivateChannel(turn.Account.Id);
         }
         line.Writer = turn.Account.Id;
         line.Time = turn.UnixNow;
         line.Type = own.IsModerator ? MessageType.MODERATOR : MessageType.USER;
-        turn.Write(channel.Id, line);
-        turn.Announce(new Spoken(channel, line.Text));
+        turn.AddMessage(channel.Id, line);
+        turn.Announce(new ChatMessageSent(channel, line.Text));
     }
 
-    internal static void Write(this Turn turn, string channel, ChatLine line)
+    internal static void AddMessage(this Turn turn, string channel, ChatLine line)
     {
-        var histories = turn.All<ChatHistory>();
+        var histories = turn.GetRecords<ChatHistory>();
         var history = histories.Find(channel) ?? histories.Add(new() { Id = channel });
         line.Number = ++history.LastNumber;
         history.Lines.Add(line);
-        if (history.Lines.Count > ChatHistory.MostLines)
+        if (history.Lines.Count > ChatHistory.MaxLines)
             history.Lines.RemoveAt(0);
-        foreach (var listener in turn.ListenersOf(channel))
+        foreach (var listener in turn.GetOnlineMembers(channel))
             if (!listener.HasBlocked(line.Writer))
-                listener.Push(RemoteEventName.chat, listener.Show(channel, line));
+                listener.Push(RemoteEventName.chat, listener.CreateMessageData(channel, line));
     }
 
     /// <summary>Those who play just now and are in a channel.</summary>
-    internal static IEnumerable<Turn> ListenersOf(this Turn turn, string channel) =>
-        turn.Playing().Where(other => other.Channels().Exists(one => one.Id == channel));
+    internal static IEnumerable<Turn> GetOnlineMembers(this Turn turn, string channel) =>
+        turn.GetOnlinePlayers().Where(other => other.GetChannels().Exists(one => one.Id == channel));
 
-    static IEnumerable<Turn> Playing(this Turn turn) =>
-        turn.Server.Sessions.Playing.Select(session => turn.With(session.Seat.Player));
+    static IEnumerable<Turn> GetOnlinePlayers(this Turn turn) =>
+        turn.Server.Sessions.PlayerSessions.Select(session => turn.ForPlayer(session.Key.Player));
 
     /// <summary>A line as this player reads it.</summary>
-    internal static ReceivedChatMessageData Show(this Turn turn, string channel, ChatLine line)
+    internal static ReceivedChatMessageData CreateMessageData(this Turn turn, string channel, ChatLine line)
     {
-        var writer = turn.With(line.Writer);
+        var writer = turn.ForPlayer(line.Writer);
         var info = writer.Account.Info;
         return new()
         {
@@ -167,24 +174,24 @@ public static class Conversations
             Icon = info.Avatar,
             Border = info.Frame,
             ClanHeraldic = writer.Clan()?.Crest,
-            Message = line.Text ?? line.Phrase?.In(turn.Texts),
+            Message = line.Text ?? line.Phrase?.Translate(turn.Texts),
         };
     }
 
     /// <summary>Tells the player once more, in the language in which he plays now, what neighbours have said.</summary>
-    internal static void RepeatNeighbours(this Turn turn)
+    internal static void ResendNeighbourMessages(this Turn turn)
     {
-        foreach (var channel in turn.Channels())
-        foreach (var line in turn.All<ChatHistory>().Find(channel.Id)?.Lines ?? [])
-            if (turn.With(line.Writer).Account.IsStandIn && !turn.HasBlocked(line.Writer))
-                turn.Push(RemoteEventName.chat, turn.Show(channel.Id, line));
+        foreach (var channel in turn.GetChannels())
+        foreach (var line in turn.GetRecords<ChatHistory>().Find(channel.Id)?.Lines ?? [])
+            if (turn.ForPlayer(line.Writer).Account.IsBot && !turn.HasBlocked(line.Writer))
+                turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
     }
 
     /// <summary>A private channel bears the name of the other one, who need not know of it yet.</summary>
-    [Hears]
-    static void Rename(Turn turn, LooksChanged changed)
+    [EventHandler]
+    static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
-        foreach (var other in turn.Playing())
+        foreach (var other in turn.GetOnlinePlayers())
             if (other.Account.Talk.Partners.Contains(turn.Account.Id))
                 other.Refresh(RemoteEventName.chat_list);
     }
@@ -192,23 +199,23 @@ public static class Conversations
     /// <summary>
     /// Whoever deletes his account leaves nothing that he has said, and his partners lose their channels with him.
     /// </summary>
-    [Hears]
-    static void Fade(Turn turn, AccountVanished vanished)
+    [EventHandler]
+    static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
         int gone = turn.Account.Id;
-        var histories = turn.All<ChatHistory>();
+        var histories = turn.GetRecords<ChatHistory>();
         foreach (int partner in turn.Account.Talk.Partners.ToList())
         {
-            var other = turn.With(partner);
+            var other = turn.ForPlayer(partner);
             if (other.Account.Talk.Partners.Remove(gone))
                 other.Refresh(RemoteEventName.chat_list);
-            if (histories.Find(IdOfPrivate(gone, partner)) is { } talk)
+            if (histories.Find(GetPrivateChannelId(gone, partner)) is { } talk)
                 histories.Remove(talk);
         }
-        var shared = turn.Channels()
+        var shared = turn.GetChannels()
             .Select(channel => channel.Id)
             .Concat(turn.Content.Rules.Chat.Channels.Select(channel => channel.Id))
-            .Append(Moderators);
+            .Append(ModeratorChannel);
         foreach (string channel in shared.Distinct())
             histories.Find(channel)?.Lines.RemoveAll(line => line.Writer == gone);
     }
@@ -216,4 +223,4 @@ public static class Conversations
 
 /// <summary>The player has said something in the chat.</summary>
 /// <param name="Text">As he has written it; null for a neighbour's phrase.</param>
-public sealed record Spoken(ChatChannel Channel, string? Text) : Happening;
+public sealed record ChatMessageSent(ChatChannel Channel, string? Text) : DomainEvent;

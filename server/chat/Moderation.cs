@@ -3,20 +3,20 @@ namespace Korvo.LocalServer;
 /// <summary>What players can do against bad messages, and what only moderators can.</summary>
 static class Moderation
 {
-    static readonly TimeSpan LongestSilence = TimeSpan.FromDays(30);
+    static readonly TimeSpan MaxMuteDuration = TimeSpan.FromDays(30);
 
     /// <summary>
     /// The moderators get the message into their own channel, as its writer's, so that they can act on it right there.
     /// </summary>
     [Request(RemoteEventName.chat_message_complaint, ReachesOthers = true)]
-    static void Complain(Turn turn, MessageComplaintRequestModel request)
+    static void ReportMessage(Turn turn, MessageComplaintRequestModel request)
     {
-        var (channel, line) = Find(turn, request);
+        var (channel, line) = FindMessage(turn, request);
         if (line.IsReported || channel.Type == ChannelTypes.Moderator)
             return;
         line.IsReported = true;
-        turn.Write(
-            Conversations.Moderators,
+        turn.AddMessage(
+            Conversations.ModeratorChannel,
             new()
             {
                 Writer = line.Writer,
@@ -30,19 +30,19 @@ static class Moderation
     }
 
     [Request(RemoteEventName.chat_message_remove, ReachesOthers = true)]
-    static void Remove(Turn turn, MessageComplaintRequestModel request)
+    static void RemoveMessage(Turn turn, MessageComplaintRequestModel request)
     {
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
-        var (channel, line) = Find(turn, request);
-        Remove(turn, channel.Id, line.Number);
+        var (channel, line) = FindMessage(turn, request);
+        RemoveMessage(turn, channel.Id, line.Number);
         if (line.ReportedChannel != null)
-            Remove(turn, line.ReportedChannel, line.ReportedNumber);
+            RemoveMessage(turn, line.ReportedChannel, line.ReportedNumber);
     }
 
-    static void Remove(Turn turn, string channel, int number)
+    static void RemoveMessage(Turn turn, string channel, int number)
     {
-        turn.All<ChatHistory>().Find(channel)?.Lines.RemoveAll(line => line.Number == number);
-        foreach (var listener in turn.ListenersOf(channel))
+        turn.GetRecords<ChatHistory>().Find(channel)?.Lines.RemoveAll(line => line.Number == number);
+        foreach (var listener in turn.GetOnlineMembers(channel))
             listener.Push(
                 RemoteEventName.chat_message_replace,
                 new ChatMessageReplaceModel
@@ -55,30 +55,32 @@ static class Moderation
     }
 
     [Request(RemoteEventName.chat_player_ban, ReachesOthers = true)]
-    static void Silence(Turn turn, ChatBanPlayerRequestModel request)
+    static void MutePlayer(Turn turn, ChatBanPlayerRequestModel request)
     {
         turn.Require(turn.Account.Talk.IsModerator, "error_not_moderator");
-        turn.Require(request.SecondsToBan > 0 && request.SecondsToBan <= LongestSilence.TotalSeconds);
-        var other = turn.With(request.PlayerId);
+        turn.Require(request.SecondsToBan > 0 && request.SecondsToBan <= MaxMuteDuration.TotalSeconds);
+        var other = turn.ForPlayer(request.PlayerId);
         turn.Require(!other.Account.Talk.IsModerator, "error_silence_moderator");
         other.Account.Talk.SilencedUntil = turn.Now.AddSeconds(request.SecondsToBan);
-        other.At(other.Account.Talk.SilencedUntil, Forgive);
+        other.Schedule(other.Account.Talk.SilencedUntil, OnMuteExpired);
         other.Refresh(RemoteEventName.chat_list);
     }
 
-    [Due("chat_silence_ends")]
-    static void Forgive(Turn turn) => turn.Refresh(RemoteEventName.chat_list);
+    [TimerHandler("chat_silence_ends")]
+    static void OnMuteExpired(Turn turn) => turn.Refresh(RemoteEventName.chat_list);
 
-    static (ChatChannel Channel, ChatLine Line) Find(Turn turn, MessageComplaintRequestModel request)
+    static (ChatChannel Channel, ChatLine Line) FindMessage(Turn turn, MessageComplaintRequestModel request)
     {
-        var channel = turn.ChannelCalled(request.ChannelId);
-        var line = turn.All<ChatHistory>().Find(channel.Id)?.Lines.Find(line => $"{line.Number}" == request.MessageId);
+        var channel = turn.GetChannel(request.ChannelId);
+        var line = turn.GetRecords<ChatHistory>()
+            .Find(channel.Id)
+            ?.Lines.Find(line => $"{line.Number}" == request.MessageId);
         return (channel, line ?? throw new Refusal("error_message_gone"));
     }
 
     /// <summary>"!adm moderator" makes the player a moderator, or an ordinary player again.</summary>
     [Command("moderator")]
-    static void Appoint(Turn turn, string[] words)
+    static void ToggleModerator(Turn turn, string[] words)
     {
         turn.Account.Talk.IsModerator = !turn.Account.Talk.IsModerator;
         turn.Refresh(RemoteEventName.chat_list);

@@ -13,5 +13,5 @@ public sealed class Phrase
     /// <summary>The keys of names, which take the places after the words.</summary>
     public List<string> Names = [];
 
-    public string In(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
+    public string Translate(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
 }

@@ -26,7 +26,7 @@ static class HouseRequests
             "error_house_at_top"
         );
         turn.Require(level.Requirements);
-        turn.For(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
+        turn.SetPurpose(level.UpgradeToId).Pay(HouseUpgrades.Price(turn.Account.Economy, level));
         house.Status = Upgrading;
         house.UpgradeTimeStart = turn.UnixNow;
         house.UpgradeTimeEnd = turn.UnixNow + HouseUpgrades.Seconds(turn.Account.Economy, level);
@@ -39,7 +39,7 @@ static class HouseRequests
     {
         var (house, level) = Find(turn, request.HouseID);
         int seconds = SecondsLeft(turn, house);
-        turn.For(level.UpgradeToId)
+        turn.SetPurpose(level.UpgradeToId)
             .Pay(
                 level.SpeedUpCost.Select(hour =>
                     hour.Type.Of(hour.Id, HouseUpgrades.SpeedUpPrice(level, seconds, hour.Value))
@@ -68,7 +68,7 @@ static class HouseRequests
     }
 
     /// <summary>Raises a building to a level, with all that each level on the way brings.</summary>
-    [Gives(ItemType.BUILD)]
+    [GrantHandler(ItemType.BUILD)]
     static void Raise(Turn turn, ShortItemDto reward)
     {
         var house = turn.Account.House(reward.Id) ?? throw new ArgumentException($"The town has no {reward.Id}.");
@@ -90,7 +90,7 @@ static class HouseRequests
             turn.BeginProduction(reached);
             turn.Grant(left.UpgradeRewards);
             if (!GrowsWithAnother(turn, reached.Type))
-                turn.Announce(new HouseRaised(reached.Type, reached.Level));
+                turn.Announce(new HouseUpgraded(reached.Type, reached.Level));
         }
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
@@ -121,8 +121,8 @@ static class HouseRequests
     }
 
     /// <summary>A town from before a building was added to the tables gets it as a new player would.</summary>
-    [Hears]
-    static void AddNewBuildings(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void AddNewBuildings(Turn turn, PlayerArrived arrived)
     {
         foreach (var house in turn.Content.NewPlayer().Player.CityHouses)
             if (turn.Config.GetHouseConfig(house.ID) is { } level && turn.Account.House(level.Type) == null)
@@ -175,4 +175,4 @@ static class HouseRequests
 }
 
 /// <summary>A building has reached a level; the player's limits are already those of that level.</summary>
-public sealed record HouseRaised(string Building, int Level) : Happening;
+public sealed record HouseUpgraded(string Building, int Level) : DomainEvent;

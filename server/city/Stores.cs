@@ -94,15 +94,15 @@ public static class Stores
     /// <summary>
     /// The stores of a new town have been filling for a little while, so that there is something to collect at once.
     /// </summary>
-    [Hears]
-    static void Open(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void Open(Turn turn, PlayerArrived arrived)
     {
         const int HeadStart = 3600;
         foreach (var process in turn.Account.HouseProduction.Where(process => process.LastCollect == 0))
             process.LastCollect = turn.UnixNow - HeadStart;
     }
 
-    [Hears]
+    [EventHandler]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {
         foreach (var store in turn.Account.HouseStorage)
@@ -127,4 +127,4 @@ public static class Stores
 }
 
 /// <summary>The player has emptied the store of a building.</summary>
-public sealed record ResourcesCollected(string Building, List<InventoryItemDto> Reward) : Happening;
+public sealed record ResourcesCollected(string Building, List<InventoryItemDto> Reward) : DomainEvent;

@@ -105,7 +105,7 @@ static class Trading
         turn.Require(!trade.WasSmalltalk && trade.RequestType != ItemRequestType.gift, "error_talked_already");
         trade.WasSmalltalk = true;
         if (terms.Talk.GetValueOrDefault(trade.CitizenId) is { Count: > 0 } lines)
-            trade.Description = turn.Pick(lines);
+            trade.Description = turn.PickRandom(lines);
         int before = Energy(turn);
         ChangeEnergy(turn, Math.Max(turn.Random.Next(terms.LeastTalk, terms.MostTalk + 1), -before));
         return new() { EnergyChange = Energy(turn) - before };
@@ -155,7 +155,7 @@ static class Trading
         var price = Price(trade);
         if (trade.RequestType == ItemRequestType.buy)
         {
-            turn.Pay([thing], turn.Chosen(chosen));
+            turn.Pay([thing], turn.GetChosenItems(chosen));
             turn.GrantBeyondLimits(price);
         }
         else
@@ -164,7 +164,7 @@ static class Trading
                 turn.HasRoomFor(thing),
                 thing.Type.IsPiece ? "error_storage_full" : "error_no_room_for_resource"
             );
-            turn.For(thing.Id).Pay(price);
+            turn.SetPurpose(thing.Id).Pay(price);
             turn.GrantBeyondLimits(thing);
         }
         ChangeEnergy(turn, trade.EnergyNormal);
@@ -220,9 +220,10 @@ static class Trading
         open.Remove(trade);
     }
 
-    static void ExpectNext(Turn turn) => turn.At(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), Come);
+    static void ExpectNext(Turn turn) =>
+        turn.Schedule(turn.Now.AddSeconds(turn.Content.Rules.Trade.SecondsBetween), Come);
 
-    [Due("citizen_comes")]
+    [TimerHandler("citizen_comes")]
     static void Come(Turn turn)
     {
         if (turn.Account.Trades.Open.Count >= Market(turn).Trades || turn.Account.IsLedByHand())
@@ -233,10 +234,10 @@ static class Trading
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
     }
 
-    [Hears]
-    static void Open(Turn turn, Arrived arrived) => Open(turn);
+    [EventHandler]
+    static void Open(Turn turn, PlayerArrived arrived) => Open(turn);
 
-    [Hears]
+    [EventHandler]
     static void Open(Turn turn, TownOpened opened)
     {
         Open(turn);
@@ -254,13 +255,13 @@ static class Trading
             ExpectNext(turn);
     }
 
-    [Hears]
+    [EventHandler]
     static void Follow(Turn turn, ModifiersChanged changed) => turn.Refresh(RemoteEventName.city_requests);
 
-    [Hears]
-    static void Grow(Turn turn, HouseRaised raised)
+    [EventHandler]
+    static void Grow(Turn turn, HouseUpgraded upgraded)
     {
-        var house = turn.Account.House(raised.Building);
+        var house = turn.Account.House(upgraded.Building);
         if (house == null || !turn.Content.Rules.Trade.Market.ContainsKey(house.ID))
             return;
         ExpectNext(turn);
@@ -278,4 +279,4 @@ public sealed record CitizenServed(
     ShortItemDto Thing,
     long Coins,
     CityRequestStatusType Price
-) : Happening;
+) : DomainEvent;

@@ -37,7 +37,7 @@ static class Wishes
             .ToList();
         if (callers.Count == 0)
             return;
-        var chosen = turn.Pick(turn.Pick(callers).ToList());
+        var chosen = turn.PickRandom(turn.PickRandom(callers).ToList());
         chosen.Uid = turn.Account.NewUid();
         open.Add(chosen);
     }
@@ -119,13 +119,14 @@ static class Wishes
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
     /// <summary>Whether a thing can be kept.</summary>
-    public static bool HasRoomFor(this Turn turn, ShortItemDto thing) => !Harvest.IsFull(turn.Account, thing);
+    public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
+        !CraftResult.IsStorageFull(turn.Account, thing);
 
     static CityRequestClientView Draft(Turn turn, CitizenWish wish, ShortItemDtoWithRarity thing)
     {
         var terms = turn.Content.Rules.Trade;
         bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
-        bool isSpecial = isPlainPurchase && turn.Happens(terms.SpecialPercent);
+        bool isSpecial = isPlainPurchase && turn.RollChance(terms.SpecialPercent);
         string picture = wish.IsOrder ? "order" : wish.Trade.ToString();
         // Whoever buys gladly pays less, whoever sells gladly takes more.
         int up = -terms.EnergyForBetterPrice;
@@ -194,10 +195,11 @@ static class Wishes
     {
         var thing = trade.Request[0];
         if (trade.RequestType != ItemRequestType.buy)
-            return turn.HasRoomFor(thing) && trade.Result.TrueForAll(price => turn.Stock(price, []) >= price.Value);
+            return turn.HasRoomFor(thing)
+                && trade.Result.TrueForAll(price => turn.CountAvailable(price, []) >= price.Value);
         if (Worth(turn.Config, thing) * thing.Value < turn.Content.Rules.Trade.LeastWorth * turn.Account.Level)
             return false;
-        if (turn.Stock(thing, []) >= thing.Value)
+        if (turn.CountAvailable(thing, []) >= thing.Value)
             return true;
         return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
     }
@@ -217,7 +219,7 @@ static class Wishes
         var levels = turn.Account.Houses.Select(house => house.ID).ToHashSet();
         var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
         var makeable = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
-        var recipes = turn.Account.ShownRecipes().Where(turn.CanUse).ToList();
+        var recipes = turn.Account.ShownRecipes().Where(turn.CanUseRecipe).ToList();
         // What one recipe makes may be what another needs.
         while (recipes.RemoveAll(AddsSomething) > 0) { }
         return makeable;
@@ -226,7 +228,8 @@ static class Wishes
             recipe.Ingredients.TrueForAll(IsAtHand) && makeable.Add(BaseOf(turn.Config, recipe.Result[0].Id));
 
         bool IsAtHand(ShortItemDtoWithRarity part) =>
-            part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id) || turn.Stock(part, []) >= part.Value;
+            part.MinimalRarity <= Rarity.Common && makeable.Contains(part.Id)
+            || turn.CountAvailable(part, []) >= part.Value;
     }
 
     static string BaseOf(DynamicConfig config, string id) =>

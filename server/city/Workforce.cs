@@ -31,7 +31,7 @@ public static class Workforce
         var config = turn.Config;
         foreach (var worker in account.Workers)
             if (config.GetModifierConfig(WorkEfficiency.TradeModifier(worker.TemplateId)) is { } trade)
-                turn.SetLastingModifier(trade, AddedByTrade(worker));
+                turn.SetPermanentModifier(trade, AddedByTrade(worker));
         var economy = account.Economy;
         foreach (var house in account.Houses)
         {
@@ -137,7 +137,7 @@ public static class Workforce
         turn.RecountEfficiency();
     }
 
-    [Gives(ItemType.WORK)]
+    [GrantHandler(ItemType.WORK)]
     static void Hire(Turn turn, ShortItemDto reward)
     {
         var template =
@@ -163,8 +163,8 @@ public static class Workforce
     }
 
     /// <summary>The tables may have changed while the player was away.</summary>
-    [Hears]
-    static void CatchUp(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void CatchUp(Turn turn, PlayerArrived arrived)
     {
         foreach (var worker in turn.Account.Workers)
             worker.CalculateParameters = turn.WorkerParameters(worker, worker.Equip);
@@ -174,7 +174,7 @@ public static class Workforce
     /// <summary>
     /// The client checks the buildings' numbers as soon as it hears of the modifiers, so they must be there first.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {
         turn.RecountEfficiency();
@@ -184,4 +184,4 @@ public static class Workforce
 
 /// <summary>A building's <c>CraftEffective</c> has changed.</summary>
 /// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
-public sealed record EfficiencyChanged(string Building, int Before) : Happening;
+public sealed record EfficiencyChanged(string Building, int Before) : DomainEvent;

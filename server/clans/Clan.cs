@@ -83,7 +83,7 @@ public sealed class ClanMember
 }
 
 /// <summary>The player belongs to a clan from now on.</summary>
-public sealed record ClanJoined(string Clan) : Happening;
+public sealed record ClanJoined(string Clan) : DomainEvent;
 
 /// <summary>The player no longer belongs to a clan, which may have ended with him.</summary>
-public sealed record ClanLeft(string Clan) : Happening;
+public sealed record ClanLeft(string Clan) : DomainEvent;

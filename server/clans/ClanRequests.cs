@@ -15,7 +15,7 @@ static class ClanRequests
         };
         Describe(turn, clan, request);
         turn.Pay(turn.Config.ClanCreatePrice);
-        turn.All<Clan>().Add(clan);
+        turn.GetRecords<Clan>().Add(clan);
         turn.JoinClan(clan);
         JoinRequests.Close(turn, JoinRequests.OpenFor(turn), ClanRequestJoinStatus.DECLINED);
         return ClanViews.ShowOwn(turn);
@@ -29,7 +29,7 @@ static class ClanRequests
         // Its name stands in the chat, and its emblem beside the names of its members.
         turn.RefreshClan(RemoteEventName.chat_list);
         foreach (var member in turn.Clanmates())
-            member.Announce(new LooksChanged());
+            member.Announce(new AppearanceChanged());
     }
 
     static void Describe(Turn turn, Clan clan, ClanCreateModel request)
@@ -61,8 +61,8 @@ static class ClanRequests
         clan.AutoJoin = request.AutoJoin;
 
         bool IsFree(Func<Clan, string> of, string value) =>
-            !turn.All<Clan>()
-                .Best(nameof(Clan.PlainName), int.MaxValue)
+            !turn.GetRecords<Clan>()
+                .GetTop(nameof(Clan.PlainName), int.MaxValue)
                 .Exists(other => other.Id != clan.Id && Lookalikes.AreAlike(of(other), value));
     }
 
@@ -75,7 +75,7 @@ static class ClanRequests
         var clan = turn.LedClan();
         turn.Require(request.CandidateId != turn.Account.Id);
         turn.Require(clan.Member(request.CandidateId) != null, "error_clan_no_member");
-        turn.With(request.CandidateId).LeaveClan(clan);
+        turn.ForPlayer(request.CandidateId).LeaveClan(clan);
     }
 
     [Request(RemoteEventName.clan_change_leader, ReachesOthers = true)]

@@ -36,7 +36,7 @@ static class ClanViews
 
     static ClanMemberDTO Show(Turn turn, Clan clan, ClanMember member)
     {
-        var other = turn.With(member.Player);
+        var other = turn.ForPlayer(member.Player);
         var info = other.Account.Info;
         return new()
         {
@@ -76,7 +76,8 @@ static class ClanViews
     static PublicClanInfoRemoteModel Show(Turn turn, ClanPublicInfoModel request) =>
         new()
         {
-            ClanPublicInfo = turn.All<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
+            ClanPublicInfo =
+                turn.GetRecords<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
         };
 
     /// <summary>
@@ -118,7 +119,7 @@ static class ClanViews
     static IEnumerable<Clan> All(Turn turn)
     {
         turn.SettleClans();
-        return turn.All<Clan>().Best(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
+        return turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), int.MaxValue).AsEnumerable().Reverse();
     }
 
     static SearchClanResultModel Show(Turn turn, IEnumerable<Clan> clans) =>

@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Clans
 {
     /// <summary>The player's clan; null without one.</summary>
-    public static Clan? Clan(this Turn turn) => turn.All<Clan>().Find(turn.Account.Allegiance.Clan);
+    public static Clan? Clan(this Turn turn) => turn.GetRecords<Clan>().Find(turn.Account.Allegiance.Clan);
 
     /// <summary>The player's clan, for what only a member can do: without one he is refused.</summary>
     public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
@@ -28,7 +28,7 @@ public static class Clans
     }
 
     internal static List<Turn> Turns(this Clan clan, Turn turn) =>
-        clan.Members.ConvertAll(member => turn.With(member.Player));
+        clan.Members.ConvertAll(member => turn.ForPlayer(member.Player));
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
 
@@ -77,11 +77,11 @@ public static class Clans
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
         foreach (int one in new[] { clan.Leader, leader })
-            turn.With(one).Refresh(RemoteEventName.clan_get_join_requests);
+            turn.ForPlayer(one).Refresh(RemoteEventName.clan_get_join_requests);
         clan.Leader = leader;
         foreach (var request in JoinRequests.OpenFor(turn, clan))
             if (!request.IsInvitation)
-                turn.With(leader).Announce(new ClanRequested(request.Id));
+                turn.ForPlayer(leader).Announce(new ClanRequested(request.Id));
         foreach (var member in clan.Turns(turn))
             member.Refresh(RemoteEventName.clan_get_member_info);
     }
@@ -89,9 +89,9 @@ public static class Clans
     static void Dissolve(this Clan clan, Turn turn)
     {
         JoinRequests.Close(turn, JoinRequests.OpenFor(turn, clan), ClanRequestJoinStatus.DECLINED);
-        if (turn.All<ChatHistory>().Find(clan.Channel) is { } talk)
-            turn.All<ChatHistory>().Remove(talk);
-        turn.All<Clan>().Remove(clan);
+        if (turn.GetRecords<ChatHistory>().Find(clan.Channel) is { } talk)
+            turn.GetRecords<ChatHistory>().Remove(talk);
+        turn.GetRecords<Clan>().Remove(clan);
     }
 
     /// <summary>
@@ -102,20 +102,20 @@ public static class Clans
         foreach (var one in clan.Turns(turn).Append(turn))
             one.Refresh(RemoteEventName.clan_get_member_info);
         turn.Refresh(RemoteEventName.clan_get_join_requests, RemoteEventName.chat_list);
-        turn.Announce(new LooksChanged());
+        turn.Announce(new AppearanceChanged());
     }
 
-    [OpensChannels]
+    [ChannelProvider]
     static IEnumerable<ChatChannel> Talk(Turn turn) =>
         turn.Clan() is { } clan ? [new(clan.Channel, ChannelTypes.Clan) { Clan = clan.ShortInfoFor(turn) }] : [];
 
     // ---- what happens to members ----
 
-    [Hears]
-    static void Weigh(Turn turn, Arrived arrived) => Weigh(turn);
+    [EventHandler]
+    static void Weigh(Turn turn, PlayerArrived arrived) => Weigh(turn);
 
-    [Hears]
-    static void Weigh(Turn turn, Departed departed) => Weigh(turn);
+    [EventHandler]
+    static void Weigh(Turn turn, PlayerLeft departed) => Weigh(turn);
 
     static void Weigh(Turn turn)
     {
@@ -124,11 +124,11 @@ public static class Clans
     }
 
     /// <summary>Tells the clan that the arena is open to a member: from now on they can challenge each other.</summary>
-    [Hears]
+    [EventHandler]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
     /// <summary>Without a clan there is nothing to show, and the client would begin with its first page again.</summary>
-    [Hears]
+    [EventHandler]
     static void Show(Turn turn, SeenOtherwise seen)
     {
         Weigh(turn);
@@ -136,8 +136,8 @@ public static class Clans
             turn.RefreshClan(RemoteEventName.clan_get_member_info, RemoteEventName.aid_inquiries_list);
     }
 
-    [Hears]
-    static void Vanish(Turn turn, AccountVanished vanished)
+    [EventHandler]
+    static void Vanish(Turn turn, AccountDeleted deleted)
     {
         if (turn.Clan() is { } clan)
             turn.LeaveClan(clan);

@@ -19,20 +19,20 @@ static class ClansOfNeighbours
     /// <summary>Founds those that there are not yet. Some neighbours stay without a clan.</summary>
     public static void SettleClans(this Turn turn)
     {
-        var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.All<Clan>().IsTaken(clan.Id));
+        var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
         if (missing.Count == 0 || turn.Neighbours() is not [_, ..] neighbours)
             return;
         foreach (var founded in missing)
         {
-            var free = neighbours.Index().Where(one => turn.With(one.Item).Clan() == null);
+            var free = neighbours.Index().Where(one => turn.ForPlayer(one.Item).Clan() == null);
             var members = free.OrderBy(one => Math.Abs(one.Index - founded.Standing))
                 .Take(founded.Members)
-                .Select(one => turn.With(one.Item))
+                .Select(one => turn.ForPlayer(one.Item))
                 .ToList();
             if (members.Count == 0)
                 continue;
             string name = turn.Content.English[founded.Id + ".name"];
-            var clan = turn.All<Clan>()
+            var clan = turn.GetRecords<Clan>()
                 .Add(
                     new()
                     {
@@ -57,17 +57,17 @@ static class ClansOfNeighbours
     /// <summary>
     /// The neighbours wait some days in a clan that all players have left. Then they are free for others.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void Wait(Turn turn, ClanLeft left)
     {
         if (IsAbandoned(turn, left.Clan))
-            turn.Realm.At(turn.Now + TimeToComeBack, Disperse, left.Clan);
+            turn.Realm.Schedule(turn.Now + TimeToComeBack, Disperse, left.Clan);
     }
 
-    [Due("clan_disperses")]
+    [TimerHandler("clan_disperses")]
     static void Disperse(Turn realm, string id)
     {
-        if (!IsAbandoned(realm, id) || realm.All<Clan>().Find(id) is not { } clan)
+        if (!IsAbandoned(realm, id) || realm.GetRecords<Clan>().Find(id) is not { } clan)
             return;
         foreach (var member in clan.Turns(realm))
             member.LeaveClan(clan);
@@ -75,22 +75,22 @@ static class ClansOfNeighbours
 
     static bool IsAbandoned(Turn turn, string id) =>
         !turn.Content.Rules.Clans.Clans.Exists(founded => founded.Id == id)
-        && turn.All<Clan>().Find(id) is { } clan
-        && clan.Turns(turn).TrueForAll(member => member.Account.IsStandIn);
+        && turn.GetRecords<Clan>().Find(id) is { } clan
+        && clan.Turns(turn).TrueForAll(member => member.Account.IsBot);
 
     // ---- answers ----
 
-    [Hears]
+    [EventHandler]
     static void Consider(Turn turn, ClanRequested requested)
     {
-        if (turn.Account.IsStandIn)
-            turn.At(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
+        if (turn.Account.IsBot)
+            turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
     }
 
     /// <summary>Refused if there is no room any more; then the request waits on.</summary>
-    [Due("neighbour_accepts_clan_request")]
+    [TimerHandler("neighbour_accepts_clan_request")]
     static void Accept(Turn turn, string request) =>
-        turn.Ask(
+        turn.ExecuteRequest(
             RemoteEventName.clan_join_request_change_status,
             new ClanRequestChangeStatusModel
             {
@@ -101,28 +101,28 @@ static class ClansOfNeighbours
 
     // ---- visits ----
 
-    [Hears]
-    static void Expect(Turn turn, Arrived arrived) => Expect(turn);
+    [EventHandler]
+    static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
 
-    [Hears]
+    [EventHandler]
     static void Expect(Turn turn, LevelReached reached) => Expect(turn);
 
     static void Expect(Turn turn)
     {
         if (turn.IsKnownToNeighbours())
-            turn.At(turn.Now + FirstVisit, Visit);
+            turn.Schedule(turn.Now + FirstVisit, Visit);
     }
 
     /// <summary>
     /// A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who
     /// would like to join.
     /// </summary>
-    [Due("neighbour_cares_for_clan")]
+    [TimerHandler("neighbour_cares_for_clan")]
     static void Visit(Turn turn)
     {
         if (!turn.IsAround())
             return;
-        turn.At(turn.Present + BetweenVisits, Visit);
+        turn.Schedule(turn.ServerNow + BetweenVisits, Visit);
         turn.SettleClans();
         if (turn.Clan() is not { } clan)
             BeInvited(turn);
@@ -136,17 +136,17 @@ static class ClansOfNeighbours
             return;
         var known = JoinRequests.For(turn).ConvertAll(request => request.Clan);
         var suitors = turn
-            .Content.Rules.Clans.Clans.Select(founded => turn.All<Clan>().Find(founded.Id))
+            .Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
             .OfType<Clan>()
             .Where(clan =>
-                turn.With(clan.Leader).Account.IsStandIn
+                turn.ForPlayer(clan.Leader).Account.IsBot
                 && turn.HasRoom(clan)
                 && !known.Contains(clan.Id)
                 && !turn.HasBlocked(clan.Leader)
             );
         if (suitors.MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - turn.Account.SquadPower)) is { } suitor)
-            turn.With(suitor.Leader)
-                .Ask(
+            turn.ForPlayer(suitor.Leader)
+                .ExecuteRequest(
                     RemoteEventName.clan_join,
                     new ClanJoinRequestModel { Inviter = suitor.Leader, Candidate = turn.Account.Id }
                 );
@@ -159,10 +159,10 @@ static class ClansOfNeighbours
         var known = JoinRequests.For(turn, clan).ConvertAll(request => request.Candidate);
         var free = turn.Neighbours()
             .Except([.. known, .. turn.Account.Circle.Blocked])
-            .Select(turn.With)
+            .Select(turn.ForPlayer)
             .Where(other => other.Clan() == null && other.Account.SquadPower >= clan.MinimalPower);
         if (free.MinBy(other => Math.Abs(other.Account.Level - turn.Account.Level)) is { } visitor)
-            visitor.Ask(
+            visitor.ExecuteRequest(
                 RemoteEventName.clan_join,
                 new ClanJoinRequestModel { Candidate = visitor.Account.Id, ClanId = clan.Id }
             );

@@ -32,12 +32,12 @@ static class JoinRequests
     {
         turn.Require(request.Candidate == turn.Account.Id);
         turn.Require(turn.Clan() == null, "error_clan_already_in");
-        var clan = turn.All<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
+        var clan = turn.GetRecords<Clan>().Find(request.ClanId) ?? throw new Refusal("error_clan_gone");
         turn.Require(turn.HasRoom(clan), "error_clan_full");
         var open = OpenFor(turn);
         if (!open.Exists(one => one.Clan == clan.Id && one.IsInvitation))
         {
-            turn.Require(!turn.With(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
+            turn.Require(!turn.ForPlayer(clan.Leader).HasBlocked(turn.Account.Id), "error_clan_unwilling");
             turn.Require(turn.Account.SquadPower >= clan.MinimalPower, "error_clan_power");
             if (!clan.AutoJoin)
             {
@@ -54,7 +54,7 @@ static class JoinRequests
     {
         var clan = turn.LedClan();
         turn.Require(request.Inviter == turn.Account.Id && (request.ClanId ?? clan.Id) == clan.Id);
-        var candidate = turn.With(request.Candidate);
+        var candidate = turn.ForPlayer(request.Candidate);
         turn.Require(candidate.Clan() == null, "error_clan_candidate_taken");
         turn.Require(!candidate.HasBlocked(turn.Account.Id), "error_clan_candidate_unwilling");
         turn.Require(turn.HasRoom(clan), "error_clan_own_full");
@@ -72,7 +72,7 @@ static class JoinRequests
     static void Open(Turn turn, Clan clan, Turn candidate, int inviter)
     {
         string id = $"{clan.Id}/{candidate.Account.Id}/{(inviter == 0 ? "request" : "invitation")}";
-        var all = turn.All<JoinRequest>();
+        var all = turn.GetRecords<JoinRequest>();
         var request =
             all.Find(id)
             ?? all.Add(
@@ -86,10 +86,10 @@ static class JoinRequests
         request.Inviter = inviter;
         request.Time = turn.UnixNow;
         request.Status = ClanRequestJoinStatus.OPEN;
-        turn.Realm.Cancel(Forget, id);
+        turn.Realm.CancelTimer(Forget, id);
         Show(turn, request);
         if (inviter == 0)
-            turn.With(clan.Leader).Announce(new ClanRequested(id));
+            turn.ForPlayer(clan.Leader).Announce(new ClanRequested(id));
         else
             candidate.Announce(new ClanRequested(id));
     }
@@ -109,10 +109,10 @@ static class JoinRequests
     [Request(RemoteEventName.clan_join_request_change_status, ReachesOthers = true)]
     static void Answer(Turn turn, ClanRequestChangeStatusModel request)
     {
-        var asked = turn.All<JoinRequest>().Find(request.RequestId);
+        var asked = turn.GetRecords<JoinRequest>().Find(request.RequestId);
         turn.Require(asked?.Status == ClanRequestJoinStatus.OPEN, "error_clan_request_gone");
         bool isCandidate = asked.Candidate == turn.Account.Id;
-        var clan = isCandidate ? turn.All<Clan>().Find(asked.Clan) : turn.LedClan();
+        var clan = isCandidate ? turn.GetRecords<Clan>().Find(asked.Clan) : turn.LedClan();
         turn.Require(isCandidate || clan?.Id == asked.Clan, "error_clan_request_gone");
         switch (request.NewStatus)
         {
@@ -120,13 +120,13 @@ static class JoinRequests
                 turn.Require(isCandidate == asked.IsInvitation);
                 turn.Require(clan != null, "error_clan_gone");
                 turn.Require(turn.HasRoom(clan), isCandidate ? "error_clan_full" : "error_clan_own_full");
-                Admit(turn.With(asked.Candidate), clan);
+                Admit(turn.ForPlayer(asked.Candidate), clan);
                 break;
             case nameof(ChangeClanRequestStatus.DECLINED):
                 Close(turn, [asked], ClanRequestJoinStatus.DECLINED);
                 break;
             default:
-                throw new Refusal(Refusal.Nonsense);
+                throw new Refusal(Refusal.BadRequest);
         }
     }
 
@@ -148,16 +148,16 @@ static class JoinRequests
         foreach (var request in requests.ToList())
         {
             request.Status = status;
-            turn.Realm.At(turn.Now + TimeToHear, Forget, request.Id);
+            turn.Realm.Schedule(turn.Now + TimeToHear, Forget, request.Id);
             Show(turn, request);
         }
     }
 
-    [Due("clan_request_forgotten")]
+    [TimerHandler("clan_request_forgotten")]
     static void Forget(Turn realm, string id)
     {
-        if (realm.All<JoinRequest>().Find(id) is { } request)
-            realm.All<JoinRequest>().Remove(request);
+        if (realm.GetRecords<JoinRequest>().Find(id) is { } request)
+            realm.GetRecords<JoinRequest>().Remove(request);
     }
 
     // ---- showing ----
@@ -169,26 +169,26 @@ static class JoinRequests
     internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
 
     internal static List<JoinRequest> For(Turn turn) =>
-        turn.All<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
+        turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Candidate), turn.Account.Id);
 
     internal static List<JoinRequest> For(Turn turn, Clan clan) =>
-        turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
+        turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan.Id);
 
     static bool IsOpen(JoinRequest request) => request.Status == ClanRequestJoinStatus.OPEN;
 
     static void Show(Turn turn, JoinRequest request)
     {
-        turn.With(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
-        if (turn.All<Clan>().Find(request.Clan) is { } clan)
-            turn.With(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
+        turn.ForPlayer(request.Candidate).Refresh(RemoteEventName.clan_get_join_requests);
+        if (turn.GetRecords<Clan>().Find(request.Clan) is { } clan)
+            turn.ForPlayer(clan.Leader).Refresh(RemoteEventName.clan_get_join_requests);
     }
 
-    [Hears]
+    [EventHandler]
     static void Change(Turn turn, SeenOtherwise seen)
     {
         var shown = OpenFor(turn);
         // Whoever is invited reads by whom, and whoever has asked, how the clan is called.
-        if (seen is LooksChanged && turn.Clan() is { } clan)
+        if (seen is AppearanceChanged && turn.Clan() is { } clan)
             shown.AddRange(OpenFor(turn, clan));
         shown.ForEach(request => Show(turn, request));
     }
@@ -213,7 +213,7 @@ static class JoinRequests
 
     static ClanJoinRequestDTO ForCandidate(Turn turn, JoinRequest request)
     {
-        var clan = turn.All<Clan>().Find(request.Clan);
+        var clan = turn.GetRecords<Clan>().Find(request.Clan);
         return new()
         {
             RequestId = request.Id,
@@ -233,7 +233,9 @@ static class JoinRequests
 
     static MyClanJoinRequestDTO ForClan(Turn turn, JoinRequest request)
     {
-        var candidate = turn.Server.Accounts.Exists(request.Candidate) ? turn.With(request.Candidate).Account : null;
+        var candidate = turn.Server.Accounts.Exists(request.Candidate)
+            ? turn.ForPlayer(request.Candidate).Account
+            : null;
         return new()
         {
             RequestId = request.Id,
@@ -251,7 +253,7 @@ static class JoinRequests
 
     static string? InviterOf(Turn turn, JoinRequest request) =>
         request.IsInvitation && turn.Server.Accounts.Exists(request.Inviter)
-            ? turn.With(request.Inviter).Account.Info.Name
+            ? turn.ForPlayer(request.Inviter).Account.Info.Name
             : null;
 }
 
@@ -274,4 +276,4 @@ public sealed class JoinRequest : SharedRecord
 }
 
 /// <summary>A leader is asked to take somebody, or a player is invited.</summary>
-public sealed record ClanRequested(string Request) : Happening;
+public sealed record ClanRequested(string Request) : DomainEvent;

@@ -12,7 +12,7 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
     /// A chain that makes gear for its last craft stops before it, so that the player can keep the piece instead.
     /// </summary>
     /// <returns>What was paid, as signed changes.</returns>
-    public List<InventoryItemDto> Plan(CraftRecipeDto recipe)
+    public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;
         var used = Supply(recipe);
@@ -29,13 +29,13 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
                 turn.Content.Rules.RecipeSkills.GetValueOrDefault(source.Id)?.RarityChance ?? 0
             );
             double luck = turn.Account.Economy.Modify(ModifierTargetType.craft_rarity_upgrade, source.HouseType, 0);
-            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.Happens(luck))
+            if (turn.Config.NextRarity(gear.Id) is { } rarer && turn.RollChance(luck))
                 gear.Id = rarer.ID;
             record.IntermediateProgressNeed = WorkOfSteps;
             record.IntermediateCraftReward = [gear.WithValue(gear.Value)];
             chain.LastIngredients = used.ConvertAll(part => part.Amount);
         }
-        turn.Work(chain, 0);
+        turn.AddProgress(chain, 0);
         return _spent;
     }
 
@@ -47,9 +47,9 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
             (_, recipe) => recipe
         );
 
-    protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUse(recipe);
+    protected override bool CanUse(CraftRecipeDto recipe) => turn.CanUseRecipe(recipe);
 
-    protected override long Stock(ShortItemDto part) => turn.Stock(part, chosen);
+    protected override long Stock(ShortItemDto part) => turn.CountAvailable(part, chosen);
 
     protected override IEnumerable<ShortItemDto> Take(ShortItemDto part)
     {

@@ -4,45 +4,45 @@ namespace Korvo.LocalServer;
 static class CraftRequests
 {
     [View(RemoteEventName.player_state_craft_slots)]
-    static List<CraftDto> Crafts(Turn turn) => [.. turn.Account.Crafts];
+    static List<CraftDto> GetCrafts(Turn turn) => [.. turn.Account.Crafts];
 
     [View(RemoteEventName.craft_recipe_list)]
-    static PlayerCraftRecipeViewContainer Recipes(Turn turn) =>
+    static PlayerCraftRecipeViewContainer GetRecipes(Turn turn) =>
         new() { CraftRecipeIds = [.. turn.Account.Recipes.Select(r => r.Id)] };
 
     [View(RemoteEventName.craft_statistic_list)]
-    static PlayerCraftRecipeStatisticViewContainer RecipeUse(Turn turn) =>
+    static PlayerCraftRecipeStatisticViewContainer GetRecipeCounts(Turn turn) =>
         new() { CraftRecipeStatistic = turn.Account.RecipeUse };
 
     /// <summary>The building is that of the recipe, whichever the request names.</summary>
     [Request(RemoteEventName.craft_start, RepliesWithChanges = true)]
-    static CraftStartResultModel Start(Turn turn, CraftRequestDto request)
+    static CraftStartResultModel StartCraft(Turn turn, CraftRequestDto request)
     {
-        var recipe = turn.Recipe(request.CraftId, RecipeTypes.ItemRecipe);
-        var craft = turn.Begin(recipe);
-        var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
+        var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.ItemRecipe);
+        var craft = turn.StartCraft(recipe);
+        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItems(request.ItemUIDs));
         return new()
         {
             StartCraft = craft.Record,
-            SpentItems = spent.Unsigned(),
+            SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
     }
 
     [Request(RemoteEventName.craft_collect, RepliesWithChanges = true)]
-    static CraftCollectResultModel Collect(Turn turn, TakeCraftRequestDto request) =>
-        Harvest.Whole(turn, turn.Account.Craft(request.Uid), request.Unlimited).AsCraft();
+    static CraftCollectResultModel CollectCraft(Turn turn, TakeCraftRequestDto request) =>
+        CraftResult.Collect(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToCraftReply();
 
     [Request(RemoteEventName.craft_speed_up, RepliesWithChanges = true)]
-    static CraftCollectResultModel SpeedUp(Turn turn, TakeCraftRequestDto request)
+    static CraftCollectResultModel SpeedUpCraft(Turn turn, TakeCraftRequestDto request)
     {
         var craft = turn.Account.Craft(request.Uid);
-        return Harvest.Whole(turn, craft, request.Unlimited, Hurry(turn, craft)).AsCraft();
+        return CraftResult.Collect(turn, craft, request.Unlimited, PayToFinish(turn, craft)).ToCraftReply();
     }
 
     /// <summary>A craft that has ended meanwhile is taken, and the stones are kept.</summary>
     [Request(RemoteEventName.craft_time_stone_apply, RepliesWithChanges = true)]
-    static RemoteModel UseStones(Turn turn, CraftBoosterApplyDto request)
+    static RemoteModel ApplyTimeStones(Turn turn, CraftBoosterApplyDto request)
     {
         var craft = turn.Account.Craft(request.CraftId);
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
@@ -51,11 +51,11 @@ static class CraftRequests
             "error_item_not_found"
         );
         turn.Require(request.Amount > 0);
-        var spent = turn.IsDone(craft) ? [] : turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
-        turn.Work(craft, stone.ProgressIncrement * request.Amount);
-        return turn.IsDone(craft)
-            ? Harvest.Whole(turn, craft, request.Unlimited, spent).AsItsKind()
-            : new TimeStoneApplyCallback { Craft = craft.Record, Spend = spent.Unsigned() };
+        var spent = turn.IsCraftDone(craft) ? [] : turn.Pay(ItemType.CRAFT_BOOSTER.Of(stone.Id, request.Amount));
+        turn.AddProgress(craft, stone.ProgressIncrement * request.Amount);
+        return turn.IsCraftDone(craft)
+            ? CraftResult.Collect(turn, craft, request.Unlimited, spent).ToReply()
+            : new TimeStoneApplyCallback { Craft = craft.Record, Spend = spent.WithPositiveCounts() };
     }
 
     [Request(RemoteEventName.craft_favorite_mode)]
@@ -71,8 +71,8 @@ static class CraftRequests
     }
 
     /// <summary>Whoever has made this much is no beginner any more, and pays for haste.</summary>
-    [Hears]
-    static void EndFreeHaste(Turn turn, Crafted crafted)
+    [EventHandler]
+    static void EndFreeSpeedUps(Turn turn, ItemCrafted crafted)
     {
         var limits = turn.Account.Limits;
         if (
@@ -87,12 +87,12 @@ static class CraftRequests
     /// <summary>
     /// The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.
     /// </summary>
-    [Hears]
-    static void Open(Turn turn, HouseRaised raised) =>
+    [EventHandler]
+    static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) =>
         turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
 
     [Command("addtotalrecipes")]
-    static void TeachAll(Turn turn, string[] words) =>
+    static void UnlockAllRecipes(Turn turn, string[] words) =>
         turn.Grant(
             from recipe in turn.Config.CraftRecipes
             where recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
@@ -101,18 +101,18 @@ static class CraftRequests
 
     /// <summary>A chain still stops where the player has to decide.</summary>
     [Command("speedup")]
-    static void FinishAll(Turn turn, string[] words)
+    static void FinishAllCrafts(Turn turn, string[] words)
     {
-        turn.Account.RunningCrafts.ForEach(craft => turn.Work(craft, craft.Record.TotalProgressNeed));
+        turn.Account.RunningCrafts.ForEach(craft => turn.AddProgress(craft, craft.Record.TotalProgressNeed));
         turn.Refresh(RemoteEventName.player_state_craft_slots);
     }
 
     /// <summary>Buys all the work that is left.</summary>
-    public static List<InventoryItemDto> Hurry(Turn turn, RunningCraft craft)
+    public static List<InventoryItemDto> PayToFinish(Turn turn, RunningCraft craft)
     {
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");
-        var spent = turn.For(craft.Record.CraftId).Pay(turn.HurryPrice(craft));
-        turn.Work(craft, craft.Record.TotalProgressNeed);
+        var spent = turn.SetPurpose(craft.Record.CraftId).Pay(turn.GetFinishPrice(craft));
+        turn.AddProgress(craft, craft.Record.TotalProgressNeed);
         return spent;
     }
 }

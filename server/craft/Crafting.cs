@@ -7,28 +7,28 @@ namespace Korvo.LocalServer;
 public static class Crafting
 {
     /// <summary>The client's idea of the server's clock can be a little ahead.</summary>
-    const int SecondsOfGrace = 1;
+    const int ToleranceSeconds = 1;
 
     /// <summary>
     /// The player's recipe at his step of mastery, named by any of its steps. Merges need not be learned.
     /// </summary>
-    public static CraftRecipeDto Recipe(this Turn turn, string id, RecipeTypes type)
+    public static CraftRecipeDto GetUsableRecipe(this Turn turn, string id, RecipeTypes type)
     {
         var recipe = turn.Config.CraftRecipesMap.GetValueOrDefault(id ?? "");
         if (type != RecipeTypes.Merge)
             recipe = turn.Account.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe?.TemplateId);
         turn.Require(recipe?.RecipeType == type, "error_recipe_unknown");
-        turn.Require(turn.CanUse(recipe), "error_requirements");
+        turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
         return recipe;
     }
 
-    public static bool CanUse(this Turn turn, CraftRecipeDto recipe) =>
+    public static bool CanUseRecipe(this Turn turn, CraftRecipeDto recipe) =>
         turn.Account.House(recipe.HouseType) is { } house
         && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
     /// <summary>The pieces that the player is ready to lose, for <see cref="Payments"/>.</summary>
-    public static HashSet<string> Chosen(this Turn turn, List<string> uids)
+    public static HashSet<string> GetChosenItems(this Turn turn, List<string> uids)
     {
         var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
         turn.Require(!named.Exists(item => item.Locked), "error_item_locked");
@@ -38,7 +38,7 @@ public static class Crafting
     }
 
     /// <summary>Puts a recipe into a free slot. Paying for it is the caller's business.</summary>
-    public static RunningCraft Begin(this Turn turn, CraftRecipeDto recipe)
+    public static RunningCraft StartCraft(this Turn turn, CraftRecipeDto recipe)
     {
         turn.Require(turn.Account.RunningCrafts.Count < turn.Account.Limits.CraftSlotLimit, "error_no_free_slot");
         var craft = new RunningCraft
@@ -54,14 +54,14 @@ public static class Crafting
             },
         };
         turn.Account.RunningCrafts.Add(craft);
-        turn.Work(craft, 0);
+        turn.AddProgress(craft, 0);
         return craft;
     }
 
     /// <summary>
     /// Books what has been done until now and so much work on top, and goes on at the speed that holds now.
     /// </summary>
-    public static void Work(this Turn turn, RunningCraft craft, float work)
+    public static void AddProgress(this Turn turn, RunningCraft craft, float work)
     {
         var record = craft.Record;
         float progress =
@@ -70,7 +70,7 @@ public static class Crafting
         record.ProgressTime = turn.UnixNow;
         if (craft.HasStop())
             craft.WorkAhead += progress - record.Progress;
-        craft.Speed = SpeedOf(turn, craft);
+        craft.Speed = GetSpeed(turn, craft);
         int seconds = CraftRules.WholeSeconds(
             CraftRules.Seconds(record.TotalProgressNeed - record.Progress, craft.Speed)
         );
@@ -78,53 +78,53 @@ public static class Crafting
     }
 
     /// <summary>The recipe of a craft; null when the tables no longer have it.</summary>
-    public static CraftRecipeDto? RecipeOf(this Turn turn, RunningCraft craft) =>
+    public static CraftRecipeDto? FindRecipe(this Turn turn, RunningCraft craft) =>
         turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
     /// <summary>
     /// Whether a craft is done. It also is when its recipe has gone, since there is nothing left to wait for.
     /// </summary>
-    public static bool IsDone(this Turn turn, RunningCraft craft) =>
-        turn.RecipeOf(craft) == null || !craft.HasStop() && HasArrived(turn, craft);
+    public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
+        turn.FindRecipe(craft) == null || !craft.HasStop() && IsProgressDone(turn, craft);
 
-    public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.HasStop() && HasArrived(turn, craft);
+    public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.HasStop() && IsProgressDone(turn, craft);
 
     /// <summary>What finishing it now costs, the way beyond a stop included.</summary>
-    public static List<ShortItemDto> HurryPrice(this Turn turn, RunningCraft craft)
+    public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
     {
         var economy = turn.Account.Economy;
-        var seconds = SecondsTo(turn, craft, craft.Record.TotalProgressNeed);
+        var seconds = GetSecondsUntil(turn, craft, craft.Record.TotalProgressNeed);
         bool isTutorialOver = turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission);
-        return turn.RecipeOf(craft)
+        return turn.FindRecipe(craft)
                 ?.SpeedUpCost.ConvertAll(hour =>
                     hour.WithValue(CraftRules.HurryPrice(economy, seconds, hour.Value, isTutorialOver))
                 )
             ?? [];
     }
 
-    [Hears]
-    static void Follow(Turn turn, ModifiersChanged changed) => ChangeSpeeds(turn);
+    [EventHandler]
+    static void OnModifiersChanged(Turn turn, ModifiersChanged changed) => UpdateSpeeds(turn);
 
-    [Hears]
-    static void Follow(Turn turn, EfficiencyChanged changed) => ChangeSpeeds(turn);
+    [EventHandler]
+    static void OnEfficiencyChanged(Turn turn, EfficiencyChanged changed) => UpdateSpeeds(turn);
 
     /// <summary>The tables may have changed while the player was away.</summary>
-    [Hears]
-    static void Follow(Turn turn, Arrived arrived) => ChangeSpeeds(turn);
+    [EventHandler]
+    static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateSpeeds(turn);
 
-    static void ChangeSpeeds(Turn turn)
+    static void UpdateSpeeds(Turn turn)
     {
-        foreach (var craft in turn.Account.RunningCrafts.Where(craft => craft.Speed != SpeedOf(turn, craft)))
+        foreach (var craft in turn.Account.RunningCrafts.Where(craft => craft.Speed != GetSpeed(turn, craft)))
         {
-            turn.Work(craft, 0);
+            turn.AddProgress(craft, 0);
             turn.Refresh(RemoteEventName.player_state_craft_slots);
         }
     }
 
-    static bool HasArrived(Turn turn, RunningCraft craft) =>
-        SecondsTo(turn, craft, craft.Record.IntermediateProgressNeed) is >= 0 and <= SecondsOfGrace;
+    static bool IsProgressDone(Turn turn, RunningCraft craft) =>
+        GetSecondsUntil(turn, craft, craft.Record.IntermediateProgressNeed) is >= 0 and <= ToleranceSeconds;
 
-    static int SecondsTo(Turn turn, RunningCraft craft, float need)
+    static int GetSecondsUntil(Turn turn, RunningCraft craft, float need)
     {
         float progress = CraftRules.Progress(
             craft.Record,
@@ -135,9 +135,9 @@ public static class Crafting
     }
 
     /// <summary>A chain goes all its way at the speed of its last craft.</summary>
-    static double SpeedOf(Turn turn, RunningCraft craft)
+    static double GetSpeed(Turn turn, RunningCraft craft)
     {
-        if (turn.RecipeOf(craft) is not { } recipe)
+        if (turn.FindRecipe(craft) is not { } recipe)
             return 0;
         bool isMaterial = turn.Config.GetCurrencyConfig(recipe.Result[0].Id) is { Type: not CurrencyType.Spell };
         double speed = CraftRules.Speed(

@@ -10,18 +10,18 @@ using Korvo.MiniGame;
 static class ForgeRequests
 {
     [View(RemoteEventName.minigame)]
-    static MinigameStartModel Offers(Turn turn) =>
+    static MinigameStartModel GetOffers(Turn turn) =>
         new()
         {
             Minigames =
             [
-                .. Forged(turn)
+                .. GetForgeableRecipes(turn)
                     .Select(recipe => new MinigameModel
                     {
-                        Uuid = OfferId(turn.Account, recipe),
+                        Uuid = GetOfferId(turn.Account, recipe),
                         TemplateId = recipe.TemplateId,
                         BaseQuality = Json.Copy(recipe.Result[0]),
-                        Items = Results(turn, recipe),
+                        Items = GetPossibleResults(turn, recipe),
                     }),
             ],
         };
@@ -31,11 +31,11 @@ static class ForgeRequests
     /// is never refused for want of room.
     /// </summary>
     [Request(RemoteEventName.minigame)]
-    static RemoteModel? Finish(Turn turn, MiniGameResultModel request)
+    static RemoteModel? FinishForging(Turn turn, MiniGameResultModel request)
     {
         turn.Refresh(RemoteEventName.minigame);
         var recipe =
-            Forged(turn).FirstOrDefault(recipe => OfferId(turn.Account, recipe) == request.Uuid)
+            GetForgeableRecipes(turn).FirstOrDefault(recipe => GetOfferId(turn.Account, recipe) == request.Uuid)
             ?? throw new Refusal("error_forge_offer_gone");
         var smith = turn.Account.Smith;
         long took = turn.UnixNow - smith.FreeSince;
@@ -45,13 +45,14 @@ static class ForgeRequests
             return null;
 
         var result =
-            Results(turn, recipe).Find(item => item.Id == request.Result) ?? throw new Refusal("error_forge_result");
-        turn.Require(turn.CanUse(recipe), "error_requirements");
+            GetPossibleResults(turn, recipe).Find(item => item.Id == request.Result)
+            ?? throw new Refusal("error_forge_result");
+        turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
         // A clock that was set back a little says nothing about him.
-        turn.Require(took < 0 || took >= LeastSeconds(recipe), "error_forge_too_quick");
-        turn.For(recipe.Id).Pay(recipe.Ingredients, turn.Chosen(request.ItemUIDs));
+        turn.Require(took < 0 || took >= GetMinSeconds(recipe), "error_forge_too_quick");
+        turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItems(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
-        turn.LearnFrom(recipe, reward);
+        turn.RecordCraft(recipe, reward);
         return new MinigameCollectResultModel { Reward = reward };
     }
 
@@ -59,19 +60,19 @@ static class ForgeRequests
     /// The least that a piece takes. The quickest hands need more: fire and water take their time, and every part has
     /// to be carried.
     /// </summary>
-    public static long LeastSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
+    public static long GetMinSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
 
-    static IEnumerable<CraftRecipeDto> Forged(Turn turn) =>
+    static IEnumerable<CraftRecipeDto> GetForgeableRecipes(Turn turn) =>
         turn.Account.KnownRecipes().Where(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId));
 
-    public static string OfferId(Account account, CraftRecipeDto recipe) =>
+    public static string GetOfferId(Account account, CraftRecipeDto recipe) =>
         $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";
 
     /// <summary>
     /// What can come of working by hand: the piece in every rarity, from the one that the recipe makes anyway to the
     /// best that can be reached.
     /// </summary>
-    static List<ShortItemDto> Results(Turn turn, CraftRecipeDto recipe)
+    static List<ShortItemDto> GetPossibleResults(Turn turn, CraftRecipeDto recipe)
     {
         turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var lowest);
         var best = turn.Content.Rules.ForgedRarities[lowest.BID];

@@ -26,7 +26,7 @@ static class ImprovementRequests
         );
         turn.Require(weapon.Customization.Rune?.Id != rune.Id, "error_already_inserted");
         turn.Require(effect.Requirements);
-        turn.For(rune.Id).Pay(rune.Cost);
+        turn.SetPurpose(rune.Id).Pay(rune.Cost);
         weapon.Customization.Rune = ItemType.RUNE.Of(rune.Id);
         turn.RecomputeWearer(weapon);
     }
@@ -50,7 +50,7 @@ static class ImprovementRequests
             armour.Customization.Enchantment?.Id != enchantment.Id || string.IsNullOrEmpty(enchantment.Perk),
             "error_already_inserted"
         );
-        turn.For(enchantment.Id).Pay(enchantment.InstallCost);
+        turn.SetPurpose(enchantment.Id).Pay(enchantment.InstallCost);
         armour.Customization.Enchantment = new()
         {
             Type = ItemType.ENCHANT_ITEM,

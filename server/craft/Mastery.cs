@@ -4,7 +4,7 @@ namespace Korvo.LocalServer;
 public static class Mastery
 {
     /// <summary>Counts crafts of a recipe, and takes every step of mastery that they complete.</summary>
-    public static void Practise(this Turn turn, string template, int times)
+    public static void AddRecipeUses(this Turn turn, string template, int times)
     {
         int before = turn.Account.TimesMade(template);
         int after = before + times;
@@ -12,22 +12,22 @@ public static class Mastery
         var steps = turn.Config.GetMasterySteps(template);
         foreach (var step in steps)
             if (step.UpgradeData.MaxProgress > before && step.UpgradeData.MaxProgress <= after)
-                Reach(turn, step, isLast: step == steps[^1]);
+                CompleteMasteryStep(turn, step, isLast: step == steps[^1]);
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
 
     /// <summary>Something was made, in a slot or by hand: recipe, master, workers and the player gain by it.</summary>
-    public static void LearnFrom(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
+    public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
-            turn.Practise(recipe.TemplateId, 1);
+            turn.AddRecipeUses(recipe.TemplateId, 1);
         turn.TrainMaster(recipe.HouseType, recipe.ExpPerCraft);
         turn.TrainWorkers(recipe.HouseType, recipe.ExpPerCraft);
         turn.Grant(ItemType.EXP.Of("exp", recipe.ExpPerCraft));
-        turn.Announce(new Crafted(recipe, made));
+        turn.Announce(new ItemCrafted(recipe, made));
     }
 
-    public static bool HasMastered(this Turn turn, string template) =>
+    public static bool HasMasteredRecipe(this Turn turn, string template) =>
         turn
             .Config.GetMasterySteps(template)
             .TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
@@ -54,7 +54,7 @@ public static class Mastery
             turn.RecountEfficiency();
             // He may open recipes, and the client looks anew at which are open when it is told how often each was made.
             turn.Refresh(RemoteEventName.craft_statistic_list);
-            Show(
+            PushReward(
                 turn,
                 new MasterLevelUpRewardContainer
                 {
@@ -66,20 +66,20 @@ public static class Mastery
         }
     }
 
-    [Gives(ItemType.RECIPE)]
-    static void Teach(Turn turn, ShortItemDto reward) =>
-        Hold(
+    [GrantHandler(ItemType.RECIPE)]
+    static void GrantRecipe(Turn turn, ShortItemDto reward) =>
+        SetKnownRecipe(
             turn,
             turn.Config.CraftRecipesMap.GetValueOrDefault(reward.Id)
                 ?? throw new ArgumentException($"The tables have no recipe {reward.Id}.")
         );
 
     /// <param name="recipe">As it is after the step.</param>
-    static void Reach(Turn turn, CraftRecipeDto recipe, bool isLast)
+    static void CompleteMasteryStep(Turn turn, CraftRecipeDto recipe, bool isLast)
     {
         var step = recipe.UpgradeData;
         string? former = turn.Account.Recipes.Find(known => known.TemplateId == recipe.TemplateId)?.Id;
-        Hold(turn, recipe);
+        SetKnownRecipe(turn, recipe);
         if (step.Type == RecipeUpgradeType.NewRecipe)
             turn.Grant(ItemType.RECIPE.Of(step.NewRecipeId));
         if (isLast)
@@ -94,7 +94,7 @@ public static class Mastery
             turn.SetPricesAnew();
         }
         var gift = turn.GrantBeyondLimits(step.UpgradeReward);
-        Show(
+        PushReward(
             turn,
             new RecipeMasteringRewardContainer
             {
@@ -109,7 +109,7 @@ public static class Mastery
         );
     }
 
-    static void Hold(Turn turn, CraftRecipeDto recipe)
+    static void SetKnownRecipe(Turn turn, CraftRecipeDto recipe)
     {
         var all = turn.Account.Recipes;
         if (all.FindIndex(known => known.TemplateId == recipe.TemplateId) is >= 0 and var place)
@@ -121,9 +121,9 @@ public static class Mastery
             turn.Refresh(RemoteEventName.minigame);
     }
 
-    static void Show(Turn turn, BaseRewardContainer reward) =>
+    static void PushReward(Turn turn, BaseRewardContainer reward) =>
         turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 }
 
 /// <summary>The player has made a thing so often that nobody could teach him any more about it.</summary>
-public sealed record RecipeMastered(string Recipe) : Happening;
+public sealed record RecipeMastered(string Recipe) : DomainEvent;

@@ -12,29 +12,29 @@ static class MergeRequests
     /// fail leaves it to the player.
     /// </summary>
     [Request(RemoteEventName.merge_start, RepliesWithChanges = true)]
-    static CraftStartResultModel Start(Turn turn, CraftRequestDto request)
+    static CraftStartResultModel StartMerge(Turn turn, CraftRequestDto request)
     {
-        var recipe = turn.Recipe(request.CraftId, RecipeTypes.Merge);
-        var craft = turn.Begin(recipe);
-        var chosen = turn.Chosen(request.ItemUIDs);
+        var recipe = turn.GetUsableRecipe(request.CraftId, RecipeTypes.Merge);
+        var craft = turn.StartCraft(recipe);
+        var chosen = turn.GetChosenItems(request.ItemUIDs);
         int ChanceWith(float boost) => MergeRules.Chance(turn.Account.Economy, recipe, recipe.Level, boost);
         bool isHelped = !string.IsNullOrEmpty(request.CatalystId) && ChanceWith(0) < MergeRules.Sure;
         var catalyst = isHelped ? turn.Take(request.CatalystId) : null;
         craft.Record.CatalystItem = catalyst?.TemplateId;
-        craft.MergeChance = ChanceWith(catalyst == null ? 0 : Boost(turn, recipe, catalyst));
+        craft.MergeChance = ChanceWith(catalyst == null ? 0 : GetCatalystBoost(turn, recipe, catalyst));
 
-        var spent = turn.For(recipe.Id).Pay(recipe.Ingredients, chosen);
+        var spent = turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, chosen);
         if (catalyst != null)
             spent.Add(catalyst);
         return new()
         {
             StartCraft = craft.Record,
-            SpentItems = spent.Unsigned(),
+            SpentItems = spent.WithPositiveCounts(),
             AddedItems = [],
         };
     }
 
-    static float Boost(Turn turn, CraftRecipeDto recipe, InventoryItemDto piece)
+    static float GetCatalystBoost(Turn turn, CraftRecipeDto recipe, InventoryItemDto piece)
     {
         turn.Require(turn.Config.TryGetCatalystItemTemplate(piece.TemplateId, out var catalyst), "error_no_catalyst");
         return MergeRules.Boost(

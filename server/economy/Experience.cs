@@ -6,8 +6,8 @@ static class Experience
     /// <summary>Where the next level begins, when there is none.</summary>
     const int Never = -1;
 
-    [Gives(ItemType.PLAYER), Gives(ItemType.EXP)]
-    static void Give(Turn turn, ShortItemDto reward)
+    [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]
+    static void GrantExperience(Turn turn, ShortItemDto reward)
     {
         var info = turn.Account.Info;
         var ends = turn.Content.Rules.PlayerLevels;
@@ -29,7 +29,7 @@ static class Experience
     }
 
     /// <summary>What the player is told of himself: the bar of his experience begins anew with each level.</summary>
-    public static AccountInfoDTO WithinLevel(AccountInfoDTO info)
+    public static AccountInfoDTO WithLevelProgress(AccountInfoDTO info)
     {
         info = Json.Copy(info);
         info.Exp -= info.ExpPrev;
@@ -40,4 +40,4 @@ static class Experience
     }
 }
 
-public sealed record LevelReached(int Level) : Happening;
+public sealed record LevelReached(int Level) : DomainEvent;

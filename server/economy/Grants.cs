@@ -3,18 +3,18 @@ namespace Korvo.LocalServer;
 /// <summary>
 /// The one way in which a player comes by anything. The result is what he really got, as records that a reward shows
 /// and a reply carries; as with <see cref="Payments"/>, the client is told without more ado. Kinds that no inventory
-/// holds have a method marked <see cref="GivesAttribute"/>.
+/// holds have a method marked <see cref="GrantHandlerAttribute"/>.
 /// </summary>
 public static class Grants
 {
-    const int MostPieces = 10_000;
+    const int MaxPieces = 10_000;
 
     /// <summary>
     /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened
     /// and shown at once, and all of its contents are among the result.
     /// </summary>
     public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
-        Give(turn, rewards, isLimited: true);
+        GrantAll(turn, rewards, isLimited: true);
 
     /// <summary>Rolls each chance and range, and gives what comes of it.</summary>
     public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
@@ -25,13 +25,13 @@ public static class Grants
     /// storage holds.
     /// </summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
-        Give(turn, rewards, isLimited: false);
+        GrantAll(turn, rewards, isLimited: false);
 
     /// <summary>For showing: what was given several times stands there once.</summary>
-    public static List<InventoryItemDto> Summed(this List<InventoryItemDto> given) =>
+    public static List<InventoryItemDto> MergeStacks(this List<InventoryItemDto> given) =>
         [
             .. given
-                .GroupBy(item => IsCounted(item.Types) ? item.TemplateId : item.Id)
+                .GroupBy(item => IsStackable(item.Types) ? item.TemplateId : item.Id)
                 .Select(same =>
                 {
                     var all = Json.Copy(same.First());
@@ -41,37 +41,40 @@ public static class Grants
         ];
 
     /// <summary>Each piece has a record of its own, but all are alike. Gear is added up by the client.</summary>
-    static bool IsCounted(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
+    static bool IsStackable(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
-    static List<InventoryItemDto> Give(Turn turn, IEnumerable<ShortItemDto>? rewards, bool isLimited)
+    static List<InventoryItemDto> GrantAll(Turn turn, IEnumerable<ShortItemDto>? rewards, bool isLimited)
     {
         var all = new List<InventoryItemDto>();
         foreach (var reward in (rewards ?? []).Where(reward => reward is { Value: not 0 }))
         {
             turn.Require(reward.Value > 0);
             if (reward.Type == ItemType.LOOTBOX)
-                all.AddRange(Chests(turn, reward));
-            else if (Give(turn, reward, isLimited) is { Count: > 0 } changes)
+                all.AddRange(OpenChests(turn, reward));
+            else if (GrantOne(turn, reward, isLimited) is { Count: > 0 } changes)
             {
                 all.AddRange(changes);
-                turn.Announce(new Gained(changes));
+                turn.Announce(new ItemsGained(changes));
             }
         }
         return all;
     }
 
-    static List<InventoryItemDto> Give(Turn turn, ShortItemDto reward, bool isLimited) =>
+    static List<InventoryItemDto> GrantOne(Turn turn, ShortItemDto reward, bool isLimited) =>
         reward.Type switch
         {
-            { IsPiece: true } or ItemType.ARTIFACT_TYPE => [.. Repeat(turn, reward).Select(_ => Piece(turn, reward))],
-            { IsAmount: true } => Amount(turn, reward, isLimited),
+            { IsPiece: true } or ItemType.ARTIFACT_TYPE =>
+            [
+                .. EnumeratePieces(turn, reward).Select(_ => GrantPiece(turn, reward)),
+            ],
+            { IsAmount: true } => GrantAmount(turn, reward, isLimited),
             ItemType.RECIPE when turn.Account.Knows(reward.Id) => [],
-            _ => Other(turn, reward),
+            _ => GrantByHandler(turn, reward),
         };
 
-    static List<InventoryItemDto> Chests(Turn turn, ShortItemDto chests) =>
+    static List<InventoryItemDto> OpenChests(Turn turn, ShortItemDto chests) =>
         [
-            .. Repeat(turn, chests)
+            .. EnumeratePieces(turn, chests)
                 .SelectMany(_ =>
                 {
                     var contents = turn.GrantBeyondLimits(turn.RollChest(chests.Id));
@@ -82,7 +85,7 @@ public static class Grants
                             RewardContainer = new ChestRewardContainer
                             {
                                 ChestId = chests.Id,
-                                Reward = contents.Summed(),
+                                Reward = contents.MergeStacks(),
                             },
                         }
                     );
@@ -91,19 +94,19 @@ public static class Grants
                 }),
         ];
 
-    static IEnumerable<int> Repeat(Turn turn, ShortItemDto reward)
+    static IEnumerable<int> EnumeratePieces(Turn turn, ShortItemDto reward)
     {
-        turn.Require(reward.Value <= MostPieces, Refusal.TooMuch);
+        turn.Require(reward.Value <= MaxPieces, Refusal.TooMuch);
         return Enumerable.Range(0, (int)reward.Value);
     }
 
-    static InventoryItemDto Piece(Turn turn, ShortItemDto reward)
+    static InventoryItemDto GrantPiece(Turn turn, ShortItemDto reward)
     {
         var lowest = (reward as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         var item = reward switch
         {
-            ItemTypeRewardItemDto kind => Add(turn, ItemType.ITEM, turn.RollGear(kind)),
-            { Type: ItemType.BASE_ITEM } => Add(
+            ItemTypeRewardItemDto kind => AddRecord(turn, ItemType.ITEM, turn.RollGear(kind)),
+            { Type: ItemType.BASE_ITEM } => AddRecord(
                 turn,
                 ItemType.ITEM,
                 turn.Config.ItemArtifacts.Where(gear => gear.BID == reward.Id && gear.Rarity >= lowest)
@@ -111,32 +114,32 @@ public static class Grants
                     ?.ID
                     ?? reward.Id
             ),
-            _ => Add(turn, reward.Type, reward.Id),
+            _ => AddRecord(turn, reward.Type, reward.Id),
         };
         item.Count = 1;
-        return turn.Tell(item, 1);
+        return turn.ReportChange(item, 1);
     }
 
-    static List<InventoryItemDto> Amount(Turn turn, ShortItemDto reward, bool isLimited)
+    static List<InventoryItemDto> GrantAmount(Turn turn, ShortItemDto reward, bool isLimited)
     {
         var item =
             turn.Account.Inventory.Find(item => item.TemplateId == reward.Id && item.Types.IsAmount)
-            ?? Add(turn, reward.Type, reward.Id);
+            ?? AddRecord(turn, reward.Type, reward.Id);
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(reward.Id, -1);
         long count = isLimited && limit >= 0 ? Math.Min(reward.Value, limit - item.Count) : reward.Value;
         if (count <= 0)
             return [];
         item.Count += count;
-        return [turn.Tell(item, count)];
+        return [turn.ReportChange(item, count)];
     }
 
     /// <summary>
     /// Makes an empty record for what the player has had none of. Spells and the tokens of heroes are named like money
     /// in the tables, but the client tells them by their marks.
     /// </summary>
-    static InventoryItemDto Add(Turn turn, ItemType kind, string template)
+    static InventoryItemDto AddRecord(Turn turn, ItemType kind, string template)
     {
-        if (!Exists(turn.Config, kind, template))
+        if (!IsInTables(turn.Config, kind, template))
             throw new ArgumentException($"The tables have no {kind} {template}.");
         var currency = kind is ItemType.COIN or ItemType.TOKEN_RARITY
             ? turn.Config.GetCurrencyConfig(template).Type
@@ -156,7 +159,7 @@ public static class Grants
         return turn.Account.Inventory[^1];
     }
 
-    static bool Exists(DynamicConfig config, ItemType kind, string id) =>
+    static bool IsInTables(DynamicConfig config, ItemType kind, string id) =>
         kind switch
         {
             ItemType.ITEM => config.TryGetArtifactConfig(id, out _),
@@ -185,9 +188,9 @@ public static class Grants
     /// Gives what no inventory holds. Some of it has a picture among the rewards, and so a record for the reply; the
     /// rest is seen in the town.
     /// </summary>
-    static List<InventoryItemDto> Other(Turn turn, ShortItemDto reward)
+    static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
-        if (!turn.Server.Rules.Givers.TryGetValue(reward.Type, out var give))
+        if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))
             throw new ArgumentException($"Nothing gives {reward.Type} {reward.Id}.");
         give(turn, reward);
         if (!Pictured.Contains(reward.Type))
@@ -209,4 +212,4 @@ public static class Grants
 }
 
 /// <summary>The player has got something, from wherever.</summary>
-public sealed record Gained(List<InventoryItemDto> Changes) : Happening;
+public sealed record ItemsGained(List<InventoryItemDto> Changes) : DomainEvent;

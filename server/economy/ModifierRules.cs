@@ -7,57 +7,57 @@ using Korvo.Game.EconomicModifiers;
 /// </summary>
 public static class ModifierRules
 {
-    const int MostEnded = 10;
+    const int MaxEndedModifiers = 10;
 
     [View(RemoteEventName.player_modifiers)]
-    static PlayerModifiersClientView All(Turn turn) => new() { modifiers = turn.Account.Modifiers };
+    static PlayerModifiersClientView GetModifiers(Turn turn) => new() { modifiers = turn.Account.Modifiers };
 
     [View(RemoteEventName.item_price_multipliers)]
-    static Dictionary<string, int> Prices(Turn turn) => turn.Account.PriceMultipliers;
+    static Dictionary<string, int> GetPriceMultipliers(Turn turn) => turn.Account.PriceMultipliers;
 
     /// <summary>
     /// Exchanges all modifiers of one origin for those that are wanted now, if they differ. They have no end.
     /// </summary>
     /// <param name="isOurs">Tells them by the ids of their templates.</param>
-    public static void SetLastingModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
+    public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
     {
         var present = turn
             .Account.Modifiers.Where(modifier => isOurs(modifier.TemplateId))
             .Select(modifier => modifier.TemplateId);
         if (present.Order(StringComparer.Ordinal).SequenceEqual(wanted.Order(StringComparer.Ordinal)))
             return;
-        Changing(turn);
+        AnnounceChange(turn);
         turn.Account.Modifiers.RemoveAll(modifier => isOurs(modifier.TemplateId));
         foreach (string id in wanted)
-            Give(turn, ItemType.MODIFIER.Of(id));
+            GrantModifier(turn, ItemType.MODIFIER.Of(id));
     }
 
     /// <summary>Makes a modifier without an end worth so much; one that is worth nothing goes.</summary>
-    public static void SetLastingModifier(this Turn turn, ModifierTemplateClientView template, double worth)
+    public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double worth)
     {
         var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
         if ((present?.MathValue ?? 0) == worth)
             return;
-        Changing(turn);
+        AnnounceChange(turn);
         if (present != null && worth == 0)
             turn.Account.Modifiers.Remove(present);
         else
         {
             if (present == null)
-                Give(turn, ItemType.MODIFIER.Of(template.Id));
+                GrantModifier(turn, ItemType.MODIFIER.Of(template.Id));
             turn.Account.Modifiers.First(modifier => modifier.TemplateId == template.Id).MathValue = worth;
         }
     }
 
     /// <summary>Puts a modifier on the player. One without a duration stays for good.</summary>
-    [Gives(ItemType.MODIFIER)]
-    static void Give(Turn turn, ShortItemDto reward)
+    [GrantHandler(ItemType.MODIFIER)]
+    static void GrantModifier(Turn turn, ShortItemDto reward)
     {
         var template =
             turn.Config.GetModifierConfig(reward.Id)
             ?? throw new ArgumentException($"The tables have no modifier {reward.Id}.");
         turn.Require(reward.Value <= 100, Refusal.TooMuch);
-        Changing(turn);
+        AnnounceChange(turn);
         for (int i = 0; i < reward.Value; i++)
         {
             // A boost of the shop helps once at a time; the next one makes it last longer.
@@ -67,7 +67,7 @@ public static class ModifierRules
             )
             {
                 running.EndTime += template.ActionDuration;
-                turn.At(DateTimeOffset.FromUnixTimeSeconds(running.EndTime), End, running.UUID);
+                turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(running.EndTime), OnModifierExpired, running.UUID);
                 continue;
             }
             var modifier = new ModifierDto
@@ -80,39 +80,39 @@ public static class ModifierRules
             };
             turn.Account.Modifiers.Add(modifier);
             if (template.ActionDuration > 0)
-                turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
+                turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), OnModifierExpired, modifier.UUID);
         }
     }
 
-    [Due("modifier_ends")]
-    static void End(Turn turn, string uid)
+    [TimerHandler("modifier_ends")]
+    static void OnModifierExpired(Turn turn, string uid)
     {
-        Changing(turn);
+        AnnounceChange(turn);
         var account = turn.Account;
         account.EndedModifiers.AddRange(account.Modifiers.Where(modifier => modifier.UUID == uid));
-        account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MostEnded));
+        account.EndedModifiers.RemoveRange(0, Math.Max(0, account.EndedModifiers.Count - MaxEndedModifiers));
         account.Modifiers.RemoveAll(modifier => modifier.UUID == uid);
     }
 
-    [Hears]
-    static void GiveBack(Turn turn, ClockSetRight clock)
+    [EventHandler]
+    static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
-        Changing(turn);
+        AnnounceChange(turn);
         var account = turn.Account;
         foreach (var modifier in account.Modifiers.Concat(account.EndedModifiers).ToList())
         {
-            long seconds = clock.Extends(turn, modifier.StartTime, modifier.EndTime);
+            long seconds = clock.GetExtension(turn, modifier.StartTime, modifier.EndTime);
             if (seconds == 0 || modifier.StartTime == modifier.EndTime)
                 continue;
             modifier.StartTime += seconds;
             modifier.EndTime += seconds;
             if (account.EndedModifiers.Remove(modifier))
                 account.Modifiers.Add(modifier);
-            turn.At(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), End, modifier.UUID);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(modifier.EndTime), OnModifierExpired, modifier.UUID);
         }
     }
 
-    static void Changing(Turn turn)
+    static void AnnounceChange(Turn turn)
     {
         turn.Announce(new ModifiersChanged(turn.Account.Economy));
         turn.Refresh(RemoteEventName.player_modifiers);
@@ -120,4 +120,4 @@ public static class ModifierRules
 }
 
 /// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
-public sealed record ModifiersChanged(IModifiers Before) : Happening;
+public sealed record ModifiersChanged(IModifiers Before) : DomainEvent;

@@ -33,20 +33,20 @@ public static class Payments
             if (!part.Type.IsAmount && !part.Type.IsPiece)
                 throw new ArgumentException($"Nobody can pay with {part.Type} {part.Id}.");
             long owed = part.Value;
-            foreach (var item in Offered(turn, part, uids).TakeWhile(_ => owed > 0))
+            foreach (var item in FindPayable(turn, part, uids).TakeWhile(_ => owed > 0))
             {
-                changes.Add(Remove(turn, item, Math.Min(owed, item.Count)));
+                changes.Add(RemoveItem(turn, item, Math.Min(owed, item.Count)));
                 owed += changes[^1].Count;
             }
             if (owed > 0)
                 throw new Refusal(
                     part.Type == ItemType.COIN ? ServerError.ERROR_NO_MONEY
-                    : Offered(turn, part, uids, isKept: true).Count > 0 ? Tutorial.Kept
+                    : FindPayable(turn, part, uids, isKept: true).Count > 0 ? Tutorial.Kept
                     : "error_not_enough_items"
                 );
         }
         if (changes.Count > 0)
-            turn.Announce(new Spent(changes));
+            turn.Announce(new ItemsSpent(changes));
         return changes;
     }
 
@@ -62,18 +62,18 @@ public static class Payments
         turn.Require(!turn.IsKeptForLesson(item), Tutorial.Kept);
         turn.Require(!turn.IsInBattle(item), "error_spell_in_battle");
         turn.Require(item.Count >= count, "error_not_enough_items");
-        var change = Remove(turn, item, count);
-        turn.Announce(new Spent([change]));
+        var change = RemoveItem(turn, item, count);
+        turn.Announce(new ItemsSpent([change]));
         return change;
     }
 
     /// <summary>How much the player has that would do for one part of a price.</summary>
-    public static long Stock(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
-        Offered(turn, part, chosen).Sum(item => item.Count);
+    public static long CountAvailable(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
+        FindPayable(turn, part, chosen).Sum(item => item.Count);
 
     /// <summary>What can be taken of all that fits: what was named, then the cheapest.</summary>
     /// <param name="isKept">Instead, what only a lesson keeps from being taken.</param>
-    static List<InventoryItemDto> Offered(Turn turn, ShortItemDto part, HashSet<string> chosen, bool isKept = false)
+    static List<InventoryItemDto> FindPayable(Turn turn, ShortItemDto part, HashSet<string> chosen, bool isKept = false)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
         return
@@ -98,7 +98,7 @@ public static class Payments
             item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId) : null;
     }
 
-    static InventoryItemDto Remove(Turn turn, InventoryItemDto item, long count)
+    static InventoryItemDto RemoveItem(Turn turn, InventoryItemDto item, long count)
     {
         item.Count -= count;
         if (item.Count == 0 && item.Types.IsPiece)
@@ -110,9 +110,9 @@ public static class Payments
             turn.Account.Inventory.Find(other => other.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;
             turn.Refresh(RemoteEventName.player);
         }
-        return turn.Tell(item, -count);
+        return turn.ReportChange(item, -count);
     }
 }
 
 /// <summary>Things have left the player's inventory, for whatever reason; their counts are negative.</summary>
-public sealed record Spent(List<InventoryItemDto> Changes) : Happening;
+public sealed record ItemsSpent(List<InventoryItemDto> Changes) : DomainEvent;

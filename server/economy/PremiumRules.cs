@@ -6,8 +6,8 @@ namespace Korvo.LocalServer;
 /// </summary>
 static class PremiumRules
 {
-    [Gives(ItemType.PREMIUM), Gives(ItemType.SUPER_PREMIUM)]
-    static void Give(Turn turn, ShortItemDto minutes)
+    [GrantHandler(ItemType.PREMIUM), GrantHandler(ItemType.SUPER_PREMIUM)]
+    static void GrantPremium(Turn turn, ShortItemDto minutes)
     {
         var info = turn.Account.Info;
         long now = turn.UnixNow;
@@ -30,32 +30,32 @@ static class PremiumRules
         }
         else
             info.PremiumLastPurchase = now;
-        Check(turn);
+        UpdatePremium(turn);
     }
 
-    [Hears]
-    static void GiveBack(Turn turn, ClockSetRight clock)
+    [EventHandler]
+    static void OnClockCorrected(Turn turn, ClockCorrected clock)
     {
         var info = turn.Account.Info;
-        long plain = clock.Extends(turn, info.PremiumStart, info.PremiumEnd);
-        long super = clock.Extends(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
+        long plain = clock.GetExtension(turn, info.PremiumStart, info.PremiumEnd);
+        long super = clock.GetExtension(turn, info.PremiumSuperStart, info.PremiumSuperEnd);
         info.PremiumStart += plain;
         info.PremiumEnd += plain;
         info.PremiumSuperStart += super;
         info.PremiumSuperEnd += super;
-        Check(turn);
+        UpdatePremium(turn);
     }
 
-    [Due("premium_ends")]
-    static void Check(Turn turn)
+    [TimerHandler("premium_ends")]
+    static void UpdatePremium(Turn turn)
     {
         var info = turn.Account.Info;
         info.IsPremium = turn.UnixNow < info.PremiumEnd;
         info.IsPremiumSuper = turn.UnixNow < info.PremiumSuperEnd;
         if (info.IsPremium)
-            turn.At(
+            turn.Schedule(
                 DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
-                Check
+                UpdatePremium
             );
         // Some products are only for those who have premium.
         turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);

@@ -12,14 +12,14 @@ static class UnseenChests
 
     public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
     {
-        if (SessionOf(turn) == null)
+        if (FindSession(turn) == null)
             return; // nobody has opened it: it is a gift to somebody who will find it
         turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
         turn.Account.UnseenChest.Told = turn.Now;
-        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+        turn.Schedule(turn.Now + TimeToShow, MarkAsSeen);
     }
 
-    public static void TellUnseenChests(this Turn turn)
+    public static void ShowUnseenChests(this Turn turn)
     {
         if (turn.Account.UnseenChest.Contents is not [_, ..] contents)
             return;
@@ -27,7 +27,7 @@ static class UnseenChests
             RemoteEventName.reward,
             new RewardDto
             {
-                RewardContainer = new SimpleRewardContainer { Reward = contents.Summed() },
+                RewardContainer = new SimpleRewardContainer { Reward = contents.MergeStacks() },
                 Caption = "reward.unseen_chest",
             }
         );
@@ -38,18 +38,18 @@ static class UnseenChests
     /// Whose line is dead may seem to be there for a while yet, but nothing is heard from him. Whoever is only silent is
     /// heard later.
     /// </summary>
-    [Due("chest seen")]
-    static void TakeAsSeen(Turn turn)
+    [TimerHandler("chest seen")]
+    static void MarkAsSeen(Turn turn)
     {
-        if (SessionOf(turn) is not { } session)
+        if (FindSession(turn) is not { } session)
             return;
         if (session.LastHeard > turn.Account.UnseenChest.Told)
             turn.Account.UnseenChest.Contents = [];
         else
-            turn.At(turn.Now + TimeToShow, TakeAsSeen);
+            turn.Schedule(turn.Now + TimeToShow, MarkAsSeen);
     }
 
-    static Session? SessionOf(Turn turn) => turn.Server.Sessions.For(turn.Player, RemoteEventName.reward);
+    static Session? FindSession(Turn turn) => turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.reward);
 }
 
 /// <summary>What came out of chests that the player may not have seen open. He owns it already.</summary>

@@ -24,7 +24,7 @@ static class Achievements
     {
         var terms =
             turn.Content.Rules.Feats.Achievements.Find(achievement => achievement.Id == request.Data)
-            ?? throw new Refusal(Refusal.Nonsense);
+            ?? throw new Refusal(Refusal.BadRequest);
         turn.Require(turn.Reached(terms) == terms.Goal, "error_achievement_not_reached");
         turn.GiveOnce(terms.Id, terms.Reward);
         turn.Announce(new AchievementRewarded(terms.Id));
@@ -54,4 +54,4 @@ static class Achievements
 }
 
 /// <summary>The player has taken the reward of an achievement.</summary>
-public sealed record AchievementRewarded(string Id) : Happening;
+public sealed record AchievementRewarded(string Id) : DomainEvent;

@@ -8,11 +8,11 @@ using Korvo.Game.DTO;
 /// </summary>
 static class EconomyReports
 {
-    [Hears]
-    static void Report(Turn turn, Spent spent) => Add(turn, AnalyticType.spend, spent.Changes);
+    [EventHandler]
+    static void Report(Turn turn, ItemsSpent spent) => Add(turn, AnalyticType.spend, spent.Changes);
 
-    [Hears]
-    static void Report(Turn turn, Gained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
+    [EventHandler]
+    static void Report(Turn turn, ItemsGained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
 
     /// <summary>Reports money and materials only: gear is counted where it is made and sold.</summary>
     static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)

@@ -13,7 +13,7 @@ static class Gifts
     {
         var link =
             turn.Config.SocialMedia.Find(media => media.Id == request.SocialMediaId)
-            ?? throw new Refusal(Refusal.Nonsense);
+            ?? throw new Refusal(Refusal.BadRequest);
         if (turn.Account.Info.SocialMedia.Contains(link.Id))
             return;
         turn.Account.Info.SocialMedia.Add(link.Id);

@@ -43,8 +43,8 @@ static class Statistics
         turn.ShowProgress(id);
     }
 
-    [Hears]
-    static void Crafted(Turn turn, Crafted craft)
+    [EventHandler]
+    static void Crafted(Turn turn, ItemCrafted craft)
     {
         if (craft.Recipe.RecipeType == RecipeTypes.Merge)
             turn.Count("merged");
@@ -52,26 +52,26 @@ static class Statistics
             turn.Count("crafted", craft.Items.Sum(item => item.Count));
     }
 
-    [Hears]
+    [EventHandler]
     static void Sold(Turn turn, Sold sale) =>
         turn.Count("sold", sale.Changes.Where(item => item.Count < 0).Sum(item => -item.Count));
 
-    [Hears]
-    static void Gained(Turn turn, Gained gain) =>
+    [EventHandler]
+    static void Gained(Turn turn, ItemsGained gain) =>
         turn.Count("earned", gain.Changes.Where(item => item.TemplateId == "soft").Sum(item => item.Count));
 
-    [Hears]
+    [EventHandler]
     static void Collected(Turn turn, ResourcesCollected harvest) =>
         turn.Count("collected", harvest.Reward.Sum(item => item.Count));
 
-    [Hears]
+    [EventHandler]
     static void Fought(Turn turn, BattleEnded battle)
     {
         if (battle.IsWon && battle.Result.BattleType != BattleType.DUEL)
             turn.Count("won");
     }
 
-    [Hears]
+    [EventHandler]
     static void Served(Turn turn, CitizenServed citizen)
     {
         turn.Count("served");
@@ -79,54 +79,54 @@ static class Statistics
             turn.Count("sold", citizen.Thing.Value);
     }
 
-    [Hears]
+    [EventHandler]
     static void MissionWon(Turn turn, MissionWon mission) => turn.Count("missions");
 
-    [Hears]
-    static void Raised(Turn turn, HouseRaised house) => turn.Count("upgraded");
+    [EventHandler]
+    static void Raised(Turn turn, HouseUpgraded house) => turn.Count("upgraded");
 
-    [Hears]
+    [EventHandler]
     static void Emptied(Turn turn, LettersEmptied letters) => turn.Count("letters", letters.Count);
 
-    [Hears]
+    [EventHandler]
     static void Honoured(Turn turn, AchievementRewarded achievement) => turn.Count("honours");
 
-    [Hears]
+    [EventHandler]
     static void Read(Turn turn, ScrollRead scroll) => turn.Count("scrolls");
 
-    [Hears]
+    [EventHandler]
     static void Cast(Turn turn, SpellsCast spells) => turn.Count("casts", spells.Count);
 
-    [Hears]
+    [EventHandler]
     static void Boosted(Turn turn, ShopPurchase purchase)
     {
         if (turn.Content.Rules.Shop.Boosts.Exists(boost => boost.StoreOfferId == purchase.Product))
             turn.Count("boosts");
     }
 
-    [Hears]
+    [EventHandler]
     static void Explored(Turn turn, LabyrinthExplored labyrinth) => turn.Count("explored");
 
-    [Hears]
+    [EventHandler]
     static void Mastered(Turn turn, RecipeMastered recipe) => turn.Count("mastered");
 
-    [Hears]
+    [EventHandler]
     static void Grown(Turn turn, HeroRaised hero) => turn.ShowProgress(Perfected);
 
     /// <summary>Victories in the highest league.</summary>
-    [Hears]
+    [EventHandler]
     static void Reigned(Turn turn, RatedBattleFought battle)
     {
         if (battle.IsWon && battle.League == turn.Content.Rules.Ladder.Leagues[^1].Tier.TierId)
             turn.Count("crowned");
     }
 
-    [Hears]
+    [EventHandler]
     static void Joined(Turn turn, HeroJoined hero) => turn.ShowProgress(Heroes);
 
-    [Hears]
+    [EventHandler]
     static void Befriended(Turn turn, FriendFound friend) => turn.ShowProgress(Friends);
 
-    [Hears]
+    [EventHandler]
     static void Belongs(Turn turn, ClanJoined clan) => turn.ShowProgress(Clans);
 }

@@ -27,9 +27,9 @@ static class Circles
     /// Whether the player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.
     /// </summary>
     public static bool IsAround(this Turn turn) =>
-        turn.Account.IsStandIn
+        turn.Account.IsBot
             ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
-            : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.Seat.Player == turn.Account.Id;
+            : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.SessionKey.Player == turn.Account.Id;
 
     /// <summary>Ends whatever friendship, request or challenge there is between two, and shows it to both.</summary>
     public static void Part(Turn one, Turn other)

@@ -9,7 +9,7 @@ static class Duels
     /// <summary>Whether the arena is open to both. To neighbours it always is.</summary>
     public static bool CanDuel(this Turn turn, Turn other) => HasArena(turn) && HasArena(other);
 
-    static bool HasArena(Turn turn) => turn.Account.IsStandIn || turn.Account.Duels.RatingPvpAvailable;
+    static bool HasArena(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
 
     static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
 
@@ -18,7 +18,7 @@ static class Duels
     static void Propose(Turn turn, DuelClientRequestModel request)
     {
         turn.Require(request.FriendId != turn.Account.Id && turn.Knows(request.FriendId), "error_duel_strangers");
-        var rival = turn.With(request.FriendId);
+        var rival = turn.ForPlayer(request.FriendId);
         turn.Require(!rival.HasBlocked(turn.Account.Id), "error_duel_unwilling");
         turn.Require(turn.CanDuel(rival), "error_duel_arena_closed");
         RequireFree(turn, rival);
@@ -29,12 +29,12 @@ static class Duels
             return;
         }
         turn.Require(
-            turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0,
+            turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id).Count == 0,
             "error_duel_waits"
         );
 
         var ends = turn.Now.AddSeconds(turn.Content.Rules.Friends.SecondsToAnswerDuel);
-        var offer = turn.All<DuelOffer>()
+        var offer = turn.GetRecords<DuelOffer>()
             .Add(
                 new()
                 {
@@ -43,7 +43,7 @@ static class Duels
                     To = rival.Account.Id,
                 }
             );
-        turn.At(ends, Lapse, offer.Id);
+        turn.Schedule(ends, Lapse, offer.Id);
         turn.Push(RemoteEventName.create_duel_battle, Confirm(offer, rival, ends));
         rival.Push(
             RemoteEventName.duel_battle_invite_notification,
@@ -72,9 +72,9 @@ static class Duels
     [Request(RemoteEventName.join_battle_duel, ReachesOthers = true)]
     static void Accept(Turn turn, DuelClientRequestModel request)
     {
-        var offer = turn.All<DuelOffer>().Find(request.BattleId);
+        var offer = turn.GetRecords<DuelOffer>().Find(request.BattleId);
         turn.Require(offer?.To == turn.Account.Id && turn.Knows(offer.From), "error_duel_over");
-        var challenger = turn.With(offer.From);
+        var challenger = turn.ForPlayer(offer.From);
         RequireFree(turn, challenger);
         Begin(challenger, turn, offer);
     }
@@ -91,22 +91,22 @@ static class Duels
                 Drop(turn, offer);
     }
 
-    [Due("duel_lapses")]
+    [TimerHandler("duel_lapses")]
     static void Lapse(Turn turn, string id)
     {
-        if (turn.All<DuelOffer>().Find(id) is { } offer)
+        if (turn.GetRecords<DuelOffer>().Find(id) is { } offer)
             Drop(turn, offer);
     }
 
     /// <summary>Ends all that a player who goes away has proposed, so that nobody is left waiting for him.</summary>
-    [Hears]
-    static void Part(Turn turn, Departed departed) => DropAll(turn);
+    [EventHandler]
+    static void Part(Turn turn, PlayerLeft departed) => DropAll(turn);
 
-    [Hears]
-    static void Part(Turn turn, AccountVanished vanished) => DropAll(turn);
+    [EventHandler]
+    static void Part(Turn turn, AccountDeleted deleted) => DropAll(turn);
 
     /// <summary>Members of one clan can challenge each other only as long as they are that.</summary>
-    [Hears]
+    [EventHandler]
     static void Part(Turn turn, ClanLeft left)
     {
         foreach (var offer in OffersOf(turn))
@@ -123,12 +123,12 @@ static class Duels
     }
 
     static bool IsFighting(Turn turn) =>
-        turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsStandIn && turn.IsPromised();
+        turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsBot && turn.IsPromised();
 
     /// <summary>Begins a duel. Whoever else waits for one of the two hears that he waits in vain.</summary>
     static void Begin(Turn challenger, Turn rival, DuelOffer offer)
     {
-        challenger.All<DuelOffer>().Remove(offer);
+        challenger.GetRecords<DuelOffer>().Remove(offer);
         foreach (var one in new[] { challenger, rival })
         {
             DropAll(one);
@@ -148,10 +148,10 @@ static class Duels
 
     static void Drop(Turn turn, DuelOffer offer)
     {
-        turn.All<DuelOffer>().Remove(offer);
-        turn.With(offer.From).Cancel(Lapse, offer.Id);
+        turn.GetRecords<DuelOffer>().Remove(offer);
+        turn.ForPlayer(offer.From).CancelTimer(Lapse, offer.Id);
         foreach (int player in new[] { offer.From, offer.To })
-            turn.With(player)
+            turn.ForPlayer(player)
                 .Push(
                     RemoteEventName.cancel_battle_duel,
                     new CancelDuelBattleResponse { BattleId = offer.Id, PlayerId = turn.Account.Id }
@@ -163,8 +163,8 @@ static class Duels
 
     static List<DuelOffer> OffersOf(Turn turn) =>
         [
-            .. turn.All<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
-            .. turn.All<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),
+            .. turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.From), turn.Account.Id),
+            .. turn.GetRecords<DuelOffer>().Where(nameof(DuelOffer.To), turn.Account.Id),
         ];
 }
 
@@ -177,4 +177,4 @@ public sealed class DuelOffer : SharedRecord
 }
 
 /// <summary>A friend has challenged this player.</summary>
-public sealed record DuelProposed(string Offer, int By) : Happening;
+public sealed record DuelProposed(string Offer, int By) : DomainEvent;

@@ -29,7 +29,7 @@ static class FriendRequests
     }
 
     static List<FriendData> Describe(Turn turn, IEnumerable<int> players) =>
-        [.. players.Select(turn.With).Select(other => Describe(turn, other))];
+        [.. players.Select(turn.ForPlayer).Select(other => Describe(turn, other))];
 
     static FriendData Describe(Turn turn, Turn other) =>
         new()
@@ -81,7 +81,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
     static void AcceptAll(Turn turn, SimpleStringDto request)
     {
-        var waiting = turn.Account.Circle.Received.Select(turn.With).ToList();
+        var waiting = turn.Account.Circle.Received.Select(turn.ForPlayer).ToList();
         var welcome = waiting
             .Where(HasRoom)
             .Take(turn.Content.Rules.Friends.Friends - turn.Account.Circle.Friends.Count)
@@ -109,24 +109,24 @@ static class FriendRequests
 
     [Request(RemoteEventName.friends_reject_all, ReachesOthers = true)]
     static void RejectAll(Turn turn, SimpleStringDto request) =>
-        turn.Account.Circle.Received.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+        turn.Account.Circle.Received.ToList().ForEach(id => Circles.Part(turn, turn.ForPlayer(id)));
 
     [Request(RemoteEventName.friends_cancel, ReachesOthers = true)]
     static void TakeBack(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.Account.Circle.Sent.Contains(request.FriendId), "error_friend_request_gone");
-        Circles.Part(turn, turn.With(request.FriendId));
+        Circles.Part(turn, turn.ForPlayer(request.FriendId));
     }
 
     [Request(RemoteEventName.friends_cancel_all, ReachesOthers = true)]
     static void TakeAllBack(Turn turn, SimpleStringDto request) =>
-        turn.Account.Circle.Sent.ToList().ForEach(id => Circles.Part(turn, turn.With(id)));
+        turn.Account.Circle.Sent.ToList().ForEach(id => Circles.Part(turn, turn.ForPlayer(id)));
 
     [Request(RemoteEventName.friends_delete, ReachesOthers = true)]
     static void Leave(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.IsFriendOf(request.FriendId), "error_friend_gone");
-        Circles.Part(turn, turn.With(request.FriendId));
+        Circles.Part(turn, turn.ForPlayer(request.FriendId));
     }
 
     [Request(RemoteEventName.friends_block, ReachesOthers = true)]
@@ -152,34 +152,39 @@ static class FriendRequests
         turn.Require(name.Length is > 0 and <= LongestSearch);
         turn.Neighbours();
         var hidden = turn.Account.Circle.BlockedBy.Append(turn.Account.Id).ToHashSet();
-        var found = turn.All<PlayerName>().Containing(name, MostFound + hidden.Count).Select(known => known.Player);
+        var found = turn.GetRecords<PlayerName>()
+            .FindByIdPart(name, MostFound + hidden.Count)
+            .Select(known => known.Player);
         return new() { Players = Describe(turn, found.Where(player => !hidden.Contains(player)).Take(MostFound)) };
     }
 
     static Turn Other(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(request.FriendId != turn.Account.Id, "error_friend_oneself");
-        return turn.With(request.FriendId);
+        return turn.ForPlayer(request.FriendId);
     }
 
     static Turn Asker(Turn turn, FriendsClientRequestModel request)
     {
         turn.Require(turn.Account.Circle.Received.Contains(request.FriendId), "error_friend_request_gone");
-        return turn.With(request.FriendId);
+        return turn.ForPlayer(request.FriendId);
     }
 
     /// <summary>
     /// The client learns whether a friend can be challenged only when he is added to its list.
     /// So he is taken off it and added again.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void Reopen(Turn turn, ArenaOpened opened)
     {
         if (turn.Account.Circle.Friends is not [_, ..] friends)
             return;
         Reopen(turn, []);
         foreach (int id in friends)
-            Reopen(turn.With(id), turn.With(id).Account.Circle.Friends.Where(other => other != turn.Account.Id));
+            Reopen(
+                turn.ForPlayer(id),
+                turn.ForPlayer(id).Account.Circle.Friends.Where(other => other != turn.Account.Id)
+            );
     }
 
     static void Reopen(Turn turn, IEnumerable<int> others)
@@ -188,17 +193,17 @@ static class FriendRequests
         turn.Push(RemoteEventName.friends, Show(turn));
     }
 
-    [Hears]
-    static void Come(Turn turn, Arrived arrived) => ShowAnew(turn);
+    [EventHandler]
+    static void Come(Turn turn, PlayerArrived arrived) => ShowAnew(turn);
 
-    [Hears]
-    static void Go(Turn turn, Departed departed) => ShowAnew(turn);
+    [EventHandler]
+    static void Go(Turn turn, PlayerLeft departed) => ShowAnew(turn);
 
-    [Hears]
+    [EventHandler]
     static void Change(Turn turn, SeenOtherwise seen) => ShowAnew(turn);
 
     /// <summary>Only in lists of friends does his level stand beside his name.</summary>
-    [Hears]
+    [EventHandler]
     static void Rise(Turn turn, LevelReached reached) => ShowAnew(turn);
 
     /// <summary>Shows the player as he is now to his friends, and to those who could become his friends.</summary>
@@ -207,25 +212,25 @@ static class FriendRequests
         var circle = turn.Account.Circle;
         foreach (int id in circle.Friends.Where(turn.Server.Sessions.IsPlaying))
         {
-            var friend = turn.With(id);
+            var friend = turn.ForPlayer(id);
             friend.Push(RemoteEventName.friends, new FriendsData { ChangedFriends = [Describe(friend, turn)] });
         }
         foreach (int id in circle.Sent.Concat(circle.Received).Where(turn.Server.Sessions.IsPlaying))
-            turn.With(id).Refresh(RemoteEventName.friends);
+            turn.ForPlayer(id).Refresh(RemoteEventName.friends);
     }
 
-    [Hears]
-    static void Vanish(Turn turn, AccountVanished vanished)
+    [EventHandler]
+    static void Vanish(Turn turn, AccountDeleted deleted)
     {
         var circle = turn.Account.Circle;
         foreach (int other in circle.Friends.Concat(circle.Sent).Concat(circle.Received).ToList())
-            Circles.Part(turn, turn.With(other));
-        circle.BlockedBy.ForEach(other => turn.With(other).Account.Circle.Blocked.Remove(turn.Account.Id));
-        circle.Blocked.ForEach(other => turn.With(other).Account.Circle.BlockedBy.Remove(turn.Account.Id));
+            Circles.Part(turn, turn.ForPlayer(other));
+        circle.BlockedBy.ForEach(other => turn.ForPlayer(other).Account.Circle.Blocked.Remove(turn.Account.Id));
+        circle.Blocked.ForEach(other => turn.ForPlayer(other).Account.Circle.BlockedBy.Remove(turn.Account.Id));
     }
 }
 
 /// <summary>Somebody would like to be this player's friend.</summary>
-public sealed record FriendshipAsked(int By) : Happening;
+public sealed record FriendshipAsked(int By) : DomainEvent;
 
-public sealed record FriendFound(int Friend) : Happening;
+public sealed record FriendFound(int Friend) : DomainEvent;

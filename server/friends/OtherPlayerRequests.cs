@@ -7,7 +7,7 @@ static class OtherPlayerRequests
     [Request(RemoteEventName.player_public)]
     static PublicPlayerCallbackModel Show(Turn turn, SimpleIntDto request)
     {
-        var account = turn.With(request.data).Account;
+        var account = turn.ForPlayer(request.data).Account;
         var heroes = account.Heroes.FindAll(hero => hero.IsAvailable);
         var worn = heroes.SelectMany(hero => hero.EquippedArtifacts).ToHashSet();
         return new()
@@ -35,7 +35,7 @@ static class OtherPlayerRequests
     [Request(RemoteEventName.friends_statistics)]
     static OtherPlayerStatisticsResultModel Count(Turn turn, FriendPlayerRequestModel request)
     {
-        var other = turn.With(request.FriendId);
+        var other = turn.ForPlayer(request.FriendId);
         var account = other.Account;
         return new()
         {

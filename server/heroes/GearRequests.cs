@@ -119,4 +119,4 @@ static class GearRequests
 }
 
 /// <summary>A hero or a worker has put on an item of this template.</summary>
-public sealed record Equipped(string Unit, string Item) : Happening;
+public sealed record Equipped(string Unit, string Item) : DomainEvent;

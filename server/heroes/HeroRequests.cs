@@ -8,8 +8,8 @@ static class HeroRequests
 {
     const int MostLevelsAtOnce = 10;
 
-    [Hears]
-    static void Follow(Turn turn, Arrived arrived) => turn.UpdateHeroes();
+    [EventHandler]
+    static void Follow(Turn turn, PlayerArrived arrived) => turn.UpdateHeroes();
 
     /// <summary>A stored game may be older than a hero, or than the numbers in the tables.</summary>
     public static void UpdateHeroes(this Turn turn)
@@ -36,7 +36,7 @@ static class HeroRequests
     }
 
     /// <summary>Lets a hero join. The records of all heroes are there from the start.</summary>
-    [Gives(ItemType.UNIT)]
+    [GrantHandler(ItemType.UNIT)]
     static void Recruit(Turn turn, ShortItemDto reward)
     {
         var hero =
@@ -77,18 +77,18 @@ static class HeroRequests
             case UnitUpRequestDto.STAR_UP_CMD_EVENT:
                 turn.Require(request.Level == hero.Star + 1, "error_step_done");
                 turn.Require(hero is { IsMaxLevel: true, IsMaxStar: false }, "error_hero_no_star");
-                turn.For(hero.TemplateId).Pay(hero.UpgradeStarPrice);
+                turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeStarPrice);
                 hero.Star++;
                 break;
             case UnitUpRequestDto.RARITY_UP_CMD_EVENT:
                 turn.Require(!hero.IsMaxRarity, "error_hero_max_rarity");
                 turn.Require(request.Level == (int)hero.Rarity + 1, "error_step_done");
                 PayTokens(turn, hero);
-                turn.For(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
+                turn.SetPurpose(hero.TemplateId).Pay(hero.UpgradeRarityPrice);
                 hero.Rarity++;
                 break;
             default:
-                throw new Refusal(Refusal.Nonsense);
+                throw new Refusal(Refusal.BadRequest);
         }
         Raised(turn, hero);
     }
@@ -138,7 +138,7 @@ static class HeroRequests
     {
         turn.Require(level <= hero.MaxLevel, "error_hero_max_level");
         turn.Require(level <= turn.Account.Limits.HeroMaxLevelLimit, "error_hero_level_limit");
-        turn.For(hero.TemplateId).Pay(Cost(turn, hero, level));
+        turn.SetPurpose(hero.TemplateId).Pay(Cost(turn, hero, level));
         hero.Level = level;
     }
 
@@ -171,7 +171,7 @@ static class HeroRequests
     }
 }
 
-public sealed record HeroJoined(string Hero) : Happening;
+public sealed record HeroJoined(string Hero) : DomainEvent;
 
 /// <summary>A hero has gained levels, a star or a rarity; this is where he stands now.</summary>
-public sealed record HeroRaised(string Hero, int Level, int Stars, Rarity Rarity) : Happening;
+public sealed record HeroRaised(string Hero, int Level, int Stars, Rarity Rarity) : DomainEvent;

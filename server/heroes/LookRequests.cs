@@ -48,7 +48,7 @@ static class LookRequests
         turn.Require(ShapeOf(turn, turn.Account.Item(wish.TransmogId)) == template.VisualId, Unfit);
         turn.Require(template.Requirements);
         turn.Take(wish.TransmogId);
-        turn.For(template.Id).Pay(template.Price);
+        turn.SetPurpose(template.Id).Pay(template.Price);
         looks.TransmogTemplate = template.Id;
     }
 
@@ -73,7 +73,7 @@ static class LookRequests
         {
             // A look without a price can only be won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
-            turn.For(template.Id).Pay(template.Price);
+            turn.SetPurpose(template.Id).Pay(template.Price);
             skin = turn.Account.Item(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
         }
         skin.Status = ItemStatus.EQUIPPED;
@@ -123,8 +123,8 @@ static class LookRequests
     }
 
     static void UseOrBuy(Turn turn, ShortItemDto paint, List<ShortItemDto> price) =>
-        turn.For(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
+        turn.SetPurpose(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
 }
 
 /// <summary>The player has changed the look of an item of this template.</summary>
-public sealed record Customised(string Item) : Happening;
+public sealed record Customised(string Item) : DomainEvent;

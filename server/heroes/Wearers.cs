@@ -19,11 +19,11 @@ public static class Wearers
 
     /// <summary>Has a hero put on an item, under the rule for the player's own request.</summary>
     public static RemoteModel PutOn(this Turn turn, string hero, string uid) =>
-        turn.Ask(RemoteEventName.equip_artifact, Piece(hero, uid));
+        turn.ExecuteRequest(RemoteEventName.equip_artifact, Piece(hero, uid));
 
     /// <inheritdoc cref="PutOn"/>
     public static void TakeOff(this Turn turn, string hero, string uid) =>
-        turn.Ask(RemoteEventName.takeoff_artifact, Piece(hero, uid));
+        turn.ExecuteRequest(RemoteEventName.takeoff_artifact, Piece(hero, uid));
 
     static ModeHeroArtifactData Piece(string hero, string uid) =>
         new()
@@ -91,4 +91,4 @@ public static class Wearers
 }
 
 /// <summary>Others no longer see the player as he is: he has become stronger or weaker, or shows himself otherwise.</summary>
-public record SeenOtherwise : Happening;
+public record SeenOtherwise : DomainEvent;

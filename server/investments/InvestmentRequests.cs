@@ -21,7 +21,7 @@ static class InvestmentRequests
 
     [Request(RemoteEventName.other_player_clan_investment_list)]
     static ClanInvestmentsModel ShowOther(Turn turn, OtherPlayerClanInvestmentsRequestModel request) =>
-        new() { ClanInvestments = turn.With(request.TargetId).Account.Investments };
+        new() { ClanInvestments = turn.ForPlayer(request.TargetId).Account.Investments };
 
     /// <summary>
     /// Pays for the next stages of the level that is under way, or for the rest of it and whole levels after it.
@@ -57,7 +57,7 @@ static class InvestmentRequests
             finished = request.Value == left ? 1 : 0;
         }
 
-        var spent = turn.For(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
+        var spent = turn.SetPurpose(investment.TemplateId).Pay(ItemType.COIN.Of("soft", price));
         if (!turn.Account.Investments.Contains(own))
             turn.Account.Investments.Add(own);
         own.Invested += price;
@@ -68,9 +68,9 @@ static class InvestmentRequests
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
         if (finished > 0)
             turn.Announce(new InvestmentRaised(own.TemplateId, own.Level));
-        return new() { Investment = own, SpentItems = spent.Unsigned() };
+        return new() { Investment = own, SpentItems = spent.WithPositiveCounts() };
     }
 }
 
 /// <summary>The player has finished levels of an investment.</summary>
-public sealed record InvestmentRaised(string Id, int Level) : Happening;
+public sealed record InvestmentRaised(string Id, int Level) : DomainEvent;

@@ -12,28 +12,28 @@ static class Investments
     [View(RemoteEventName.clan_investments_list)]
     static ClanInvestmentsListModel ShowClan(Turn turn) => new() { AllClanInvestments = Count(turn, turn.Clan()) };
 
-    [Hears]
-    static void CatchUp(Turn turn, Arrived arrived) => Apply(turn, Count(turn, turn.Clan()));
+    [EventHandler]
+    static void CatchUp(Turn turn, PlayerArrived arrived) => Apply(turn, Count(turn, turn.Clan()));
 
-    [Hears]
+    [EventHandler]
     static void Rise(Turn turn, InvestmentRaised raised)
     {
         Apply(turn, Count(turn, turn.Clan()));
         Share(turn, turn.Clan());
     }
 
-    [Hears]
+    [EventHandler]
     static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
 
     /// <summary>
     /// Whoever leaves a clan loses its bonuses, but keeps those of the levels that he has finished himself.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void Leave(Turn turn, ClanLeft left)
     {
         Apply(turn, Count(turn, null));
         turn.Refresh(RemoteEventName.clan_investments_list);
-        Share(turn, turn.All<Clan>().Find(left.Clan));
+        Share(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
 
     /// <summary>
@@ -44,7 +44,7 @@ static class Investments
         if (clan == null)
             return;
         var counts = Count(turn, clan);
-        foreach (var member in clan.Turns(turn).Where(member => !member.Account.IsStandIn))
+        foreach (var member in clan.Turns(turn).Where(member => !member.Account.IsBot))
         {
             Apply(member, counts);
             member.Refresh(RemoteEventName.clan_investments_list);
@@ -76,7 +76,7 @@ static class Investments
         foreach (var investment in turn.Config.ClanInvestmentTemplates)
         {
             var template = turn.Config.GetModifierConfig(investment.Levels[0].Modifier);
-            turn.SetLastingModifier(
+            turn.SetPermanentModifier(
                 template,
                 (LevelOf(turn, investment) + clan[investment.TemplateId].Values.Sum()) * template.MathValue
             );
@@ -87,7 +87,7 @@ static class Investments
         turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)?.Level ?? 0;
 
     /// <summary>
-    /// Gives a stand-in the investments of somebody who has come so far: 0 is a beginner, 1 the one furthest ahead.
+    /// Gives a bot the investments of somebody who has come so far: 0 is a beginner, 1 the one furthest ahead.
     /// </summary>
     public static void FurnishInvestments(this Turn turn, float progress)
     {

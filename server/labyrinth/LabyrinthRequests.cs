@@ -162,7 +162,7 @@ static class LabyrinthRequests
         turn.Require(unit.Health < turn.MostHealth()[unit.Id], "error_labyrinth_unhurt");
         return new()
         {
-            SpentItems = turn.For(unit.Id).Pay(turn.TemplateOf(run).HealCost).Unsigned(),
+            SpentItems = turn.SetPurpose(unit.Id).Pay(turn.TemplateOf(run).HealCost).WithPositiveCounts(),
             Units = HealWhole(turn, unit.Id),
         };
     }
@@ -173,7 +173,7 @@ static class LabyrinthRequests
         && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
 
     /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>
-    [Hears]
+    [EventHandler]
     internal static void End(Turn turn, BattleEnded ended)
     {
         if (ended.Result.BattleType != BattleType.LABYRINTH)
@@ -245,7 +245,7 @@ static class LabyrinthRequests
 
     /// <summary>Takes the price of a cell, unless it was paid when the cell was chosen.</summary>
     static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) =>
-        place.State == CellState.Available ? turn.Pay(place.Price).Unsigned() : [];
+        place.State == CellState.Available ? turn.Pay(place.Price).WithPositiveCounts() : [];
 
     static MoveToLabyrinthCellResultModel Arrive(Turn turn, LabyrinthPlace place) =>
         new()
@@ -274,4 +274,4 @@ static class LabyrinthRequests
 }
 
 /// <summary>The last chest of a labyrinth was opened.</summary>
-public sealed record LabyrinthExplored(string Template) : Happening;
+public sealed record LabyrinthExplored(string Template) : DomainEvent;

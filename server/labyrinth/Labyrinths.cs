@@ -88,24 +88,24 @@ static class Labyrinths
 
     // ---- its time ----
 
-    [Hears]
-    static void LookIn(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void LookIn(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.Labyrinth.Uid == null)
             Open(turn);
     }
 
-    [Hears]
+    [EventHandler]
     static void Reach(Turn turn, MissionWon won)
     {
         if (turn.Account.Labyrinth.Uid == null)
             Open(turn);
     }
 
-    [Due("labyrinth opens")]
+    [TimerHandler("labyrinth opens")]
     static void Open(Turn turn)
     {
-        if (turn.Account.IsStandIn)
+        if (turn.Account.IsBot)
             return;
         var hardest = turn.Content.Rules.Labyrinth.Labyrinths.FindLast(template => IsReached(turn, template));
         if (hardest != null)
@@ -116,10 +116,10 @@ static class Labyrinths
         turn.Account.StateOf(template.After) == MissionState.Complete;
 
     /// <summary>The client counts on to the next one once it has heard of the end.</summary>
-    [Due("labyrinth closes")]
+    [TimerHandler("labyrinth closes")]
     static void Close(Turn turn)
     {
-        turn.At(DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + Rest, Open);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(turn.Account.Labyrinth.FinishDate) + Rest, Open);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
@@ -150,14 +150,14 @@ static class Labyrinths
         run.Bounties = [];
         // After a long absence the time of a new labyrinth begins now, or it would be over before the player could
         // enter it.
-        var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.Present ? turn.Present : turn.Now;
+        var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow ? turn.ServerNow : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
         run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random)
             .Lay()
             .ConvertAll(cell => Furnish(turn, template, $"{run.Uid}-{cell.X}-{cell.Y}", cell.X, cell.Y, cell.Kind));
         run.Enter(run.Places[0]);
-        turn.Cancel(Open);
-        turn.At(DateTimeOffset.FromUnixTimeSeconds(run.FinishDate), Close);
+        turn.CancelTimer(Open);
+        turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(run.FinishDate), Close);
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
@@ -177,7 +177,7 @@ static class Labyrinths
             Row = row,
             Kind = kind.Type,
             IsCage = kind.IsCage,
-            Price = kind.Price.Times(1),
+            Price = kind.Price.Multiply(1),
             Difficulty = kind.Difficulty,
             Level = template.FirstLevel + (template.LastLevel - template.FirstLevel) * column / template.Columns,
             TileSet = TileSetOf(template, column),

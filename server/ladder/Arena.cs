@@ -3,10 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>The arena opens when the player has come far enough.</summary>
 static class Arena
 {
-    [Hears]
-    static void Open(Turn turn, Arrived arrived) => Open(turn);
+    [EventHandler]
+    static void Open(Turn turn, PlayerArrived arrived) => Open(turn);
 
-    [Hears]
+    [EventHandler]
     static void Open(Turn turn, MissionWon won)
     {
         if (Open(turn))
@@ -42,4 +42,4 @@ static class Arena
 }
 
 /// <summary>The player may fight others from now on.</summary>
-public sealed record ArenaOpened : Happening;
+public sealed record ArenaOpened : DomainEvent;

@@ -67,7 +67,7 @@ static class LadderRequests
             turn,
             request.PageNo,
             request.PageSize,
-            turn.All<LadderPlace>().Best(nameof(LadderPlace.Rating), request.PageSize, skipped),
+            turn.GetRecords<LadderPlace>().GetTop(nameof(LadderPlace.Rating), request.PageSize, skipped),
             skipped
         );
     }
@@ -77,7 +77,7 @@ static class LadderRequests
     {
         turn.Require(turn.League(request.TierId) != null);
         turn.Neighbours();
-        var places = turn.All<LadderPlace>()
+        var places = turn.GetRecords<LadderPlace>()
             .Where(nameof(LadderPlace.League), request.TierId)
             .OrderByDescending(place => place.Rating)
             .Take(LongestPage);
@@ -122,7 +122,7 @@ static class LadderRequests
                 ? Enumerable.Range(0, (int)reward.Value).SelectMany(_ => turn.RollChest(reward.Id))
                 : [reward]
         );
-        var reward = turn.GrantBeyondLimits(loot).Summed();
+        var reward = turn.GrantBeyondLimits(loot).MergeStacks();
         turn.RememberChest(reward);
         return new() { RewardContainer = new LadderRewardContainer { Reward = reward } };
     }
@@ -131,18 +131,18 @@ static class LadderRequests
 
     static int ChestsToday(Turn turn, Standing standing) => standing.ChestDay == Today(turn) ? standing.ChestsTaken : 0;
 
-    [Hears]
-    static void Leave(Turn turn, AccountVanished player)
+    [EventHandler]
+    static void Leave(Turn turn, AccountDeleted player)
     {
-        var places = turn.All<LadderPlace>();
+        var places = turn.GetRecords<LadderPlace>();
         if (places.Find($"{turn.Account.Id}") is { } place)
             places.Remove(place);
     }
 
     static int PlaceOf(Turn turn, int player)
     {
-        var places = turn.All<LadderPlace>();
-        return places.Find($"{player}") is { } place ? places.Rank(nameof(LadderPlace.Rating), place.Rating) : 0;
+        var places = turn.GetRecords<LadderPlace>();
+        return places.Find($"{player}") is { } place ? places.GetRank(nameof(LadderPlace.Rating), place.Rating) : 0;
     }
 
     static LadderPageModel Show(Turn turn, int number, int size, List<LadderPlace> places, int before) =>
@@ -151,14 +151,14 @@ static class LadderRequests
             PageNo = number,
             PageSize = size,
             Page = [.. places.Select((place, index) => Row(turn, place, before + index + 1))],
-            PlayerAccountLadder = turn.All<LadderPlace>().Find($"{turn.Account.Id}") is { } own
+            PlayerAccountLadder = turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}") is { } own
                 ? Row(turn, own, PlaceOf(turn, own.Player))
                 : null,
         };
 
     internal static LadderTopAccountInfoModel Row(Turn turn, LadderPlace place, int number)
     {
-        var account = turn.With(place.Player).Account;
+        var account = turn.ForPlayer(place.Player).Account;
         return new()
         {
             PlayerId = place.Player,

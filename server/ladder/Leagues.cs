@@ -28,7 +28,7 @@ static class Leagues
     public static double RatingAfter(double rating, double rival, bool isWon, double swing) =>
         Math.Max(rating + swing * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rival - rating) / 400))), LowestRating);
 
-    [Hears]
+    [EventHandler]
     static void Rate(Turn turn, BattleEnded ended)
     {
         var standing = turn.Standing();
@@ -109,7 +109,7 @@ static class Leagues
                 PastTierId = past.Tier.TierId,
                 NewTierId = league.Tier.TierId,
                 IsPromotion = isUp,
-                Rewards = isFirst ? turn.Grant(league.Tier.PromotionReward).Summed() : [],
+                Rewards = isFirst ? turn.Grant(league.Tier.PromotionReward).MergeStacks() : [],
             }
         );
     }
@@ -119,7 +119,7 @@ static class Leagues
     {
         if (standing.League == null)
             return;
-        var places = turn.All<LadderPlace>();
+        var places = turn.GetRecords<LadderPlace>();
         var place =
             places.Find($"{turn.Account.Id}")
             ?? places.Add(new() { Id = $"{turn.Account.Id}", Player = turn.Account.Id });
@@ -129,4 +129,4 @@ static class Leagues
 }
 
 /// <param name="League">The one in which it was fought; null while that is being found.</param>
-public sealed record RatedBattleFought(bool IsWon, string? League) : Happening;
+public sealed record RatedBattleFought(bool IsWon, string? League) : DomainEvent;

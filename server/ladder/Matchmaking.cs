@@ -17,7 +17,7 @@ static class Matchmaking
         turn.LeaveQueue();
         var price = turn.Content.Rules.Ladder.Price;
         turn.Pay(price);
-        var own = turn.All<Seeker>()
+        var own = turn.GetRecords<Seeker>()
             .Add(
                 new()
                 {
@@ -49,14 +49,14 @@ static class Matchmaking
     /// <summary>
     /// A client that begins anew knows of no search, so that ends and is paid back. Nor does it know whom it fights.
     /// </summary>
-    [Hears]
-    static void ComeBack(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void ComeBack(Turn turn, PlayerArrived arrived)
     {
         turn.LeaveQueue();
         if (turn.Server.Battles.Of(turn.Account.Id) is { Plan.Parties.Count: > 1 } running)
             Present(
                 turn,
-                turn.With(running.Plan.Parties.First(party => party.Player != turn.Account.Id).Player),
+                turn.ForPlayer(running.Plan.Parties.First(party => party.Player != turn.Account.Id).Player),
                 seconds: 0
             );
     }
@@ -67,19 +67,19 @@ static class Matchmaking
     {
         if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
             return false;
-        turn.All<Seeker>().Remove(seeker);
+        turn.GetRecords<Seeker>().Remove(seeker);
         turn.GrantBeyondLimits(seeker.Price);
-        turn.Cancel(Meet);
-        turn.Cancel(Count);
+        turn.CancelTimer(Meet);
+        turn.CancelTimer(Count);
         if (turn.SeekerOf(seeker.Rival) is { } left && left.Rival == turn.Account.Id)
-            SearchAgain(turn.With(left.Player), left);
+            SearchAgain(turn.ForPlayer(left.Player), left);
         return true;
     }
 
     static void SearchAgain(Turn turn, Seeker own)
     {
         own.Rival = 0;
-        turn.Cancel(Count);
+        turn.CancelTimer(Count);
         turn.Push(RemoteEventName.reset_rating_pvp_battle_queue, new RemoteModel { Error = ServerError.OK });
         Search(turn, own);
     }
@@ -87,13 +87,13 @@ static class Matchmaking
     /// <summary>Finds the nearest in rating of all who are looking too.</summary>
     static void Search(Turn turn, Seeker own)
     {
-        var others = turn.All<Seeker>()
+        var others = turn.GetRecords<Seeker>()
             .Where(nameof(Seeker.Rival), 0)
             .Where(other => other != own && turn.Server.Sessions.IsPlaying(other.Player) && !HasJustMet(turn, other));
         if (others.MinBy(other => Math.Abs(other.Rating - own.Rating)) is { } rival)
-            Introduce(turn, turn.With(rival.Player));
+            Introduce(turn, turn.ForPlayer(rival.Player));
         else
-            turn.At(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
+            turn.Schedule(turn.Now + Second * turn.Content.Rules.Ladder.SearchSeconds, Meet);
     }
 
     /// <summary>
@@ -110,20 +110,20 @@ static class Matchmaking
     }
 
     /// <summary>Has a neighbour come when nobody else has.</summary>
-    [Due("ladder search")]
+    [TimerHandler("ladder search")]
     static void Meet(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { Rival: 0 } seeker || IsGone(turn))
             return;
-        var promised = turn.All<Seeker>()
-            .Best(nameof(Seeker.Rival), Sessions.MostPlayers)
+        var promised = turn.GetRecords<Seeker>()
+            .GetTop(nameof(Seeker.Rival), Sessions.MaxPlayers)
             .Select(other => other.Rival)
             .ToHashSet();
         var free = turn.Neighbours().Where(id => turn.Server.Battles.Of(id) == null && !promised.Contains(id));
         var rival = turn.EqualAmong(free, seeker.Rating);
         if (rival == null)
         {
-            turn.At(turn.Now + Second, Meet);
+            turn.Schedule(turn.Now + Second, Meet);
             return;
         }
         // He never signs in, and his power is about to be shown.
@@ -138,7 +138,7 @@ static class Matchmaking
     /// </summary>
     public static Turn? EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
-            .Select(turn.With)
+            .Select(turn.ForPlayer)
             .OrderBy(other => Math.Max(Math.Abs(other.Standing().Rating - rating) - Seeker.Near, 0))
             .ThenBy(other => Math.Abs(other.Account.SquadPower - turn.Account.SquadPower))
             .Take(Seeker.Rivals)
@@ -156,10 +156,10 @@ static class Matchmaking
                 continue;
             seeker.Rival = other.Account.Id;
             seeker.Starts = starts;
-            one.Cancel(Meet);
+            one.CancelTimer(Meet);
             Present(one, other, turn.Content.Rules.Ladder.CountdownSeconds);
         }
-        turn.At(turn.Now + Second, Count);
+        turn.Schedule(turn.Now + Second, Count);
     }
 
     /// <param name="seconds">Until they fight.</param>
@@ -179,17 +179,17 @@ static class Matchmaking
         );
 
     /// <summary>Counts down for both, once a second, in the turn of the one who has found the other.</summary>
-    [Due("ladder countdown")]
+    [TimerHandler("ladder countdown")]
     static void Count(Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { Rival: > 0 } seeker || IsGone(turn))
             return;
-        var rival = turn.With(seeker.Rival);
-        if (!rival.Account.IsStandIn && IsGone(rival))
+        var rival = turn.ForPlayer(seeker.Rival);
+        if (!rival.Account.IsBot && IsGone(rival))
             return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
         // Counts on in any case: the battle may not be able to begin yet.
-        turn.At(turn.Now + Second, Count);
+        turn.Schedule(turn.Now + Second, Count);
         foreach (var one in new[] { turn, rival })
             one.Push(
                 RemoteEventName.battle_invite_countdown,
@@ -197,7 +197,7 @@ static class Matchmaking
             );
         if (left > 0)
             return;
-        turn.Cancel(Count);
+        turn.CancelTimer(Count);
         Begin(turn, rival);
     }
 
@@ -218,7 +218,7 @@ static class Matchmaking
                 continue;
             one.Account.Stake.BattleId = plan.Id;
             one.Account.Stake.Price = seeker.Price;
-            turn.All<Seeker>().Remove(seeker);
+            turn.GetRecords<Seeker>().Remove(seeker);
         }
     }
 
@@ -235,9 +235,9 @@ static class Matchmaking
 
     /// <summary>Whether somebody who looks for a rated battle is about to fight this player.</summary>
     public static bool IsPromised(this Turn turn) =>
-        turn.All<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
+        turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
-    static Seeker? SeekerOf(this Turn turn, int player) => turn.All<Seeker>().Find($"{player}");
+    static Seeker? SeekerOf(this Turn turn, int player) => turn.GetRecords<Seeker>().Find($"{player}");
 }
 
 /// <summary>Somebody who looks for a rated battle.</summary>

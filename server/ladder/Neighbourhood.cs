@@ -34,13 +34,13 @@ public static class Neighbourhood
     /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
     public static List<int> Neighbours(this Turn turn)
     {
-        var all = turn.All<Neighbour>();
+        var all = turn.GetRecords<Neighbour>();
         if (all.Count == 0 && turn.Content.Rules.Ladder.Leagues.Count > 0)
         {
             var random = new Random(Seed);
             foreach (var (number, name) in Names(turn, random).Index())
             {
-                var person = turn.StandIn(name);
+                var person = turn.GetOrCreateBot(name);
                 Furnish(person, number / (Count - 1f), random);
                 all.Add(
                     new()
@@ -52,14 +52,14 @@ public static class Neighbourhood
                 );
             }
         }
-        return [.. all.Best(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
+        return [.. all.GetTop(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
     }
 
     /// <summary>Names are for good, so they come in the language of whoever plays when the neighbours move in.</summary>
     static HashSet<string> Names(Turn turn, Random random)
     {
-        var host = turn.Server.Sessions.Playing.FirstOrDefault();
-        var texts = host == null ? turn.Texts : turn.With(host.Seat.Player).Texts;
+        var host = turn.Server.Sessions.PlayerSessions.FirstOrDefault();
+        var texts = host == null ? turn.Texts : turn.ForPlayer(host.Key.Player).Texts;
         string[] first = texts["neighbours.names"].Split(", ");
         string[] last = texts["neighbours.surnames"].Split(", ");
         var names = new HashSet<string>();
@@ -72,8 +72,7 @@ public static class Neighbourhood
     }
 
     /// <summary>Whether neighbours may turn to a player. They leave him alone while he is new in town.</summary>
-    public static bool IsKnownToNeighbours(this Turn turn) =>
-        !turn.Account.IsStandIn && turn.Account.Level >= FirstLevel;
+    public static bool IsKnownToNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
 
     /// <param name="progress">From 0 to 1.</param>
     static void Furnish(Turn turn, float progress, Random random)

@@ -27,7 +27,7 @@ static class Seasons
         var standing = turn.Account.Standing;
         var season = turn.Season().Number;
         var ladder = turn.Content.Rules.Ladder;
-        if (standing.Season == season || turn.Account.IsStandIn)
+        if (standing.Season == season || turn.Account.IsBot)
             return standing;
         if (standing.State == AccountLadderState.PLAYING)
         {
@@ -46,20 +46,20 @@ static class Seasons
         return standing;
     }
 
-    [Hears]
-    static void Follow(Turn realm, RealmOpened opened) => realm.At(realm.Season().End, TurnOver);
+    [EventHandler]
+    static void Follow(Turn realm, RealmOpened opened) => realm.Schedule(realm.Season().End, TurnOver);
 
     /// <summary>Everybody gets his gift by the place that he has reached; the neighbours keep theirs.</summary>
-    [Due("ladder season")]
+    [TimerHandler("ladder season")]
     static void TurnOver(Turn realm)
     {
         var begins = realm.Season();
-        realm.At(begins.End, TurnOver);
-        var places = realm.All<LadderPlace>();
-        foreach (var (index, place) in places.Best(nameof(LadderPlace.Rating), Accounts.Most).Index())
+        realm.Schedule(begins.End, TurnOver);
+        var places = realm.GetRecords<LadderPlace>();
+        foreach (var (index, place) in places.GetTop(nameof(LadderPlace.Rating), Accounts.MaxPlayers).Index())
         {
-            var turn = realm.With(place.Player);
-            if (turn.Account.IsStandIn)
+            var turn = realm.ForPlayer(place.Player);
+            if (turn.Account.IsBot)
                 continue;
             places.Remove(place);
             var league = turn.League(place.League) ?? turn.LeagueFor(turn.Account.Standing);

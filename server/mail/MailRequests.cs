@@ -51,7 +51,7 @@ static class MailRequests
         var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToLookup(gift => gift.Type == ItemType.LOOTBOX);
         // Chests open one by one afterwards. Until then they are shown closed.
         turn.GrantBeyondLimits(gifts[true]);
-        var reward = gifts[true].Select(Closed).Concat(turn.GrantBeyondLimits(gifts[false])).ToList().Summed();
+        var reward = gifts[true].Select(Closed).Concat(turn.GrantBeyondLimits(gifts[false])).ToList().MergeStacks();
         turn.Announce(new LettersEmptied(letters.Count));
         return new()
         {
@@ -96,4 +96,4 @@ static class MailRequests
 }
 
 /// <summary>The player has taken what lay in so many letters.</summary>
-public sealed record LettersEmptied(int Count) : Happening;
+public sealed record LettersEmptied(int Count) : DomainEvent;

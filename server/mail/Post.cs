@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Mail;
 
 /// <summary>
-/// Sends letters to players, who may be away: <c>turn.With(id).PostLetter("letter_season", rewards, league)</c>.
+/// Sends letters to players, who may be away: <c>turn.ForPlayer(id).PostLetter("letter_season", rewards, league)</c>.
 /// </summary>
 public static class Post
 {
@@ -66,8 +66,8 @@ public static class Post
 
     // ---- letters that come by themselves ----
 
-    [Hears]
-    static void Greet(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void Greet(Turn turn, PlayerArrived arrived)
     {
         PostNews(turn);
         if (turn.Account.Absence.IsLong && turn.Content.Rules.Letters.Exists(letter => letter.Id == Missed))
@@ -76,15 +76,15 @@ public static class Post
         ExpectBack(turn);
     }
 
-    [Hears]
-    static void SayGoodbye(Turn turn, Departed departed) => ExpectBack(turn);
+    [EventHandler]
+    static void SayGoodbye(Turn turn, PlayerLeft departed) => ExpectBack(turn);
 
-    static void ExpectBack(Turn turn) => turn.At(turn.Now + LongAbsence, MissPlayer);
+    static void ExpectBack(Turn turn) => turn.Schedule(turn.Now + LongAbsence, MissPlayer);
 
-    [Hears]
-    static void Congratulate(Turn turn, HouseRaised raised) => PostNews(turn);
+    [EventHandler]
+    static void Congratulate(Turn turn, HouseUpgraded upgraded) => PostNews(turn);
 
-    [Hears]
+    [EventHandler]
     static void Congratulate(Turn turn, MissionWon won) => PostNews(turn);
 
     static void PostNews(Turn turn)
@@ -102,7 +102,7 @@ public static class Post
         }
     }
 
-    [Due("missed_player")]
+    [TimerHandler("missed_player")]
     static void MissPlayer(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Player))

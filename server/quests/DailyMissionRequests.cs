@@ -56,7 +56,7 @@ static class DailyMissionRequests
         daily.IsRerolled = true;
     }
 
-    [Hears]
+    [EventHandler]
     static void Won(Turn turn, MissionWon won)
     {
         var battles = turn.Account.DailyMission.Battles;
@@ -68,10 +68,10 @@ static class DailyMissionRequests
         turn.Refresh(RemoteEventName.missions);
     }
 
-    [Hears]
-    static void Came(Turn turn, Arrived arrived) => BeginDay(turn);
+    [EventHandler]
+    static void Came(Turn turn, PlayerArrived arrived) => BeginDay(turn);
 
-    [Hears]
+    [EventHandler]
     static void Advanced(Turn turn, MissionWon won) => BeginDay(turn);
 
     public static void BeginDay(Turn turn)
@@ -79,7 +79,7 @@ static class DailyMissionRequests
         var daily = turn.Account.DailyMission;
         if (
             turn.UnixNow < daily.Ends
-            || turn.Account.IsStandIn
+            || turn.Account.IsBot
             || !turn.Account.MeetsAll(turn.Content.Rules.Quests.DailyMissionNeeds)
         )
             return;

@@ -84,21 +84,21 @@ static class DailyQuestRequests
         foreach (var (old, next) in undone.Zip(Draw(turn, undone.Count, open, without: day.Quests)))
             day.Quests[day.Quests.IndexOf(old)] = next;
         turn.Refresh(RemoteEventName.daily_quests);
-        Follow(turn, new Arrived());
+        Follow(turn, new PlayerArrived());
     }
 
-    [Hears(Last = true)]
-    static void Follow(Turn turn, Happening happening)
+    [EventHandler(Last = true)]
+    static void Follow(Turn turn, DomainEvent domainEvent)
     {
-        if (turn.Account is not { IsStandIn: false } account)
+        if (turn.Account is not { IsBot: false } account)
             return;
-        if (happening is Arrived || account.QuestDay.Ends == 0)
+        if (domainEvent is PlayerArrived || account.QuestDay.Ends == 0)
             BeginDay(turn);
         foreach (var quest in account.QuestDay.Quests.FindAll(quest => quest.Status == QuestStatus.Started))
         {
             if (TemplateOf(turn, quest) is not { } template)
                 continue;
-            long more = turn.Progress(template.Target, happening);
+            long more = turn.Progress(template.Target, domainEvent);
             if (more <= 0)
                 continue;
             quest.Count = Math.Min(quest.Count + more, template.Target.RequiredCount);
@@ -137,7 +137,7 @@ static class DailyQuestRequests
         day.Quests = Draw(turn, tables.DailyCount, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
         // Whoever gets quests is here today, which some of them ask for.
-        Follow(turn, new Arrived());
+        Follow(turn, new PlayerArrived());
     }
 
     /// <summary>What the player has earned is not lost because he did not open it in time.</summary>
@@ -206,4 +206,4 @@ static class DailyQuestRequests
 }
 
 /// <summary>The player has taken the points of a daily quest.</summary>
-public sealed record DailyQuestCollected(string QuestId) : Happening;
+public sealed record DailyQuestCollected(string QuestId) : DomainEvent;

@@ -34,7 +34,7 @@ static class Errands
             return null;
         bool isSmall = battle.MissionType == MissionTypes.SMALL_QUEST_MISSION;
         turn.Require(isSmall ? IsAsked(turn, battle) : IsNextOfDay(turn, battle), "error_errand_gone");
-        turn.For(battle.Id).Pay(battle.Price);
+        turn.SetPurpose(battle.Id).Pay(battle.Price);
         return battle;
     }
 
@@ -62,7 +62,7 @@ static class Errands
         );
         Avoid(errand => errand.Id == last);
         Avoid(errand => turn.Account.Trades.Open.Exists(trade => trade.TargetId == errand.Citizen));
-        return fitting.Count == 0 ? null : turn.Pick(fitting);
+        return fitting.Count == 0 ? null : turn.PickRandom(fitting);
 
         void Avoid(Predicate<ErrandTemplate> isUnfit)
         {

@@ -69,13 +69,13 @@ public static class QuestTargets
             _ => true,
         };
 
-    /// <summary>How much one happening adds.</summary>
-    public static long Progress(this Turn turn, BaseQuestTarget target, Happening happening) =>
-        (target, happening) switch
+    /// <summary>How much one event adds.</summary>
+    public static long Progress(this Turn turn, BaseQuestTarget target, DomainEvent domainEvent) =>
+        (target, domainEvent) switch
         {
             // Friends could let each other win all day.
             (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
-            (CraftQuest wanted, Crafted craft) => craft.HasFailed
+            (CraftQuest wanted, ItemCrafted craft) => craft.HasFailed
                 ? 0
                 : Made(turn, wanted, craft.Recipe.TemplateId, craft.Items),
             (CraftQuest wanted, MergeSaved merge) => Made(turn, wanted, null, merge.Items),
@@ -89,10 +89,10 @@ public static class QuestTargets
             (TowerQuest, FloorWon) => 1,
             (ShopItemQuest, ShopPurchase) => 1,
             (ClanBossQuest, BattleEnded { Result.BattleType: BattleType.CLAN_BOSS }) => 1,
-            (BuildQuest wanted, HouseRaised raised) => Once(Fits(wanted.TemplateId, raised.Building)),
-            (UpgradeUnitQuest wanted, HeroRaised raised) => Once(Fits(wanted.HeroTemplateId, raised.Hero)),
+            (BuildQuest wanted, HouseUpgraded upgraded) => Once(Fits(wanted.TemplateId, upgraded.Building)),
+            (UpgradeUnitQuest wanted, HeroRaised upgraded) => Once(Fits(wanted.HeroTemplateId, upgraded.Hero)),
             ({ Type: Level_up }, LevelReached) => 1,
-            ({ Type: Login }, Arrived) => 1,
+            ({ Type: Login }, PlayerArrived) => 1,
             ({ Type: Battle_start }, BattleBegun) => 1,
             ({ Type: Battle_count }, BattleEnded) => 1,
             ({ Type: Battle_reward }, BattleEnded { Result: { Reward.Count: > 0 } or { Lootbox: not null } }) => 1,

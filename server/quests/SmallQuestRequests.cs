@@ -39,7 +39,7 @@ static class SmallQuestRequests
         Leave(turn, turn.Content.Rules.Quests.SmallQuestRestRefused);
     }
 
-    [Hears]
+    [EventHandler]
     static void Won(Turn turn, MissionWon won)
     {
         if (turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Exists(battle => battle.Id == won.MissionId) == true)
@@ -49,8 +49,8 @@ static class SmallQuestRequests
     }
 
     /// <summary>The first one comes as soon as the player has got so far.</summary>
-    [Hears]
-    static void Arrive(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void Arrive(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.SmallQuest.Id == null)
             Come(turn);
@@ -59,16 +59,16 @@ static class SmallQuestRequests
     static void Leave(Turn turn, int seconds)
     {
         turn.Account.SmallQuest.Errand = null;
-        turn.At(turn.Now.AddSeconds(seconds), Come);
+        turn.Schedule(turn.Now.AddSeconds(seconds), Come);
         turn.Refresh(RemoteEventName.small_quest, RemoteEventName.citizens);
     }
 
-    [Due("small_quest_comes")]
+    [TimerHandler("small_quest_comes")]
     static void Come(Turn turn)
     {
         var tables = turn.Content.Rules.Quests;
         var quest = turn.Account.SmallQuest;
-        if (turn.Account.IsStandIn || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
+        if (turn.Account.IsBot || !turn.Account.MeetsAll(tables.SmallQuestNeeds))
             return;
         if (turn.Draw(tables.SmallQuests, quest.Last) is not { } errand)
             return;

@@ -64,10 +64,10 @@ static class StoryQuestRequests
         return new() { Reward = [] };
     }
 
-    [Hears(Last = true)]
-    static void Follow(Turn turn, Happening happening)
+    [EventHandler(Last = true)]
+    static void Follow(Turn turn, DomainEvent domainEvent)
     {
-        if (turn.Account is not { IsStandIn: false } account)
+        if (turn.Account is not { IsBot: false } account)
             return;
         foreach (var quest in account.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Started))
             if (TemplateOf(turn, quest) is { } template)
@@ -75,24 +75,25 @@ static class StoryQuestRequests
                     turn,
                     quest,
                     template,
-                    account.Standing(template, turn.Config) ?? quest.Count + turn.Progress(template.Target, happening),
+                    account.Standing(template, turn.Config)
+                        ?? quest.Count + turn.Progress(template.Target, domainEvent),
                     // Only the client ends a lesson, but it may have been closed before it could say so. At the next sign-in a lesson
                     // that has reached its goal is over.
-                    isOver: !template.IsDoneByClient || happening is Arrived
+                    isOver: !template.IsDoneByClient || domainEvent is PlayerArrived
                 );
         bool mayOpenQuests =
-            happening
-            is Arrived
+            domainEvent
+            is PlayerArrived
                 or StoryQuestCollected
                 or MissionWon
                 or LevelReached
-                or HouseRaised
+                or HouseUpgraded
                 or TechnologyLearned;
         if (mayOpenQuests)
-            GiveNext(turn, happening);
+            GiveNext(turn, domainEvent);
     }
 
-    static void GiveNext(Turn turn, Happening happening)
+    static void GiveNext(Turn turn, DomainEvent domainEvent)
     {
         var given = turn.Account.StoryQuests;
         foreach (var template in turn.Content.Rules.Quests.Story)
@@ -107,7 +108,8 @@ static class StoryQuestRequests
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
             // Of what has long been open the player needs no word, should there be a new one about it.
             bool isOld =
-                happening is Arrived || happening is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
+                domainEvent is PlayerArrived
+                || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
             if (template.Lesson is { IsLater: true } && isOld)
             {
                 given[^1].Status = QuestStatus.Collected;
@@ -190,4 +192,4 @@ static class StoryQuestRequests
 }
 
 /// <summary>The player has taken the reward of a quest of the story.</summary>
-public sealed record StoryQuestCollected(string QuestId) : Happening;
+public sealed record StoryQuestCollected(string QuestId) : DomainEvent;

@@ -28,8 +28,8 @@ static class RegistrationRequests
         turn.GrantBeyondLimits(turn.Content.Rules.Feats.LinkReward);
     }
 
-    [Hears]
-    static void ComeIn(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void ComeIn(Turn turn, PlayerArrived arrived)
     {
         // Whoever has begun with an account has nothing to link, but is to get the same reward.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null)
@@ -37,7 +37,7 @@ static class RegistrationRequests
         DemandRegistration(turn);
     }
 
-    [Hears]
+    [EventHandler]
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
     /// <summary>Has the client ask the player to sign in, if the tables name a level from which on he must.</summary>
@@ -55,7 +55,7 @@ static class RegistrationRequests
         var end = turn.Now + TimeToRepent;
         info.IsDeletedAccount = true;
         info.TimeToRealDeleteAccount = end.ToUnixTimeSeconds();
-        turn.At(end, Vanish);
+        turn.Schedule(end, Vanish);
         turn.Refresh(RemoteEventName.player);
     }
 
@@ -66,26 +66,26 @@ static class RegistrationRequests
         turn.Require(info.IsDeletedAccount, "error_account_not_removed");
         info.IsDeletedAccount = false;
         info.TimeToRealDeleteAccount = null;
-        turn.Cancel(Vanish);
+        turn.CancelTimer(Vanish);
         turn.Refresh(RemoteEventName.player);
     }
 
     /// <summary>Deletes a town for good. The next sign-in of its device or user begins a new one.</summary>
-    [Due("account_vanishes")]
+    [TimerHandler("account_vanishes")]
     internal static void Vanish(this Turn turn)
     {
         int player = turn.Account.Id;
-        turn.Announce(new AccountVanished());
+        turn.Announce(new AccountDeleted());
         if (turn.UserWhoOwns(player) is { } user)
             user.Player = 0;
-        var names = turn.All<PlayerName>();
+        var names = turn.GetRecords<PlayerName>();
         names.Where(nameof(PlayerName.Player), player).ForEach(names.Remove);
         var server = turn.Server;
-        turn.Transaction.Afterwards(() => server.Forget(player));
+        turn.Transaction.RunAfterCommit(() => server.DeletePlayer(player));
     }
 }
 
 /// <summary>
 /// The player's account is deleted with this turn. Whoever keeps records of players elsewhere drops his.
 /// </summary>
-public sealed record AccountVanished : Happening;
+public sealed record AccountDeleted : DomainEvent;

@@ -19,10 +19,10 @@ static class Registry
     /// <param name="password">Its hash.</param>
     public static WebUser? Register(this Turn turn, string name, byte[] salt, byte[] password)
     {
-        var users = turn.All<WebUser>();
+        var users = turn.GetRecords<WebUser>();
         if (users.IsTaken(IdOf(name)))
             return null;
-        if (users.Count >= Accounts.Most)
+        if (users.Count >= Accounts.MaxPlayers)
             users.Remove(Townless(turn) ?? throw new Refusal(Refusal.ServerFull));
         return users.Add(
             new()
@@ -38,17 +38,18 @@ static class Registry
 
     /// <summary>Whoever has had no town for the longest time makes room, so that nobody can use up all accounts.</summary>
     static WebUser? Townless(Turn turn) =>
-        turn.All<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
+        turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
     /// <summary>Finds an account by its name and the hash of its password; null if one of them is wrong.</summary>
     public static WebUser? Recognise(this Turn turn, string name, byte[] password) =>
-        turn.All<WebUser>().Find(IdOf(name)) is { } user
+        turn.GetRecords<WebUser>().Find(IdOf(name)) is { } user
         && CryptographicOperations.FixedTimeEquals(password, user.Password)
             ? user
             : null;
 
     /// <summary>What the password of an account was hashed with. An unknown name takes as long as a known one.</summary>
-    public static byte[] SaltOf(this Turn turn, string name) => turn.All<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
+    public static byte[] SaltOf(this Turn turn, string name) =>
+        turn.GetRecords<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
 
     public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(SaltLength);
 
@@ -61,7 +62,7 @@ static class Registry
     // ---- where a user has signed in ----
 
     public static bool HasSignedInWith(this Turn turn, string name, string? browser) =>
-        browser != null && turn.All<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
+        browser != null && turn.GetRecords<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
 
     public static void Remember(this WebUser user, string browser)
     {
@@ -78,7 +79,7 @@ static class Registry
     /// <summary>From now on this text signs the user in. The oldest ones are forgotten.</summary>
     public static void Confirm(this Turn turn, string? state, WebUser user)
     {
-        var signIns = turn.All<SignIn>();
+        var signIns = turn.GetRecords<SignIn>();
         var newestFirst = signIns.Where(nameof(SignIn.User), user.Id).OrderByDescending(signIn => signIn.Since);
         foreach (var old in newestFirst.Skip(MostSignIns - 1))
             signIns.Remove(old);
@@ -93,7 +94,9 @@ static class Registry
     }
 
     public static WebUser? UserOf(this Turn turn, string? state) =>
-        turn.All<SignIn>().Find(KeyOf(state)) is { } signIn ? turn.All<WebUser>().Find(signIn.User) : null;
+        turn.GetRecords<SignIn>().Find(KeyOf(state)) is { } signIn
+            ? turn.GetRecords<WebUser>().Find(signIn.User)
+            : null;
 
     public static string KeyOf(string? state) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state ?? "")));
@@ -103,12 +106,14 @@ static class Registry
     {
         var user = turn.UserOf(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
         if (user.Player == 0)
-            user.Player = turn.Server.Accounts.Guest(Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength)));
+            user.Player = turn.Server.Accounts.GetOrCreateGuest(
+                Convert.ToHexString(RandomNumberGenerator.GetBytes(HashLength))
+            );
         return user.Player;
     }
 
     public static WebUser? UserWhoOwns(this Turn turn, int player) =>
-        turn.All<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
+        turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
 }
 
 /// <summary>An account of the web platform; its id is the name in small letters.</summary>

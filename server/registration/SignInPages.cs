@@ -39,7 +39,7 @@ static class SignInPages
         var texts = server.Visitors.TextsFor(request);
         if (!IsState(state) || !server.Desk.IsOpen(state))
             return TooLate(texts);
-        if (server.Act(0, turn => turn.UserOf(state)?.Name) is { } signedIn)
+        if (server.RunTurn(0, turn => turn.UserOf(state)?.Name) is { } signedIn)
             return Done(texts, signedIn);
         bool isNew = request.Form("deed") == "register";
         if (Problem(texts, name, password) is { } problem)
@@ -47,10 +47,10 @@ static class SignInPages
         if (server.Desk.RestOf(name, request.Browser) is { Ticks: > 0 } rest)
             return Form(texts, name, texts.Fill("page_account.wait", Math.Ceiling(rest.TotalMinutes)));
 
-        var pace = isNew ? Pace.Usual : PaceOf(server, name, request.Browser);
+        var pace = isNew ? WorkPriority.Usual : PaceOf(server, name, request.Browser);
         if (!isNew)
             server.Desk.Count(name, request.Browser);
-        byte[] salt = isNew ? Registry.NewSalt() : server.Act(0, turn => turn.SaltOf(name));
+        byte[] salt = isNew ? Registry.NewSalt() : server.RunTurn(0, turn => turn.SaltOf(name));
         return WebReply.After(
             () =>
             {
@@ -68,18 +68,18 @@ static class SignInPages
     }
 
     /// <summary>Where a player has signed in before, no crowd of strangers keeps him waiting.</summary>
-    static Pace PaceOf(GameServer server, string name, string? browser)
+    static WorkPriority PaceOf(GameServer server, string name, string? browser)
     {
-        if (server.Act(0, turn => turn.HasSignedInWith(name, browser)))
-            return Pace.First;
-        return server.Desk.IsBesieged(name) ? Pace.Slow : Pace.Usual;
+        if (server.RunTurn(0, turn => turn.HasSignedInWith(name, browser)))
+            return WorkPriority.First;
+        return server.Desk.IsBesieged(name) ? WorkPriority.Slow : WorkPriority.Usual;
     }
 
     /// <summary>Null if nobody was found.</summary>
     static WebReply? SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();
-        string? name = server.Act(
+        string? name = server.RunTurn(
             0,
             turn =>
             {
@@ -105,7 +105,7 @@ static class SignInPages
     {
         if (!IsState(state))
             return Progress.not_found;
-        if (server.Act(0, turn => turn.UserOf(state) != null))
+        if (server.RunTurn(0, turn => turn.UserOf(state) != null))
             return Progress.complete;
         return server.Desk.IsOpen(state) ? Progress.in_progress : Progress.time_out;
     }

@@ -8,7 +8,7 @@ static class AccountRequests
     const int MostCharacters = 32 << 10;
 
     [View(RemoteEventName.login), View(RemoteEventName.player)]
-    static Frames.State Player(Turn turn) => new(turn.Account.Describe(), turn.Server.Memo);
+    static MessageEncoder.PlayerState Player(Turn turn) => new(turn.Account.Describe(), turn.Server.JsonCache);
 
     [View(RemoteEventName.player_limit)]
     static PlayerLimitClientView Limits(Turn turn) => turn.Account.Limits;

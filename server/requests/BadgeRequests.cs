@@ -22,7 +22,7 @@ static class BadgeRequests
     static PlayerNotificationViewContainer Badges(Turn turn)
     {
         var unseen = turn.Account.UnseenGear.ToHashSet();
-        var gear = turn.Account.Inventory.Where(item => item.TakesAPlace && unseen.Contains(item.Id));
+        var gear = turn.Account.Inventory.Where(item => item.OccupiesSlot && unseen.Contains(item.Id));
         return new()
         {
             Notifications =
@@ -44,8 +44,8 @@ static class BadgeRequests
         turn.Refresh(RemoteEventName.notification_list);
     }
 
-    [Hears]
-    static void Got(Turn turn, Gained gained)
+    [EventHandler]
+    static void Got(Turn turn, ItemsGained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
         // What has come in the same turn lies behind it.
@@ -60,8 +60,8 @@ static class BadgeRequests
         turn.Refresh(RemoteEventName.notification_list);
     }
 
-    [Hears]
-    static void Lost(Turn turn, Spent spent)
+    [EventHandler]
+    static void Lost(Turn turn, ItemsSpent spent)
     {
         var gear = spent.Changes.Where(change => change.Types == ItemType.ITEM).Select(item => item.Id).ToHashSet();
         if (gear.Count > 0 && turn.Account.UnseenGear.RemoveAll(gear.Contains) > 0)

@@ -69,4 +69,4 @@ static class ItemRequests
 }
 
 /// <summary>The player has sold things from his storage; their counts are negative.</summary>
-public sealed record Sold(List<InventoryItemDto> Changes, long Coins) : Happening;
+public sealed record Sold(List<InventoryItemDto> Changes, long Coins) : DomainEvent;

@@ -16,7 +16,7 @@ static class LanguageRequests
         if (turn.Account.Info.Name != name)
         {
             turn.Refresh(RemoteEventName.player);
-            turn.Announce(new LooksChanged());
+            turn.Announce(new AppearanceChanged());
         }
         // All that holds texts which the server has written for him.
         turn.Refresh(
@@ -27,7 +27,7 @@ static class LanguageRequests
             RemoteEventName.clan_get_join_requests,
             RemoteEventName.premium_store
         );
-        turn.RepeatNeighbours();
+        turn.ResendNeighbourMessages();
     }
 
     /// <summary>Also calls a player who has chosen no name yet a guest in this language.</summary>

@@ -43,8 +43,8 @@ static class ProfileRequests
     {
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
         turn.Require(chosen.Requirements);
-        turn.For(chosen.Id).Pay(chosen.Price);
-        turn.Announce(new LooksChanged());
+        turn.SetPurpose(chosen.Id).Pay(chosen.Price);
+        turn.Announce(new AppearanceChanged());
         return chosen.Id;
     }
 
@@ -61,9 +61,9 @@ static class ProfileRequests
             new() { Id = look.Id, IsReceived = turn.Account.MeetsAll(look.Requirements) };
     }
 
-    [Hears]
+    [EventHandler]
     static void Earned(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
 }
 
 /// <summary>The player has another name, portrait or frame, or the emblem beside his name is another.</summary>
-public sealed record LooksChanged : SeenOtherwise;
+public sealed record AppearanceChanged : SeenOtherwise;

@@ -9,7 +9,7 @@ static class ResearchRequests
     [Request(RemoteEventName.tech_learn)]
     static TechnologyLevelupResultModel Learn(Turn turn, TechnologyLevelupRequestDto request)
     {
-        int known = turn.Account.TechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.Nonsense);
+        int known = turn.Account.TechnologyLevel(request.TechId) ?? throw new Refusal(Refusal.BadRequest);
         turn.Require(
             turn.Config.TechnologyTemplate.Exists(step => step.Id == request.TechId && step.Level > known),
             "error_tech_at_top"
@@ -20,7 +20,7 @@ static class ResearchRequests
         );
         turn.Require(next.Requirements);
         turn.Require(turn.Account.MeetsAny(next.RequirementsOr), "error_requirements");
-        turn.For(next.Id).Pay(next.Price);
+        turn.SetPurpose(next.Id).Pay(next.Price);
         turn.Grant(ItemType.TECH.Of(next.Id, next.Level));
         if (next.Level == 1)
             turn.GrantBeyondLimits(turn.Content.Rules.ResearchSamples.GetValueOrDefault(next.Id));
@@ -44,7 +44,7 @@ static class ResearchRequests
     }
 
     /// <summary>The count of the reward is the level.</summary>
-    [Gives(ItemType.TECH)]
+    [GrantHandler(ItemType.TECH)]
     static void Teach(Turn turn, ShortItemDto reward)
     {
         if (!turn.Config.TechnologyTemplate.Exists(step => step.Id == reward.Id && step.Level == reward.Value))
@@ -60,8 +60,8 @@ static class ResearchRequests
     /// <summary>
     /// What was learned before it changed anything, or before it changed something else, does so from now on.
     /// </summary>
-    [Hears]
-    static void CatchUp(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void CatchUp(Turn turn, PlayerArrived arrived)
     {
         Apply(turn);
         foreach (var known in turn.Account.Technologies.Where(known => known.Level > 0))
@@ -89,10 +89,10 @@ static class ResearchRequests
             where effect.Label == known.Id && ResearchRules.IsEffect(effect.Id)
             from level in Enumerable.Range(1, known.Level)
             select effect.Id;
-        turn.SetLastingModifiers(ResearchRules.IsEffect, [.. wanted]);
+        turn.SetPermanentModifiers(ResearchRules.IsEffect, [.. wanted]);
         turn.RecountEfficiency();
     }
 }
 
 /// <summary>The player has learned a level of a technology.</summary>
-public sealed record TechnologyLearned(string Id, int Level) : Happening;
+public sealed record TechnologyLearned(string Id, int Level) : DomainEvent;

@@ -32,4 +32,4 @@ static class ScrollRequests
 }
 
 /// <summary>The player has put a scroll's modifiers on the city.</summary>
-public sealed record ScrollRead(string Scroll) : Happening;
+public sealed record ScrollRead(string Scroll) : DomainEvent;

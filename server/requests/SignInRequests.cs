@@ -11,14 +11,14 @@ static class SignInRequests
         var turn = stranger.SignIn(request.Token, request.DeviceCode);
         turn.SpeakIn(request.Language);
         turn.BeginTutorial();
-        turn.Announce(new Arrived());
+        turn.Announce(new PlayerArrived());
         // The client loads the copy that it has kept only when told the hash.
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(
             RemoteEventName.config,
             isKept ? new ConfigJson { hash = turn.Content.Hash, cache = "" } : turn.Content.ConfigurationPush
         );
-        turn.Refresh([.. turn.Server.Rules.Views.Keys.Where(view => view != RemoteEventName.player)]);
+        turn.Refresh([.. turn.Server.Handlers.Views.Keys.Where(view => view != RemoteEventName.player)]);
         turn.Push(RemoteEventName.game_scene, new InitialGameSceneDTO { Scene = turn.ComeBack() });
         return new();
     }
@@ -43,7 +43,7 @@ static class SignInRequests
 /// The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up
 /// here.
 /// </summary>
-public sealed record Arrived : Happening;
+public sealed record PlayerArrived : DomainEvent;
 
 /// <summary>The player's connection has ended.</summary>
-public sealed record Departed : Happening;
+public sealed record PlayerLeft : DomainEvent;

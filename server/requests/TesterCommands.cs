@@ -7,7 +7,7 @@ static class TesterCommands
     {
         RequireTestRealm(turn);
         var command =
-            turn.Server.Rules.Commands.GetValueOrDefault(words.FirstOrDefault(""))
+            turn.Server.Handlers.Commands.GetValueOrDefault(words.FirstOrDefault(""))
             ?? throw new Refusal("error_unknown_command");
         command(turn, words[1..]);
     }

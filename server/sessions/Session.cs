@@ -14,9 +14,9 @@ public sealed class Session
         LastPlayed = opened;
     }
 
-    public bool IsSignedIn => Seat.Player != 0;
+    public bool IsSignedIn => Key.Player != 0;
 
-    internal Seat Seat { get; set; }
+    internal SessionKey Key { get; set; }
     internal DateTimeOffset Opened { get; }
 
     /// <summary>When the player has last done something that counts in the game; until then, when he came.</summary>
@@ -24,30 +24,30 @@ public sealed class Session
 
     /// <summary>When anything came from the client, which says something every other second while its line lives.</summary>
     internal DateTimeOffset LastHeard { get; set; }
-    internal int Mistakes { get; set; }
+    internal int InvalidMessages { get; set; }
 
     /// <summary>Takes one text message from the client.</summary>
     public void Receive(string message) => _server.Receive(this, message);
 
     /// <summary>Says that the connection has ended, from whichever side.</summary>
-    public void Closed() => _server.Leave(this);
+    public void OnClosed() => _server.OnSessionClosed(this);
 
-    internal void Send(Frame frame) => _connection.Send(frame);
+    internal void Send(OutgoingMessage message) => _connection.Send(message);
 
     /// <summary>What still arrives after this is not heard.</summary>
     internal void Close()
     {
         _connection.Close();
-        Closed();
+        OnClosed();
     }
 }
 
 /// <summary>Whose a connection is, and whether it is his first or the second one that a battle has.</summary>
 /// <param name="Player">0 until the sign-in.</param>
-readonly record struct Seat(int Player, bool IsForBattle = false)
+readonly record struct SessionKey(int Player, bool IsForBattle = false)
 {
     /// <summary>Where a player hears of an event.</summary>
-    public static Seat For(int player, RemoteEventName name) =>
+    public static SessionKey ForEvent(int player, RemoteEventName name) =>
         new(
             player,
             name

@@ -9,80 +9,82 @@ sealed class Sessions
     /// Enough for somebody to sign in while a thousand others come in the same second. With half a message from each
     /// they take 20 MB.
     /// </summary>
-    internal const int MostStrangers = 1024;
-    internal const int MostPlayers = 64;
+    internal const int MaxAnonymous = 1024;
+    internal const int MaxPlayers = 64;
 
-    static readonly TimeSpan TimeToSignIn = TimeSpan.FromMinutes(3);
+    static readonly TimeSpan SignInTimeout = TimeSpan.FromMinutes(3);
 
-    readonly List<Session> _strangers = [];
-    readonly Dictionary<Seat, Session> _seated = [];
+    readonly List<Session> _anonymous = [];
+    readonly Dictionary<SessionKey, Session> _byKey = [];
 
-    public IEnumerable<Session> Playing => _seated.Values.Where(session => !session.Seat.IsForBattle);
+    public IEnumerable<Session> PlayerSessions => _byKey.Values.Where(session => !session.Key.IsForBattle);
 
-    public bool IsPlaying(int player) => _seated.ContainsKey(new(player));
+    public bool IsPlaying(int player) => _byKey.ContainsKey(new(player));
 
     public bool HasRoomFor(int player) =>
-        IsPlaying(player) || _seated.Keys.Select(seat => seat.Player).Distinct().Count() < MostPlayers;
+        IsPlaying(player) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxPlayers;
 
     /// <summary>Those who are in no battle, whoever has been away from play for the longest time first.</summary>
-    public IEnumerable<Session> Resting =>
-        Playing
-            .Where(session => !_seated.ContainsKey(session.Seat with { IsForBattle = true }))
+    public IEnumerable<Session> IdleSessions =>
+        PlayerSessions
+            .Where(session => !_byKey.ContainsKey(session.Key with { IsForBattle = true }))
             .OrderBy(session => session.LastPlayed);
 
     /// <summary>A connection may report its end long after it was given up, when its seat is somebody else's.</summary>
-    public bool Has(Session session) =>
-        session.IsSignedIn ? _seated.GetValueOrDefault(session.Seat) == session : _strangers.Contains(session);
+    public bool Contains(Session session) =>
+        session.IsSignedIn ? _byKey.GetValueOrDefault(session.Key) == session : _anonymous.Contains(session);
 
     /// <summary>Where a player hears of an event; null when he is not there.</summary>
-    public Session? For(int player, RemoteEventName name) => _seated.GetValueOrDefault(Seat.For(player, name));
+    public Session? FindForEvent(int player, RemoteEventName name) =>
+        _byKey.GetValueOrDefault(SessionKey.ForEvent(player, name));
 
     /// <summary>The stranger who has waited longest makes room, so that a crowd of them keeps nobody out.</summary>
     public void Add(Session session)
     {
-        if (_strangers.Count == MostStrangers)
-            _strangers[0].Close();
-        _strangers.Add(session);
+        if (_anonymous.Count == MaxAnonymous)
+            _anonymous[0].Close();
+        _anonymous.Add(session);
     }
 
     /// <returns>Whether a player has left.</returns>
-    public bool Remove(Session session) => !_strangers.Remove(session) && Has(session) && _seated.Remove(session.Seat);
+    public bool Remove(Session session) =>
+        !_anonymous.Remove(session) && Contains(session) && _byKey.Remove(session.Key);
 
     /// <summary>
     /// Gives a connection its seat, and ends the one that had it. A sign-in elsewhere also ends the battle's
     /// connection; the battle's ends no other.
     /// </summary>
-    public void Give(Session session, Seat seat)
+    public void Assign(Session session, SessionKey key)
     {
-        if (session.Seat == seat)
+        if (session.Key == key)
             return;
         Remove(session);
-        if (_seated.GetValueOrDefault(seat) is { } other)
+        if (_byKey.GetValueOrDefault(key) is { } other)
         {
-            if (!seat.IsForBattle)
-                other.Send(Frames.Of(RemoteEventName.kick_by_device, new object()));
+            if (!key.IsForBattle)
+                other.Send(MessageEncoder.Encode(RemoteEventName.kick_by_device, new object()));
             other.Close();
-            _seated.GetValueOrDefault(seat with { IsForBattle = true })?.Close();
+            _byKey.GetValueOrDefault(key with { IsForBattle = true })?.Close();
         }
-        session.Seat = seat;
-        _seated[seat] = session;
+        session.Key = key;
+        _byKey[key] = session;
     }
 
-    public void CloseStrangers(DateTimeOffset now)
+    public void CloseTimedOut(DateTimeOffset now)
     {
-        while (_strangers is [var first, ..] && now - first.Opened > TimeToSignIn)
+        while (_anonymous is [var first, ..] && now - first.Opened > SignInTimeout)
             first.Close();
     }
 
     public void Close(int player)
     {
-        foreach (var session in _seated.Values.Where(session => session.Seat.Player == player).ToList())
+        foreach (var session in _byKey.Values.Where(session => session.Key.Player == player).ToList())
             session.Close();
     }
 
     public void CloseAll()
     {
-        foreach (var session in _strangers.Concat(_seated.Values).ToList())
+        foreach (var session in _anonymous.Concat(_byKey.Values).ToList())
             session.Close();
     }
 }

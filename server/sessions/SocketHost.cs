@@ -10,15 +10,15 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>
     /// The most bytes of a request over HTTP, none of which comes near it. No more is read ahead from any connection.
     /// </summary>
-    const int LongestBody = 16 << 10;
-    const int MostConnections = 4096;
+    const int MaxBodySize = 16 << 10;
+    const int MaxConnections = 4096;
     const string VisitCookie = "korvo-visit";
     const string BrowserCookie = "korvo-browser";
 
     static readonly TimeSpan Tick = TimeSpan.FromMilliseconds(10);
-    static readonly TimeSpan TimeToAsk = TimeSpan.FromSeconds(5);
-    static readonly TimeSpan Pause = TimeSpan.FromSeconds(5);
-    static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan SlowWorkInterval = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan ShutdownTimeout = TimeSpan.FromSeconds(0.5);
 
     readonly GameServer _server;
     readonly WebApplication _app;
@@ -27,11 +27,11 @@ public sealed class SocketHost : IAsyncDisposable
     /// <summary>
     /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
     /// </summary>
-    readonly SemaphoreSlim _queue = new(1);
-    readonly Callers _callers = new();
-    readonly Line _apart = new(Math.Max(1, Environment.ProcessorCount / 2));
-    readonly Line _slow = new(1);
-    Task _steps = Task.CompletedTask;
+    readonly SemaphoreSlim _gameLock = new(1);
+    readonly ConnectionLimiter _connectionLimiter = new();
+    readonly PrioritySemaphore _workers = new(Math.Max(1, Environment.ProcessorCount / 2));
+    readonly PrioritySemaphore _slowWorkers = new(1);
+    Task _gameLoop = Task.CompletedTask;
 
     SocketHost(GameServer server, int port)
     {
@@ -39,22 +39,22 @@ public sealed class SocketHost : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder
             .WebHost.UseKestrelCore()
-            .UseSockets(sockets => sockets.MaxReadBufferSize = 4 * LongestBody)
+            .UseSockets(sockets => sockets.MaxReadBufferSize = 4 * MaxBodySize)
             .ConfigureKestrel(kestrel =>
             {
-                kestrel.Listen(IPAddress.Loopback, port, listen => listen.Use(_callers.Before));
-                kestrel.Limits.MaxRequestBodySize = LongestBody;
-                kestrel.Limits.MaxRequestHeadersTotalSize = LongestBody;
-                kestrel.Limits.MaxConcurrentConnections = MostConnections;
-                kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
-                kestrel.Limits.RequestHeadersTimeout = TimeToAsk;
+                kestrel.Listen(IPAddress.Loopback, port, listen => listen.Use(_connectionLimiter.Wrap));
+                kestrel.Limits.MaxRequestBodySize = MaxBodySize;
+                kestrel.Limits.MaxRequestHeadersTotalSize = MaxBodySize;
+                kestrel.Limits.MaxConcurrentConnections = MaxConnections;
+                kestrel.Limits.MaxConcurrentUpgradedConnections = MaxConnections;
+                kestrel.Limits.RequestHeadersTimeout = RequestTimeout;
                 kestrel.AddServerHeader = false;
             });
         _app = builder.Build();
         _app.UseWebSockets(
             new() { KeepAliveInterval = TimeSpan.FromSeconds(15), KeepAliveTimeout = TimeSpan.FromSeconds(30) }
         );
-        _app.Run(Serve);
+        _app.Run(HandleRequest);
     }
 
     /// <summary>Starts to listen.</summary>
@@ -65,39 +65,39 @@ public sealed class SocketHost : IAsyncDisposable
         var host = new SocketHost(server, port);
         await host._app.StartAsync();
         server.Address = new Uri(host._app.Urls.First()).Authority;
-        host._steps = host.Step();
+        host._gameLoop = host.RunGameLoop();
         return host;
     }
 
-    async Task Step()
+    async Task RunGameLoop()
     {
         using var timer = new PeriodicTimer(Tick);
         while (!_end.IsCancellationRequested)
             try
             {
                 await timer.WaitForNextTickAsync(_end.Token);
-                await InTurn(_server.Step);
+                await RunExclusive(_server.Step);
                 _server.StepBattles();
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
             {
-                _server.Journal.Fault($"A step of the server failed: {e}");
+                _server.ServerLog.Error($"A step of the server failed: {e}");
             }
     }
 
-    Task Serve(HttpContext context)
+    Task HandleRequest(HttpContext context)
     {
-        if (!IsFromHere(context))
+        if (!IsLocalRequest(context))
             return Forbid(context);
-        return context.WebSockets.IsWebSocketRequest ? Converse(context) : Answer(context);
+        return context.WebSockets.IsWebSocketRequest ? HandleWebSocket(context) : HandleHttpRequest(context);
     }
 
     /// <summary>
     /// A browser lets any web site call this machine. It then names the site as the origin; or as the host, if the
     /// site has made its own name lead here.
     /// </summary>
-    static bool IsFromHere(HttpContext context)
+    static bool IsLocalRequest(HttpContext context)
     {
         int port = context.Connection.LocalPort;
         string[] hosts = [$"127.0.0.1:{port}", $"localhost:{port}"];
@@ -111,46 +111,47 @@ public sealed class SocketHost : IAsyncDisposable
         return Task.CompletedTask;
     }
 
-    Task InTurn(Action serve) =>
-        InTurn(() =>
+    Task RunExclusive(Action serve) =>
+        RunExclusive(() =>
         {
             serve();
             return 0;
         });
 
-    async Task<T> InTurn<T>(Func<T> serve)
+    async Task<T> RunExclusive<T>(Func<T> serve)
     {
-        await _queue.WaitAsync();
+        await _gameLock.WaitAsync();
         try
         {
             return serve();
         }
         finally
         {
-            _queue.Release();
+            _gameLock.Release();
         }
     }
 
     /// <summary>Does what takes long beside the game, and never so much at once that it would lack a processor.</summary>
-    async Task<T> Apart<T>(Func<T> work, Pace pace, CancellationToken end)
+    async Task<T> RunInBackground<T>(Func<T> work, WorkPriority priority, CancellationToken cancellationToken)
     {
-        if (pace == Pace.Slow)
+        if (priority == WorkPriority.Slow)
         {
-            await _slow.Enter(isKnown: false, end);
-            _ = Task.Delay(Pause, CancellationToken.None).ContinueWith(_ => _slow.Leave(), TaskScheduler.Default);
+            await _slowWorkers.Wait(isKnown: false, cancellationToken);
+            _ = Task.Delay(SlowWorkInterval, CancellationToken.None)
+                .ContinueWith(_ => _slowWorkers.Release(), TaskScheduler.Default);
         }
-        await _apart.Enter(pace == Pace.First, end);
+        await _workers.Wait(priority == WorkPriority.First, cancellationToken);
         try
         {
             return await Task.Factory.StartNew(work, TaskCreationOptions.LongRunning);
         }
         finally
         {
-            _apart.Leave();
+            _workers.Release();
         }
     }
 
-    async Task Answer(HttpContext context)
+    async Task HandleHttpRequest(HttpContext context)
     {
         var body = new MemoryStream();
         await context.Request.Body.CopyToAsync(body, context.RequestAborted);
@@ -170,18 +171,18 @@ public sealed class SocketHost : IAsyncDisposable
                     .Select(language => language.Value.ToString()),
             ],
         };
-        var reply = await InTurn(() => _server.Serve(() => Pages.Answer(_server, request)));
+        var reply = await RunExclusive(() => _server.RunWebStep(() => Pages.Answer(_server, request)));
         while (reply.Work != null)
         {
-            var next = await Apart(reply.Work, reply.Pace, context.RequestAborted);
-            reply = await InTurn(() => _server.Serve(next));
+            var next = await RunInBackground(reply.Work, reply.Priority, context.RequestAborted);
+            reply = await RunExclusive(() => _server.RunWebStep(next));
         }
         context.Response.StatusCode = reply.Status;
         context.Response.ContentType = reply.Type;
         if (reply.Location != null)
             context.Response.Headers.Location = reply.Location;
-        Give(context, VisitCookie, reply.Visit, null);
-        Give(context, BrowserCookie, reply.Browser, TimeSpan.FromDays(365));
+        SetCookie(context, VisitCookie, reply.Visit, null);
+        SetCookie(context, BrowserCookie, reply.Browser, TimeSpan.FromDays(365));
         if (reply.File != null)
         {
             await SendFile(context, reply.File);
@@ -191,7 +192,7 @@ public sealed class SocketHost : IAsyncDisposable
         await context.Response.Body.WriteAsync(reply.Body, context.RequestAborted);
     }
 
-    static void Give(HttpContext context, string cookie, string? secret, TimeSpan? life)
+    static void SetCookie(HttpContext context, string cookie, string? secret, TimeSpan? life)
     {
         if (secret != null)
             context.Response.Cookies.Append(
@@ -222,23 +223,23 @@ public sealed class SocketHost : IAsyncDisposable
         return context.Response.SendFileAsync(file, from, null, context.RequestAborted);
     }
 
-    async Task Converse(HttpContext context)
+    async Task HandleWebSocket(HttpContext context)
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        _callers.Forget(context.Connection.Id);
+        _connectionLimiter.Release(context.Connection.Id);
         using var end = CancellationTokenSource.CreateLinkedTokenSource(_end.Token, context.RequestAborted);
         var connection = new SocketConnection(socket, end);
         var sending = connection.SendAll();
-        var session = await InTurn(() => _server.Connect(connection));
+        var session = await RunExclusive(() => _server.Connect(connection));
         try
         {
             while (await connection.Receive(session.IsSignedIn) is { } message)
-                await InTurn(() => session.Receive(message));
+                await RunExclusive(() => session.Receive(message));
         }
         catch (Exception e) when (e is OperationCanceledException or WebSocketException) { }
         finally
         {
-            await InTurn(session.Closed);
+            await RunExclusive(session.OnClosed);
             connection.Close();
             await sending;
         }
@@ -248,8 +249,8 @@ public sealed class SocketHost : IAsyncDisposable
     public async ValueTask DisposeAsync()
     {
         _end.Cancel();
-        await _steps;
-        using var patience = new CancellationTokenSource(TimeToEnd);
+        await _gameLoop;
+        using var patience = new CancellationTokenSource(ShutdownTimeout);
         await _app.StopAsync(patience.Token);
         await _app.DisposeAsync();
     }

@@ -94,23 +94,23 @@ static class Assortment
             book.GiftsTaken = [];
         }
         book.GiftsTaken.Add(key);
-        turn.At(turn.Tomorrow, NewDay);
+        turn.Schedule(turn.Tomorrow, NewDay);
     }
 
     static long Today(Turn turn) => turn.Today.ToUnixTimeSeconds();
 
-    [Due("gifts of a new day")]
+    [TimerHandler("gifts of a new day")]
     static void NewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);
 
     /// <summary>Shows the shop anew, as a new level may bring more into it.</summary>
-    [Hears]
+    [EventHandler]
     static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
 
-    [Hears]
+    [EventHandler]
     static void Advanced(Turn turn, MissionWon won) => ShowWhatWaitedFor(turn, won.MissionId);
 
-    [Hears]
-    static void Built(Turn turn, HouseRaised raised) => ShowWhatWaitedFor(turn, raised.Building);
+    [EventHandler]
+    static void Built(Turn turn, HouseUpgraded upgraded) => ShowWhatWaitedFor(turn, upgraded.Building);
 
     static void ShowWhatWaitedFor(Turn turn, string reached)
     {

@@ -111,7 +111,7 @@ static class Checkout
         turn.Require(payment.State != PaymentState.Cancelled, "error_transaction_cancelled");
         payment.State = PaymentState.Delivered;
         var product = turn.KnownProduct(payment.Product) ?? throw new Refusal("error_not_in_shop");
-        var bought = turn.For(product.StoreKey).Deliver(product.StoreKey, product.Icon, payment.Goods);
+        var bought = turn.SetPurpose(product.StoreKey).Deliver(product.StoreKey, product.Icon, payment.Goods);
         if (product.IsOffer)
             turn.EndOffer(product.StoreKey);
         turn.Refresh(RemoteEventName.premium_store);
@@ -159,7 +159,7 @@ static class Checkout
     {
         turn.Account.Shop.Unseen.Add(purchase);
         Show(turn, purchase);
-        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+        turn.Schedule(turn.Now + TimeToShow, TakeAsSeen);
     }
 
     static void Show(Turn turn, PurchaseResponseDto purchase) =>
@@ -170,21 +170,21 @@ static class Checkout
             purchase
         );
 
-    [Due("purchases seen")]
+    [TimerHandler("purchases seen")]
     static void TakeAsSeen(Turn turn)
     {
-        if (turn.Server.Sessions.For(turn.Player, RemoteEventName.purchase_complete) != null)
+        if (turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.purchase_complete) != null)
             turn.Account.Shop.Unseen.Clear();
     }
 
-    [Hears]
-    static void TellAgain(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void TellAgain(Turn turn, PlayerArrived arrived)
     {
         if (turn.Account.Shop.Unseen.Count == 0)
             return;
         foreach (var purchase in turn.Account.Shop.Unseen)
             Show(turn, purchase);
-        turn.At(turn.Now + TimeToShow, TakeAsSeen);
+        turn.Schedule(turn.Now + TimeToShow, TakeAsSeen);
     }
 
     // ---- the secrets of the web shop ----

@@ -9,14 +9,14 @@ using Korvo.Protocol;
 /// </summary>
 static class EventRegions
 {
-    [Hears]
-    static void LookIn(Turn turn, Arrived arrived) => turn.FollowEvents();
+    [EventHandler]
+    static void LookIn(Turn turn, PlayerArrived arrived) => turn.FollowEvents();
 
-    [Hears]
+    [EventHandler]
     static void Grown(Turn turn, LevelReached level) => turn.FollowEvents();
 
     /// <summary>A battle that began before the end may bring some of its money after it.</summary>
-    [Hears]
+    [EventHandler]
     static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
 
     /// <summary>Whether the event of this mission has ended during the battle.</summary>
@@ -32,7 +32,7 @@ static class EventRegions
 
     public static void FollowEvents(this Turn turn)
     {
-        if (turn.Account.IsStandIn)
+        if (turn.Account.IsBot)
             return;
         foreach (var shown in turn.Content.Rules.Shop.Events.Where(shown => shown.Region != null))
         {

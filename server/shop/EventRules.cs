@@ -63,14 +63,14 @@ static class EventRules
     static long LastStart(Turn turn, TimedEvent shown) =>
         (turn.UnixNow - shown.Begins) / shown.Every * (long)shown.Every + shown.Begins;
 
-    [Hears]
-    static void LookIn(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void LookIn(Turn turn, PlayerArrived arrived)
     {
         WaitForNext(turn);
         KeepNews(turn);
     }
 
-    [Hears]
+    [EventHandler]
     static void Grown(Turn turn, LevelReached level) => KeepNews(turn);
 
     static TimedEvent? NewsFor(Turn turn) =>
@@ -81,11 +81,11 @@ static class EventRules
     static void KeepNews(Turn turn)
     {
         if (NewsFor(turn) != null)
-            turn.At(turn.Now + BeforeNews, Tell);
+            turn.Schedule(turn.Now + BeforeNews, Tell);
     }
 
     /// <summary>One after the other. Who has gone meanwhile hears of it when he is back.</summary>
-    [Due("event is told")]
+    [TimerHandler("event is told")]
     static void Tell(Turn turn)
     {
         if (NewsFor(turn) is not { } news || !turn.Server.Sessions.IsPlaying(turn.Player))
@@ -95,7 +95,7 @@ static class EventRules
         KeepNews(turn);
     }
 
-    [Due("events begin")]
+    [TimerHandler("events begin")]
     static void Begin(Turn turn)
     {
         turn.Refresh(
@@ -118,7 +118,7 @@ static class EventRules
             .Where(time => time > turn.UnixNow)
             .ToList();
         if (changes.Count > 0)
-            turn.At(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
     }
 
     /// <summary>How many per cent more gems the player gets for real money now.</summary>

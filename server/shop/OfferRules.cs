@@ -8,13 +8,13 @@ using Korvo.Game.Shop;
 /// </summary>
 static class OfferRules
 {
-    [Hears]
-    static void LookIn(Turn turn, Arrived arrived) => Renew(turn);
+    [EventHandler]
+    static void LookIn(Turn turn, PlayerArrived arrived) => Renew(turn);
 
-    [Hears]
+    [EventHandler]
     static void Grown(Turn turn, LevelReached level) => Renew(turn);
 
-    [Due("offers change")]
+    [TimerHandler("offers change")]
     static void Renew(Turn turn)
     {
         var book = turn.Account.Shop;
@@ -29,7 +29,7 @@ static class OfferRules
                 Begin(turn, next);
         }
         if (book.Offers.Count > 0)
-            turn.At(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
+            turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(book.Offers.Min(running => running.EndTime)), Renew);
         turn.Refresh(RemoteEventName.premium_store);
     }
 

@@ -17,7 +17,7 @@ static class ShopRequests
         string key = good.Record.StoreKey;
         if (good.LimitOfDay > 0)
             turn.TakeToday(good);
-        turn.For(key).Pay(good.Record.Price);
+        turn.SetPurpose(key).Pay(good.Record.Price);
         if (good.Limit > 0)
             turn.Account.Shop.Bought[key] = turn.TimesBought(key) + 1;
         turn.Refresh(RemoteEventName.premium_store);
@@ -33,14 +33,14 @@ static class ShopRequests
     {
         var shown = goods.FindAll(gift => gift.Type != ItemType.LOOTBOX && !IsLimit(turn, gift));
         turn.GrantBeyondLimits(goods.Except(shown));
-        return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).Summed() };
+        return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
     }
 
     // ---- more room ----
 
     /// <summary>Some modifiers are more room for good, which is kept among the player's limits.</summary>
-    [Hears]
-    static void Widen(Turn turn, Gained gained)
+    [EventHandler]
+    static void Widen(Turn turn, ItemsGained gained)
     {
         foreach (var gift in gained.Changes.Where(gift => gift.Types == ItemType.MODIFIER))
         {
@@ -69,4 +69,4 @@ static class ShopRequests
 }
 
 /// <summary>The player has bought something in the shop, or taken a gift there.</summary>
-public sealed record ShopPurchase(string Product) : Happening;
+public sealed record ShopPurchase(string Product) : DomainEvent;

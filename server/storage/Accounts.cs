@@ -4,41 +4,41 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// Who has an account. A guest is known by the hash of a secret, and a stand-in by a text, which no hash can equal.
+/// Who has an account. A guest is known by the hash of a secret, and a bot by a text, which no hash can equal.
 /// Whoever was deleted keeps only his number, since others may still name him.
 /// </summary>
 sealed class Accounts(Store store)
 {
-    internal const int Most = 2000;
+    internal const int MaxPlayers = 2000;
 
-    public bool Exists(int id) => KindOf(id) != AccountKind.None;
+    public bool Exists(int id) => GetKind(id) != AccountKind.None;
 
-    public AccountKind KindOf(int id) =>
-        store.Ask("SELECT typeof(guest) FROM accounts WHERE id = ?1", id) switch
+    public AccountKind GetKind(int id) =>
+        store.QueryScalar("SELECT typeof(guest) FROM accounts WHERE id = ?1", id) switch
         {
             null => AccountKind.None,
-            "text" => AccountKind.StandIn,
+            "text" => AccountKind.Bot,
             "integer" => AccountKind.Deleted,
             _ => AccountKind.Person,
         };
 
-    public bool IsStandIn(int id) => KindOf(id) == AccountKind.StandIn;
+    public bool IsBot(int id) => GetKind(id) == AccountKind.Bot;
 
     /// <summary>Whether nothing has been stored for an account yet.</summary>
-    public bool IsNew(int id) => store.Ask("SELECT 1 FROM documents WHERE account = ?1", id) == null;
+    public bool IsNew(int id) => store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
-    public bool IsFull => People().Count >= Most;
+    public bool IsFull => GetPlayers().Count >= MaxPlayers;
 
-    /// <summary>Whoever has ever come in, stand-ins aside.</summary>
-    public List<int> People() =>
-        store.AskAll(
+    /// <summary>Whoever has ever come in, bots aside.</summary>
+    public List<int> GetPlayers() =>
+        store.Query(
             "SELECT id FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)",
             row => row.GetInt32(0)
         );
 
     /// <summary>Those who have not got beyond the first level, whoever has done the least first.</summary>
-    public List<int> Idlers() =>
-        store.AskAll(
+    public List<int> GetIdlePlayers() =>
+        store.Query(
             """
             SELECT id FROM accounts JOIN documents ON account = id AND name = 'Info'
             WHERE typeof(guest) = 'blob' AND json_valid(body) AND json_extract(body, '$.Level') < 2
@@ -48,27 +48,27 @@ sealed class Accounts(Store store)
         );
 
     /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
-    public int Guest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
+    public int GetOrCreateGuest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
 
-    /// <inheritdoc cref="Guest(string)"/>
-    public int Guest(byte[] hash) => Find(hash) ?? Create(hash);
+    /// <inheritdoc cref="GetOrCreateGuest(string)"/>
+    public int GetOrCreateGuest(byte[] hash) => Find(hash) ?? Create(hash);
 
     public int? FindGuest(string? secret) =>
         string.IsNullOrEmpty(secret) ? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED) : Find(Hash(secret));
 
-    public int? FindStandIn(string key) => Find(key);
+    public int? FindBot(string key) => Find(key);
 
-    public int CreateStandIn(string key) => Create(key);
+    public int CreateBot(string key) => Create(key);
 
-    public void Delete(int id) => store.Change("UPDATE accounts SET guest = id WHERE id = ?1", id);
+    public void Delete(int id) => store.Execute("UPDATE accounts SET guest = id WHERE id = ?1", id);
 
     public static byte[] Hash(string? secret) => SHA256.HashData(Encoding.UTF8.GetBytes(secret ?? ""));
 
-    int? Find(object key) => (int?)(long?)store.Ask("SELECT id FROM accounts WHERE guest = ?1", key);
+    int? Find(object key) => (int?)(long?)store.QueryScalar("SELECT id FROM accounts WHERE guest = ?1", key);
 
     int Create(object key)
     {
-        store.Change("INSERT INTO accounts (guest) VALUES (?1)", key);
+        store.Execute("INSERT INTO accounts (guest) VALUES (?1)", key);
         return Find(key)!.Value;
     }
 }
@@ -77,6 +77,6 @@ enum AccountKind
 {
     None,
     Person,
-    StandIn,
+    Bot,
     Deleted,
 }

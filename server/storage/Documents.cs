@@ -7,21 +7,21 @@ using System.Diagnostics.CodeAnalysis;
 /// written, or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn
 /// instead of getting lost.
 /// </summary>
-sealed class Documents(Store store, JsonMemo memo)
+sealed class Documents(Store store, JsonCache memo)
 {
     /// <summary>The last bound to whatever a rule lets a client store: room for some 17,000 items.</summary>
-    const int Largest = 4 << 20;
+    const int MaxDocumentSize = 4 << 20;
 
     /// <summary>In bytes: room for a hundred players who have come far.</summary>
-    const int MostInMemory = 32 << 20;
+    const int MaxCacheSize = 32 << 20;
 
     /// <summary>In bytes: about what a document takes besides its text.</summary>
     const int Overhead = 512;
 
     /// <summary>In bytes: room for nearly all that one player has, but for hundreds of items.</summary>
-    const int MostWatched = 64 << 10;
+    const int MaxVerifiedSize = 64 << 10;
 
-    readonly Dictionary<Shelf, LinkedListNode<Document>> _places = [];
+    readonly Dictionary<DocumentKey, LinkedListNode<Document>> _cache = [];
 
     /// <summary>
     /// All that are in memory, the last used first. Whoever has kept one must not change it between turns. After each
@@ -32,50 +32,50 @@ sealed class Documents(Store store, JsonMemo memo)
     readonly MemoryStream _bytes = new();
 
     /// <summary>By player, the message that may still be written from his documents, by another thread.</summary>
-    readonly Dictionary<object, WeakReference<Frame>> _readers = [];
+    readonly Dictionary<object, WeakReference<OutgoingMessage>> _readers = [];
     long _size;
 
     /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
     /// <param name="text">What the file holds, for whoever has read it already.</param>
     [return: NotNullIfNotNull(nameof(start))]
-    public T? Get<T>(Shelf shelf, Func<T>? start = null, string? text = null)
+    public T? Get<T>(DocumentKey key, Func<T>? start = null, string? text = null)
         where T : class
     {
-        var document = _places.GetValueOrDefault(shelf)?.Value;
+        var document = _cache.GetValueOrDefault(key)?.Value;
         if (document == null || !_used.Contains(document))
         {
-            AwaitReader(shelf.Owner);
+            WaitForReader(key.Owner);
             if (document is { IsStored: true, Value: { } value })
             {
-                Verify(document);
+                VerifyUnchanged(document);
                 document.Value = value;
             }
             else
-                document = Load(shelf, start, text != null ? [(shelf.Name, text)] : Read(shelf));
+                document = Load(key, start, text != null ? [(key.Name, text)] : ReadRows(key));
             if (document == null)
                 return null;
-            PutFirst(document);
+            MoveToFront(document);
             _used.Add(document);
         }
         return (T?)document.Value;
     }
 
     /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
-    static Document? Load<T>(Shelf shelf, Func<T>? start, List<(string Name, string Text)> rows)
+    static Document? Load<T>(DocumentKey key, Func<T>? start, List<(string Name, string Text)> rows)
         where T : class
     {
         if (rows.Count == 0)
-            return start?.Invoke() is { } made ? new(shelf, made) : null;
-        var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocument(shelf));
-        var whole = Rows.Join(parts);
-        return new(shelf, whole)
+            return start?.Invoke() is { } made ? new(key, made) : null;
+        var parts = rows.ConvertAll(row => Json.ReadOrNull<T>(row.Text) ?? throw new UnreadableDocumentException(key));
+        var whole = DocumentRows.Join(parts);
+        return new(key, whole)
         {
-            Print = Fingerprint.Of(whole),
+            Print = Fingerprint.Compute(whole),
             IsStored = true,
             Rows = rows.Zip(parts)
                 .ToDictionary(
                     row => row.First.Name,
-                    row => (Print: Fingerprint.Of(row.Second), Size: row.First.Text.Length)
+                    row => (Print: Fingerprint.Compute(row.Second), Size: row.First.Text.Length)
                 ),
             Size = Overhead + rows.Sum(row => row.Text.Length),
         };
@@ -85,37 +85,37 @@ sealed class Documents(Store store, JsonMemo memo)
     /// Lets a message be written from a player's documents after the turn. The next turn that fetches one of them, and
     /// may change it, waits until that is done.
     /// </summary>
-    public void LetRead(int player, Frame message)
+    public void RegisterReader(int player, OutgoingMessage message)
     {
-        AwaitReader(player);
+        WaitForReader(player);
         _readers[player] = new(message);
     }
 
     /// <summary>A message that nobody holds any more has gone out.</summary>
-    void AwaitReader(object owner)
+    void WaitForReader(object owner)
     {
         if (_readers.Remove(owner, out var last) && last.TryGetTarget(out var message))
             _ = message.Text;
     }
 
-    public void Remove(Shelf shelf)
+    public void Remove(DocumentKey key)
     {
-        Leave(shelf);
-        Delete(shelf);
+        RemoveFromCache(key);
+        Delete(key);
     }
 
     /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
-    public void Forget(Func<Shelf, bool> hasGone) => _places.Keys.Where(hasGone).ToList().ForEach(Leave);
+    public void Evict(Func<DocumentKey, bool> hasGone) => _cache.Keys.Where(hasGone).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
     /// For a player who has left: his documents leave the memory, except for any that some code has kept. Those are
     /// still watched, since nobody may change them outside a turn.
     /// </summary>
-    public void LetGo(int player)
+    public void ReleasePlayer(int player)
     {
-        foreach (var (shelf, place) in _places)
-            if (player.Equals(shelf.Owner))
-                place.Value.LetGo();
+        foreach (var (key, place) in _cache)
+            if (player.Equals(key.Owner))
+                place.Value.Release();
     }
 
     /// <summary>
@@ -125,47 +125,47 @@ sealed class Documents(Store store, JsonMemo memo)
     public void Flush(string kind)
     {
         foreach (var document in _used)
-            if (kind.Equals(document.Shelf.Owner))
-                Write(document);
+            if (kind.Equals(document.Key.Owner))
+                WriteChanges(document);
     }
 
     /// <summary>Keeps all that the turn has changed, whoever it belongs to.</summary>
     public void Commit()
     {
-        Watch();
+        VerifyUnused();
         foreach (var document in _used)
-            Write(document);
+            WriteChanges(document);
         store.Commit();
         foreach (var document in _used)
             document.IsWritten = false;
         _used.Clear();
-        MakeRoom();
+        EvictOldest();
     }
 
-    public void Undo()
+    public void Rollback()
     {
-        store.Undo();
+        store.Rollback();
         foreach (var document in _used)
         {
-            ulong print = Fingerprint.Of(document.Value);
+            ulong print = Fingerprint.Compute(document.Value);
             if (document.IsWritten || print != document.Print)
-                Disown(document, print);
+                Detach(document, print);
         }
         _used.Clear();
     }
 
-    List<(string Name, string Text)> Read(Shelf shelf) =>
-        store.AskAll(
-            $"SELECT {shelf.Key}, CAST(body AS TEXT) FROM {shelf.Table} WHERE {shelf.Where} ORDER BY length({shelf.Key}), {shelf.Key}",
+    List<(string Name, string Text)> ReadRows(DocumentKey key) =>
+        store.Query(
+            $"SELECT {key.KeyColumn}, CAST(body AS TEXT) FROM {key.Table} WHERE {key.Condition} ORDER BY length({key.KeyColumn}), {key.KeyColumn}",
             row => (row.GetString(0), row.GetString(1)),
-            shelf.Owner,
-            shelf.Name
+            key.Owner,
+            key.Name
         );
 
     /// <summary>Writes the rows that are not as the file has them.</summary>
-    void Write(Document document)
+    void WriteChanges(Document document)
     {
-        ulong print = Fingerprint.Of(document.Value);
+        ulong print = Fingerprint.Compute(document.Value);
         if (document.IsStored && print == document.Print)
             return;
         document.Print = print;
@@ -173,20 +173,20 @@ sealed class Documents(Store store, JsonMemo memo)
         document.IsWritten = true;
         var gone = document.Rows.Keys.ToHashSet();
         // What a turn uses is held.
-        foreach (var (name, part) in Rows.Of(document.Shelf.Name, document.Value!))
+        foreach (var (name, part) in DocumentRows.Split(document.Key.Name, document.Value!))
         {
             gone.Remove(name);
-            ulong printOfPart = Fingerprint.Of(part);
+            ulong printOfPart = Fingerprint.Compute(part);
             if (document.Rows.GetValueOrDefault(name).Print != printOfPart)
-                document.Rows[name] = (printOfPart, Write(document.Shelf with { Name = name }, part));
+                document.Rows[name] = (printOfPart, WriteRow(document.Key with { Name = name }, part));
         }
         foreach (string name in gone)
         {
             document.Rows.Remove(name);
-            Delete(document.Shelf with { Name = name });
+            Delete(document.Key with { Name = name });
         }
         int size = document.Rows.Values.Sum(row => row.Size);
-        if (size > Largest)
+        if (size > MaxDocumentSize)
             throw new Refusal(Refusal.TooMuch);
         _size -= document.Size;
         document.Size = Overhead + size;
@@ -194,12 +194,12 @@ sealed class Documents(Store store, JsonMemo memo)
     }
 
     /// <returns>Its size in bytes.</returns>
-    int Write(Shelf row, object part)
+    int WriteRow(DocumentKey row, object part)
     {
         _bytes.SetLength(0);
         using (var text = new StreamWriter(_bytes, bufferSize: 8192, leaveOpen: true))
             Json.Write(part, text, memo);
-        store.Change(
+        store.Execute(
             $"INSERT OR REPLACE INTO {row.Table} VALUES (?1, ?2, CAST(?3 AS TEXT))",
             row.Owner,
             row.Name,
@@ -208,66 +208,67 @@ sealed class Documents(Store store, JsonMemo memo)
         return (int)_bytes.Length;
     }
 
-    void Delete(Shelf shelf) => store.Change($"DELETE FROM {shelf.Table} WHERE {shelf.Where}", shelf.Owner, shelf.Name);
+    void Delete(DocumentKey key) =>
+        store.Execute($"DELETE FROM {key.Table} WHERE {key.Condition}", key.Owner, key.Name);
 
-    void PutFirst(Document document)
+    void MoveToFront(Document document)
     {
-        Leave(document.Shelf);
-        _places[document.Shelf] = _lastUsed.AddFirst(document);
+        RemoveFromCache(document.Key);
+        _cache[document.Key] = _lastUsed.AddFirst(document);
         _size += document.Size;
     }
 
-    void Leave(Shelf shelf)
+    void RemoveFromCache(DocumentKey key)
     {
-        if (!_places.Remove(shelf, out var place))
+        if (!_cache.Remove(key, out var place))
             return;
         _lastUsed.Remove(place);
         _used.Remove(place.Value);
         _size -= place.Value.Size;
     }
 
-    void MakeRoom()
+    void EvictOldest()
     {
-        while (_size > MostInMemory && _lastUsed.Last is { } oldest)
-            Leave(oldest.Value.Shelf);
+        while (_size > MaxCacheSize && _lastUsed.Last is { } oldest)
+            RemoveFromCache(oldest.Value.Key);
     }
 
-    void Watch()
+    void VerifyUnused()
     {
-        int left = MostWatched;
+        int left = MaxVerifiedSize;
         for (var place = _lastUsed.First; place != null && left > Overhead; place = place.Next)
             if (place.Value.Size <= left && place.Value.Value != null && !_used.Contains(place.Value))
             {
-                Verify(place.Value);
+                VerifyUnchanged(place.Value);
                 left -= place.Value.Size;
             }
     }
 
-    void Verify(Document document)
+    void VerifyUnchanged(Document document)
     {
-        ulong print = Fingerprint.Of(document.Value);
+        ulong print = Fingerprint.Compute(document.Value);
         if (print == document.Print)
             return;
-        Disown(document, print);
+        Detach(document, print);
         throw new InvalidOperationException(
-            $"{document.Shelf} was kept from an earlier turn and changed. Each turn must fetch it anew."
+            $"{document.Key} was kept from an earlier turn and changed. Each turn must fetch it anew."
         );
     }
 
     /// <summary>It is no longer what the file holds. Whoever has kept it must not change it any more.</summary>
-    static void Disown(Document document, ulong print)
+    static void Detach(Document document, ulong print)
     {
         document.IsStored = false;
         document.IsWritten = false;
         document.Print = print;
     }
 
-    sealed class Document(Shelf shelf, object value)
+    sealed class Document(DocumentKey key, object value)
     {
         object? _held = value;
         WeakReference? _last;
 
-        public Shelf Shelf => shelf;
+        public DocumentKey Key => key;
 
         /// <summary>Null when it was let go and has left the memory.</summary>
         public object? Value
@@ -291,7 +292,7 @@ sealed class Documents(Store store, JsonMemo memo)
         /// <summary>In bytes, about.</summary>
         public int Size = Overhead;
 
-        public void LetGo()
+        public void Release()
         {
             _last = new(Value);
             _held = null;
@@ -302,17 +303,18 @@ sealed class Documents(Store store, JsonMemo memo)
 /// <summary>
 /// Where a document is kept: under the number of an account, or under the name of a kind of shared record.
 /// </summary>
-readonly record struct Shelf(object Owner, string Name)
+readonly record struct DocumentKey(object Owner, string Name)
 {
     public string Table => Owner is int ? "documents" : "records";
-    public string Key => Owner is int ? "name" : "id";
+    public string KeyColumn => Owner is int ? "name" : "id";
 
-    /// <summary>All rows of a document: <see cref="Rows"/> puts a point and a number behind its name.</summary>
-    public string Where => Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
+    /// <summary>All rows of a document: <see cref="DocumentRows"/> puts a point and a number behind its name.</summary>
+    public string Condition =>
+        Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
 
     public override string ToString() =>
         Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
 }
 
 /// <summary>What is stored makes no sense. It stays as it is, for somebody to mend.</summary>
-sealed class UnreadableDocument(Shelf shelf) : Exception($"{shelf} cannot be read.");
+sealed class UnreadableDocumentException(DocumentKey key) : Exception($"{key} cannot be read.");

@@ -19,7 +19,7 @@ static class Fingerprint
     /// <summary>Unknown outside, so that nobody can make up two texts that pass for the same.</summary>
     static readonly ulong Seed = (ulong)Random.Shared.NextInt64();
 
-    public static ulong Of(object? record) => AddAny(Seed, record);
+    public static ulong Compute(object? record) => AddAny(Seed, record);
 
     static ulong AddAny(ulong print, object? value) =>
         value == null ? Add(print, 0) : Readers.GetOrAdd(value.GetType(), type => Compile<object>(type))(print, value);
@@ -75,21 +75,23 @@ static class Fingerprint
         var value = Expression.Convert(given, type);
         var typed = Call(nameof(Add), print, Expression.Constant((ulong)type.TypeHandle.Value));
         var body =
-            Plain(typed, value)
-            ?? (type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : Fields(typed, value));
+            TryAddSimple(typed, value)
+            ?? (
+                type.IsAssignableTo(typeof(IEnumerable)) ? Call(nameof(AddAll), typed, value) : AddFields(typed, value)
+            );
         return Expression.Lambda<Func<ulong, T, ulong>>(body, print, given).Compile();
     }
 
-    static Expression Fields(Expression print, Expression record)
+    static Expression AddFields(Expression print, Expression record)
     {
         for (var type = record.Type; type != null; type = type.BaseType)
             foreach (var field in type.GetFields(OwnFields).Select(field => Expression.Field(record, field)))
-                print = Plain(print, field) ?? Call(nameof(AddOne), print, field, [field.Type]);
+                print = TryAddSimple(print, field) ?? Call(nameof(AddOne), print, field, [field.Type]);
         return print;
     }
 
     /// <summary>Null for what is a record itself.</summary>
-    static Expression? Plain(Expression print, Expression value)
+    static Expression? TryAddSimple(Expression print, Expression value)
     {
         var type = value.Type;
         if (type == typeof(string))

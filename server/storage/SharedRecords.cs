@@ -28,7 +28,8 @@ public sealed class SharedRecords<T>
 
     internal SharedRecords(Transaction transaction) => _transaction = transaction;
 
-    public int Count => Convert.ToInt32(Flushed().Ask($"SELECT count(*) FROM records WHERE kind = '{Kind}'"));
+    public int Count =>
+        Convert.ToInt32(FlushAndGetStore().QueryScalar($"SELECT count(*) FROM records WHERE kind = '{Kind}'"));
 
     /// <summary>
     /// The record of this id; null when there is none, or one that makes no sense. That one stays as it is, for
@@ -38,7 +39,7 @@ public sealed class SharedRecords<T>
 
     /// <summary>Whether there is a record of this id, be it one that makes no sense.</summary>
     public bool IsTaken(string id) =>
-        Flushed().Ask($"SELECT 1 FROM records WHERE kind = '{Kind}' AND id = ?1", id) != null;
+        FlushAndGetStore().QueryScalar($"SELECT 1 FROM records WHERE kind = '{Kind}' AND id = ?1", id) != null;
 
     /// <summary>Fails if the id is taken.</summary>
     public T Add(T record) =>
@@ -49,10 +50,10 @@ public sealed class SharedRecords<T>
     public void Remove(T record) => _transaction.Documents.Remove(new(Kind, record.Id));
 
     public List<T> Where(string field, object value) =>
-        Select($"{From(field)} AND {Value(field)} = ?1 ORDER BY id", value);
+        Select($"{GetFromSql(field)} AND {GetValueSql(field)} = ?1 ORDER BY id", value);
 
     /// <summary>The records whose ids contain a text, the shortest ids first.</summary>
-    public List<T> Containing(string part, int most) =>
+    public List<T> FindByIdPart(string part, int most) =>
         Select(
             $"FROM records WHERE kind = '{Kind}' AND instr(id, ?1) ORDER BY length(id), id LIMIT max(?2, 0)",
             part,
@@ -60,17 +61,24 @@ public sealed class SharedRecords<T>
         );
 
     /// <summary>A page of the ranking, the highest value first.</summary>
-    public List<T> Best(string field, int most, int skipped = 0) =>
-        Select($"{From(field)} ORDER BY {Value(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2", most, skipped);
+    public List<T> GetTop(string field, int most, int skipped = 0) =>
+        Select(
+            $"{GetFromSql(field)} ORDER BY {GetValueSql(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2",
+            most,
+            skipped
+        );
 
     /// <summary>The place that a value has in the ranking, from 1.</summary>
-    public int Rank(string field, object value) =>
-        1 + Convert.ToInt32(Flushed().Ask($"SELECT count(*) {From(field)} AND {Value(field)} > ?1", value));
+    public int GetRank(string field, object value) =>
+        1
+        + Convert.ToInt32(
+            FlushAndGetStore().QueryScalar($"SELECT count(*) {GetFromSql(field)} AND {GetValueSql(field)} > ?1", value)
+        );
 
     List<T> Select(string rows, params ReadOnlySpan<object> values) =>
         [
-            .. Flushed()
-                .AskAll($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
+            .. FlushAndGetStore()
+                .Query($"SELECT id, CAST(body AS TEXT) {rows}", row => (row.GetString(0), row.GetString(1)), values)
                 .Select(Find)
                 .OfType<T>(),
         ];
@@ -81,24 +89,24 @@ public sealed class SharedRecords<T>
         {
             return _transaction.Documents.Get<T>(new(Kind, stored.Id), text: stored.Text);
         }
-        catch (UnreadableDocument)
+        catch (UnreadableDocumentException)
         {
             return null;
         }
     }
 
-    Store Flushed()
+    Store FlushAndGetStore()
     {
         _transaction.Documents.Flush(Kind);
         return _transaction.Server.Store;
     }
 
-    static string From(string field) =>
+    static string GetFromSql(string field) =>
         typeof(T).GetField(field)?.IsDefined(typeof(IndexedAttribute)) == true
             ? $"FROM records INDEXED BY [{Kind}.{field}] WHERE kind = '{Kind}'"
             : throw new ArgumentException($"{Kind}.{field} has no index.");
 
-    static string Value(string field) => RecordIndexes.Value(field);
+    static string GetValueSql(string field) => RecordIndexes.GetValueSql(field);
 }
 
 /// <summary>
@@ -107,14 +115,14 @@ public sealed class SharedRecords<T>
 static class RecordIndexes
 {
     /// <summary>Null for a record that cannot be read, which must not keep the others from being found.</summary>
-    public static string Value(string field) => $"iif(json_valid(body), json_extract(body, '$.{field}'), NULL)";
+    public static string GetValueSql(string field) => $"iif(json_valid(body), json_extract(body, '$.{field}'), NULL)";
 
     public static void Create(Store store, IEnumerable<Type> kinds)
     {
         foreach (var kind in kinds)
         foreach (var field in kind.GetFields().Where(field => field.IsDefined(typeof(IndexedAttribute))))
-            store.Change(
-                $"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({Value(field.Name)}, id) WHERE kind = '{kind.Name}'"
+            store.Execute(
+                $"CREATE INDEX IF NOT EXISTS [{kind.Name}.{field.Name}] ON records ({GetValueSql(field.Name)}, id) WHERE kind = '{kind.Name}'"
             );
         store.Commit();
     }

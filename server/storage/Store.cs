@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using Microsoft.Data.Sqlite;
 
 /// <summary>
-/// The server's file. The first change opens a transaction, which <see cref="Commit"/> or <see cref="Undo"/> ends;
+/// The server's file. The first change opens a transaction, which <see cref="Commit"/> or <see cref="Rollback"/> ends;
 /// what was committed survives the end of the process at any moment.
 /// </summary>
 public sealed class Store : IDisposable
@@ -17,7 +17,7 @@ public sealed class Store : IDisposable
     public Store(string file)
     {
         if (file != InMemory)
-            KeepPrivate(file);
+            RestrictAccess(file);
         _file = new SqliteConnection(
             new SqliteConnectionStringBuilder
             {
@@ -36,7 +36,7 @@ public sealed class Store : IDisposable
         Run("PRAGMA cache_size = -8192");
         try
         {
-            StoreVersions.Upgrade(this);
+            StoreMigrations.Upgrade(this);
         }
         catch
         {
@@ -48,7 +48,7 @@ public sealed class Store : IDisposable
     /// <summary>
     /// Other users of the machine cannot read it, nor its log, which the database makes with the same rights.
     /// </summary>
-    static void KeepPrivate(string file)
+    static void RestrictAccess(string file)
     {
         if (OperatingSystem.IsWindows())
             return;
@@ -66,45 +66,45 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>Grows whenever the file may have come to hold something else.</summary>
-    public long Changes { get; private set; }
+    public long ChangeCount { get; private set; }
 
     /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>
-    bool IsChanging => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
+    bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
 
     /// <summary>The first value of the first row, or null.</summary>
-    public object? Ask(string sql, params ReadOnlySpan<object?> values)
+    public object? QueryScalar(string sql, params ReadOnlySpan<object?> values)
     {
-        var found = Command(sql, values).ExecuteScalar();
+        var found = GetCommand(sql, values).ExecuteScalar();
         return found is DBNull ? null : found;
     }
 
-    public List<T> AskAll<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
+    public List<T> Query<T>(string sql, Func<SqliteDataReader, T> row, params ReadOnlySpan<object?> values)
     {
         var found = new List<T>();
-        using var reader = Command(sql, values).ExecuteReader();
+        using var reader = GetCommand(sql, values).ExecuteReader();
         while (reader.Read())
             found.Add(row(reader));
         return found;
     }
 
-    public void Change(string sql, params ReadOnlySpan<object?> values)
+    public void Execute(string sql, params ReadOnlySpan<object?> values)
     {
-        if (!IsChanging)
+        if (!IsInTransaction)
             Run("BEGIN IMMEDIATE");
-        Changes++;
-        Command(sql, values).ExecuteNonQuery();
+        ChangeCount++;
+        GetCommand(sql, values).ExecuteNonQuery();
     }
 
     public void Commit()
     {
-        if (IsChanging)
+        if (IsInTransaction)
             Run("COMMIT");
     }
 
-    public void Undo()
+    public void Rollback()
     {
-        Changes++;
-        if (IsChanging)
+        ChangeCount++;
+        if (IsInTransaction)
             Run("ROLLBACK");
     }
 
@@ -112,12 +112,12 @@ public sealed class Store : IDisposable
     public void CopyTo(Store other)
     {
         _file.BackupDatabase(other._file);
-        other.Changes++;
+        other.ChangeCount++;
     }
 
-    void Run(string sql) => Command(sql, []).ExecuteNonQuery();
+    void Run(string sql) => GetCommand(sql, []).ExecuteNonQuery();
 
-    SqliteCommand Command(string sql, ReadOnlySpan<object?> values)
+    SqliteCommand GetCommand(string sql, ReadOnlySpan<object?> values)
     {
         if (!_commands.TryGetValue(sql, out var command))
         {

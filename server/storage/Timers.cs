@@ -15,7 +15,7 @@ sealed class Timers(Store store)
     /// ended yet.
     /// </summary>
     public void Set(StoredTimer timer) =>
-        store.Change(
+        store.Execute(
             "INSERT OR REPLACE INTO timers VALUES (?1, ?2, ?3, ?4)",
             timer.Player,
             timer.Name,
@@ -24,18 +24,18 @@ sealed class Timers(Store store)
         );
 
     public void Remove(int player, string name, string subject) =>
-        store.Change($"DELETE FROM timers WHERE {Key}", player, name, subject);
+        store.Execute($"DELETE FROM timers WHERE {Key}", player, name, subject);
 
     /// <summary>
     /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file
     /// is asked only after a change, since this is wanted in every frame.
     /// </summary>
-    public StoredTimer? Next(DateTimeOffset now)
+    public StoredTimer? FindDue(DateTimeOffset now)
     {
-        if (_asOf != store.Changes)
+        if (_asOf != store.ChangeCount)
         {
             _first = store
-                .AskAll(
+                .Query(
                     "SELECT account, name, subject, due FROM timers ORDER BY due, rowid LIMIT 1",
                     row => new StoredTimer(
                         row.GetInt32(0),
@@ -45,7 +45,7 @@ sealed class Timers(Store store)
                     )
                 )
                 .FirstOrDefault();
-            _asOf = store.Changes;
+            _asOf = store.ChangeCount;
         }
         return _first?.Due <= now ? _first : null;
     }

@@ -8,9 +8,9 @@ using System.Security.Cryptography;
 /// </summary>
 sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 {
-    const int MostPerAccount = 16;
-    const int MostNewcomers = 4096;
-    const int LongestDevice = 200;
+    const int MaxPerAccount = 16;
+    const int MaxNewcomers = 4096;
+    const int MaxDeviceLength = 200;
 
     /// <summary>So long a token is good without being used.</summary>
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
@@ -18,16 +18,16 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     /// <summary>
     /// What clients are told: they use theirs as long as they can, and only the server knows who has come meanwhile.
     /// </summary>
-    static readonly long FarAway = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
+    static readonly long NeverExpires = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
-    long EndIfUnused => Now + (long)Lifetime.TotalSeconds;
+    long ExpiryIfUnused => Now + (long)Lifetime.TotalSeconds;
 
     /// <summary>Who has used his last, among those who have been in the game.</summary>
     public int? LastPlayer =>
         (int?)
             (long?)
-                store.Ask(
+                store.QueryScalar(
                     """
                     SELECT account FROM tokens WHERE EXISTS (SELECT 1 FROM documents WHERE account = tokens.account)
                     ORDER BY expires DESC LIMIT 1
@@ -36,14 +36,14 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 
     public AuthTokenData Issue(int account)
     {
-        var issued = New();
-        store.Change("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
-        store.Change(
+        var issued = CreateToken();
+        store.Execute("DELETE FROM tokens WHERE expires < ?1", Now - (long)Lifetime.TotalSeconds);
+        store.Execute(
             "DELETE FROM tokens WHERE token IN (SELECT token FROM tokens WHERE account = ?1 ORDER BY expires DESC LIMIT -1 OFFSET ?2)",
             account,
-            MostPerAccount - 1
+            MaxPerAccount - 1
         );
-        Keep(issued.Token, account, EndIfUnused);
+        StoreToken(issued.Token, account, ExpiryIfUnused);
         return issued;
     }
 
@@ -56,29 +56,29 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     {
         if (accounts.FindGuest(guest) is { } known)
             return Issue(known);
-        var issued = New();
-        store.Change(
+        var issued = CreateToken();
+        store.Execute(
             "INSERT INTO newcomers (token, guest, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(issued.Token),
             Accounts.Hash(guest),
-            EndIfUnused
+            ExpiryIfUnused
         );
-        store.Change("DELETE FROM newcomers WHERE number <= (SELECT MAX(number) FROM newcomers) - ?1", MostNewcomers);
+        store.Execute("DELETE FROM newcomers WHERE number <= (SELECT MAX(number) FROM newcomers) - ?1", MaxNewcomers);
         return issued;
     }
 
-    AuthTokenData New() =>
+    AuthTokenData CreateToken() =>
         new()
         {
             Token = Convert.ToHexString(RandomNumberGenerator.GetBytes(32)),
-            expiredAt = FarAway,
+            expiredAt = NeverExpires,
             ServerId = Realm.ServerId,
             AppId = Realm.AppId,
             Error = ServerError.OK,
         };
 
-    void Keep(string token, int account, long expires) =>
-        store.Change(
+    void StoreToken(string token, int account, long expires) =>
+        store.Execute(
             "INSERT INTO tokens (token, account, expires) VALUES (?1, ?2, ?3)",
             Accounts.Hash(token),
             account,
@@ -86,9 +86,9 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         );
 
     /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
-    public int? Owner(string? token)
+    public int? FindOwner(string? token)
     {
-        object? account = store.Ask(
+        object? account = store.QueryScalar(
             "SELECT account FROM tokens WHERE token = ?1 AND expires >= ?2",
             Accounts.Hash(token),
             Now
@@ -97,39 +97,39 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     }
 
     /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
-    public int Admit(string token, string? device)
+    public int Authenticate(string token, string? device)
     {
         var found = Find(token);
         if (found.Count == 0 && FindNewcomer(token) is [var newcomer])
         {
-            store.Change("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
-            Keep(token, accounts.Guest(newcomer.Guest), newcomer.Expires);
+            store.Execute("DELETE FROM newcomers WHERE token = ?1", Accounts.Hash(token));
+            StoreToken(token, accounts.GetOrCreateGuest(newcomer.Guest), newcomer.Expires);
             found = Find(token);
         }
-        if (found is not [var known] || device?.Length > LongestDevice)
+        if (found is not [var known] || device?.Length > MaxDeviceLength)
             throw new Refusal(ServerError.ERROR_TOKEN_VERIFICATION_FAILED);
         if (known.Expires < Now)
             throw new Refusal(ServerError.ERROR_TOKEN_EXPIRED);
         if (known.Device != null && known.Device != (device ?? ""))
             throw new Refusal(ServerError.ERROR_TOKEN_INVALIDATED);
-        store.Change(
+        store.Execute(
             "UPDATE tokens SET device = ?1, expires = ?2 WHERE token = ?3",
             device ?? "",
-            EndIfUnused,
+            ExpiryIfUnused,
             Accounts.Hash(token)
         );
         return known.Account;
     }
 
     List<(byte[] Guest, long Expires)> FindNewcomer(string token) =>
-        store.AskAll(
+        store.Query(
             "SELECT guest, expires FROM newcomers WHERE token = ?1",
             row => ((byte[])row[0], row.GetInt64(1)),
             Accounts.Hash(token)
         );
 
     List<(int Account, long Expires, string? Device)> Find(string token) =>
-        store.AskAll(
+        store.Query(
             "SELECT account, expires, device FROM tokens WHERE token = ?1",
             row => (row.GetInt32(0), row.GetInt64(1), row.IsDBNull(2) ? null : row.GetString(2)),
             Accounts.Hash(token)

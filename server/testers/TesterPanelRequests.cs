@@ -37,7 +37,7 @@ static class TesterPanelRequests
     {
         TesterCommands.RequireTestRealm(turn);
         string? text =
-            turn.All<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
+            turn.GetRecords<TesterPanel>().Find(request.Data)?.Text ?? (request.Data == DefaultName ? Default : null);
         return new() { PanelData = text ?? throw new Refusal("error_no_such_panel") };
     }
 
@@ -49,7 +49,7 @@ static class TesterPanelRequests
             request.PanelName is { Length: > 0 and <= TesterPanel.LongestName }
                 && request.PanelData is { Length: <= TesterPanel.LongestText }
         );
-        var panels = turn.All<TesterPanel>();
+        var panels = turn.GetRecords<TesterPanel>();
         var panel = panels.Find(request.PanelName);
         turn.Require(panel != null || panels.Count < TesterPanel.Most, "error_too_many_panels");
         (panel ?? panels.Add(new() { Id = request.PanelName })).Text = request.PanelData;

@@ -14,12 +14,12 @@ static class TowerRequests
         var floor = Floor(turn, request.MissionId) ?? throw new Refusal("incorrect_mission");
         turn.Require(floor.Level <= reached, "error_floor_locked");
         turn.Require(floor.Level == reached, "error_floor_won");
-        turn.For(floor.Id).Pay(floor.Price);
+        turn.SetPurpose(floor.Id).Pay(floor.Price);
         var plan = turn.Content.PlanOf(floor, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
         turn.BeginBattle(plan, floor.Price, request.Debug, request.Step);
     }
 
-    [Hears]
+    [EventHandler]
     static void Climb(Turn turn, BattleEnded ended)
     {
         if (
@@ -43,12 +43,12 @@ static class TowerRequests
     }
 
     /// <summary>A game from before the tower begins at its foot.</summary>
-    [Hears]
-    static void SetUp(Turn turn, Arrived arrived) =>
+    [EventHandler]
+    static void SetUp(Turn turn, PlayerArrived arrived) =>
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
 
     static TowerMissionClientView? Floor(Turn turn, string id) =>
         turn.Config.TowerMissions.Find(floor => floor.Id == id);
 }
 
-public sealed record FloorWon(int Floor) : Happening;
+public sealed record FloorWon(int Floor) : DomainEvent;

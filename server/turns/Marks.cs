@@ -42,23 +42,23 @@ public sealed class ViewAttribute(RemoteEventName name) : Attribute
 }
 
 /// <summary>
-/// Marks a static method that <see cref="Turn.At(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its
+/// Marks a static method that <see cref="Turn.Schedule(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its
 /// own.
 /// </summary>
 /// <param name="name">Stored games know it by this name, which therefore never changes.</param>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class DueAttribute(string name) : Attribute
+public sealed class TimerHandlerAttribute(string name) : Attribute
 {
     public string Name => name;
 }
 
 /// <summary>
-/// Marks a static method that hears of one kind of <see cref="Happening"/>: <c>void Name(Turn turn, Sold sold)</c>.
+/// Marks a static method that hears of one kind of <see cref="DomainEvent"/>: <c>void Name(Turn turn, Sold sold)</c>.
 /// It runs when the rule is done, in the same transaction and for the player to whom it happened. No listener may rely on
 /// another one of the same kind having been there before, unless it comes <see cref="Last"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class HearsAttribute : Attribute
+public sealed class EventHandlerAttribute : Attribute
 {
     /// <summary>
     /// For whoever judges what has come of it: others give what a battle brings, and count, before quests look at that.
@@ -71,7 +71,7 @@ public sealed class HearsAttribute : Attribute
 /// reward)</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class GivesAttribute(ItemType kind) : Attribute
+public sealed class GrantHandlerAttribute(ItemType kind) : Attribute
 {
     public ItemType Kind => kind;
 }

@@ -100,7 +100,7 @@ public static class PushOrder
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
     /// <summary>Negative for what is never pushed.</summary>
-    public static float Of(RemoteEventName name, bool repliesWithChanges = false, object? body = null) =>
+    public static float GetPosition(RemoteEventName name, bool repliesWithChanges = false, object? body = null) =>
         (name, body) switch
         {
             _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward]

@@ -6,7 +6,7 @@ namespace Korvo.LocalServer;
 public sealed class Refusal(string error) : Exception(error)
 {
     /// <summary>For what no honest client sends.</summary>
-    public const string Nonsense = ServerError.ERROR_BAD_REQUEST;
+    public const string BadRequest = ServerError.ERROR_BAD_REQUEST;
     public const string TooMuch = "error_too_much";
     public const string ServerFull = "error_server_full";
     public const string NoRule = ServerError.ERROR_NO_RULE;

@@ -48,9 +48,9 @@ public sealed class Turn
     /// What the clock says. Something that repeats every few seconds goes on from here, instead of making up for a
     /// week.
     /// </summary>
-    public DateTimeOffset Present => Server.Now;
+    public DateTimeOffset ServerNow => Server.Now;
 
-    internal Transaction Transaction => _transaction.Open();
+    internal Transaction Transaction => _transaction.EnsureOpen();
     internal GameServer Server => Transaction.Server;
     internal int Player => Account?.Id ?? 0;
     internal HashSet<RemoteEventName> Views { get; } = [];
@@ -61,15 +61,15 @@ public sealed class Turn
     /// <summary>What the statistics will hear of the turn.</summary>
     internal Dictionary<AnalyticType, ServerAnalyticsDto> Reports { get; } = [];
 
-    /// <summary>Says what is paid for: <c>turn.For(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
-    public Turn For(string purpose)
+    /// <summary>Says what is paid for: <c>turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
+    public Turn SetPurpose(string purpose)
     {
         Purpose = purpose;
         return this;
     }
 
     /// <summary>Refuses the whole turn unless something holds.</summary>
-    public void Require([DoesNotReturnIf(false)] bool condition, string error = Refusal.Nonsense)
+    public void Require([DoesNotReturnIf(false)] bool condition, string error = Refusal.BadRequest)
     {
         if (!condition)
             throw new Refusal(error);
@@ -90,51 +90,52 @@ public sealed class Turn
     /// </summary>
     public void Refresh(params ReadOnlySpan<RemoteEventName> views)
     {
-        Transaction.Open();
+        Transaction.EnsureOpen();
         foreach (var view in views)
             Views.Add(view);
     }
 
     /// <summary>Lets all who count such things know what the player has done.</summary>
-    public void Announce(Happening happening) => Transaction.Announce(this, happening);
+    public void Announce(DomainEvent domainEvent) => Transaction.Announce(this, domainEvent);
 
     /// <summary>Another player's part in the same step. An id that nobody has is refused.</summary>
-    public Turn With(int player) => Transaction.Of(player);
+    public Turn ForPlayer(int player) => Transaction.GetTurn(player);
 
     /// <summary>The realm's own part in the same step, for timers that belong to no player.</summary>
     public Turn Realm => Transaction.Realm;
 
-    public SharedRecords<T> All<T>()
+    public SharedRecords<T> GetRecords<T>()
         where T : SharedRecord => new(Transaction);
 
     /// <summary>
-    /// Does what a client would ask for, under the same rule. That is how stand-ins act; a refusal ends the whole turn.
+    /// Does what a client would ask for, under the same rule. That is how bots act; a refusal ends the whole turn.
     /// </summary>
-    public RemoteModel Ask(RemoteEventName name, IRemoteData request) =>
-        Server.Rules.Requests.GetValueOrDefault(name.ToString())?.Answer(this, request)
+    public RemoteModel ExecuteRequest(RemoteEventName name, IRemoteData request) =>
+        Server.Handlers.Requests.GetValueOrDefault(name.ToString())?.Handle(this, request)
         ?? throw new Refusal(Refusal.NoRule);
 
-    /// <inheritdoc cref="Ask(RemoteEventName, IRemoteData)"/>
-    public T Ask<T>(RemoteEventName name, IRemoteData request)
-        where T : RemoteModel => (T)Ask(name, request);
+    /// <inheritdoc cref="ExecuteRequest(RemoteEventName, IRemoteData)"/>
+    public T ExecuteRequest<T>(RemoteEventName name, IRemoteData request)
+        where T : RemoteModel => (T)ExecuteRequest(name, request);
 
     /// <summary>
-    /// Has a method marked <see cref="DueAttribute"/> run for this player later, at this time instead of any that was
+    /// Has a method marked <see cref="TimerHandlerAttribute"/> run for this player later, at this time instead of any that was
     /// set before.
     /// </summary>
-    public void At(DateTimeOffset time, Action<Turn> due) => Set(time, due, "");
+    public void Schedule(DateTimeOffset time, Action<Turn> due) => SetTimer(time, due, "");
 
-    /// <inheritdoc cref="At(DateTimeOffset, Action{Turn})"/>
+    /// <inheritdoc cref="Schedule(DateTimeOffset, Action{Turn})"/>
     /// <param name="subject">Is handed to the method. Each subject has a time of its own.</param>
-    public void At(DateTimeOffset time, Action<Turn, string> due, string subject) => Set(time, due, subject);
+    public void Schedule(DateTimeOffset time, Action<Turn, string> due, string subject) => SetTimer(time, due, subject);
 
-    public void Cancel(Action<Turn> due) => Server.Timers.Remove(Player, NameOf(due), "");
+    public void CancelTimer(Action<Turn> due) => Server.Timers.Remove(Player, GetTimerName(due), "");
 
-    public void Cancel(Action<Turn, string> due, string subject) => Server.Timers.Remove(Player, NameOf(due), subject);
+    public void CancelTimer(Action<Turn, string> due, string subject) =>
+        Server.Timers.Remove(Player, GetTimerName(due), subject);
 
-    void Set(DateTimeOffset time, Delegate due, string subject)
+    void SetTimer(DateTimeOffset time, Delegate due, string subject)
     {
-        var timer = new StoredTimer(Player, NameOf(due), subject, time < Now ? Now : time);
+        var timer = new StoredTimer(Player, GetTimerName(due), subject, time < Now ? Now : time);
         if (Transaction.Timer != null && time.ToUnixTimeMilliseconds() <= Now.ToUnixTimeMilliseconds())
             throw new InvalidOperationException(
                 "What falls due must set the next time ahead, or the server would never get on."
@@ -144,7 +145,7 @@ public sealed class Turn
         Server.Timers.Set(timer);
     }
 
-    static string NameOf(Delegate due) =>
-        due.Method.GetCustomAttribute<DueAttribute>()?.Name
+    static string GetTimerName(Delegate due) =>
+        due.Method.GetCustomAttribute<TimerHandlerAttribute>()?.Name
         ?? throw new ArgumentException($"{due.Method.Name} is not marked [Due].");
 }

@@ -19,14 +19,14 @@ static class Tutorial
     {
         var account = turn.Account;
         var info = turn.Account.Info;
-        if (!turn.Server.HasTutorial || !account.IsNew || account.IsStandIn)
+        if (!turn.Server.HasTutorial || !account.IsNew || account.IsBot)
             return;
         account.Schooling.HasBegun = true;
         info.tutorialStep = TutorialType.PreHard;
         info.ReplacedTutorialUnits = false;
         info.customProperties.Remove(End);
-        foreach (var standIn in Heroes(turn))
-            Leave(turn, turn.Hero(standIn.StandsFor));
+        foreach (var substitute in Heroes(turn))
+            Leave(turn, turn.Hero(substitute.StandsFor));
         SendHeroes(turn);
     }
 
@@ -79,8 +79,8 @@ static class Tutorial
     /// <summary>
     /// Whoever has given away what an open lesson had brought finds it again, for the lesson begins anew with the game.
     /// </summary>
-    [Hears]
-    static void BringAgain(Turn turn, Arrived arrived)
+    [EventHandler]
+    static void BringAgain(Turn turn, PlayerArrived arrived)
     {
         foreach (var lesson in Open(turn))
             turn.GrantBeyondLimits(
@@ -162,7 +162,7 @@ static class Tutorial
 
     // ---- from stage to stage ----
 
-    [Hears]
+    [EventHandler]
     static void Follow(Turn turn, StoryQuestCollected collected)
     {
         if (LessonOf(turn, collected.QuestId) is not { } over)
@@ -208,13 +208,13 @@ static class Tutorial
             turn.Announce(new TownOpened());
         }
         turn.Refresh(RemoteEventName.player);
-        turn.At(turn.Now.AddSeconds(1), ShowRecipes);
+        turn.Schedule(turn.Now.AddSeconds(1), ShowRecipes);
     }
 
     /// <summary>
     /// The client chooses among them by the player's stage, of which it may hear only after the reply.
     /// </summary>
-    [Due("tutorial_recipes")]
+    [TimerHandler("tutorial_recipes")]
     static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
     /// <summary>Whether the player has learned a lesson, or at least done what it asks for.</summary>
@@ -256,7 +256,7 @@ static class Tutorial
         return battle;
     }
 
-    [Hears]
+    [EventHandler]
     static void Reward(Turn turn, BattleEnded ended)
     {
         if (!ended.IsWon || ended.Result.BattleType != BattleType.TUTORIAL)
@@ -285,23 +285,23 @@ static class Tutorial
     /// <summary>Gives the player the heroes of his stage, dressed as those whom they stand for would be.</summary>
     static void SendHeroes(Turn turn)
     {
-        foreach (var standIn in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
+        foreach (var substitute in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
         {
             var hero = new PlayerUnitDto
             {
-                Id = standIn.Template.Id,
-                TemplateId = standIn.Template.Id,
+                Id = substitute.Template.Id,
+                TemplateId = substitute.Template.Id,
                 Level = 1,
                 Rarity = Rarity.Common,
                 IsAvailable = true,
             };
             turn.Account.Heroes.Insert(0, hero);
             turn.Recompute(hero);
-            foreach (var item in OutfitOf(turn, standIn.StandsFor))
+            foreach (var item in OutfitOf(turn, substitute.StandsFor))
                 if (!IsHeld(turn, item))
                     turn.PutOn(hero.Id, item.Id);
-            if (standIn.Weapon != null)
-                turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(standIn.Weapon))[0].Id);
+            if (substitute.Weapon != null)
+                turn.PutOn(hero.Id, turn.Grant(ItemType.BASE_ITEM.Of(substitute.Weapon))[0].Id);
         }
     }
 
@@ -311,24 +311,24 @@ static class Tutorial
     /// </summary>
     static void TakeHeroesBack(Turn turn)
     {
-        foreach (var standIn in Heroes(turn))
+        foreach (var substitute in Heroes(turn))
         {
-            var hero = turn.Account.Heroes.First(hero => hero.TemplateId == standIn.StandsFor);
+            var hero = turn.Account.Heroes.First(hero => hero.TemplateId == substitute.StandsFor);
             hero.IsAvailable = true;
             Undress(turn, hero);
             InventoryItemDto? kept = null;
-            if (turn.Account.Heroes.Find(hero => hero.Id == standIn.Template.Id) is { } before)
+            if (turn.Account.Heroes.Find(hero => hero.Id == substitute.Template.Id) is { } before)
             {
                 hero.Level = before.Level;
                 hero.Exp = before.Exp;
                 hero.Star = before.Star;
                 hero.Rarity = before.Rarity;
                 kept = turn.Records(before.EquippedArtifacts)
-                    .Find(item => turn.Gear(item) is { Slot: MAIN_HAND } gear && gear.BID != standIn.Weapon);
+                    .Find(item => turn.Gear(item) is { Slot: MAIN_HAND } gear && gear.BID != substitute.Weapon);
                 Undress(turn, before);
                 turn.Account.Heroes.Remove(before);
             }
-            foreach (var item in OutfitOf(turn, standIn.StandsFor))
+            foreach (var item in OutfitOf(turn, substitute.StandsFor))
                 turn.PutOn(hero.Id, item.Id);
             if (kept != null)
                 turn.PutOn(hero.Id, kept.Id);
@@ -366,4 +366,4 @@ static class Tutorial
 }
 
 /// <summary>The tutorial no longer leads the player by the hand: the town is his, and open to all.</summary>
-public sealed record TownOpened : Happening;
+public sealed record TownOpened : DomainEvent;

@@ -27,7 +27,10 @@ static class CommunityPages
         int player = server.Visitors.Who(request);
         return player == 0
             ? texts["page_home.stranger"]
-            : server.Act(player, turn => texts.Fill("page_home.welcome", turn.Account.Info.Name, turn.Account.Level));
+            : server.RunTurn(
+                player,
+                turn => texts.Fill("page_home.welcome", turn.Account.Info.Name, turn.Account.Level)
+            );
     }
 
     [Page("GET", "/news")]

@@ -18,7 +18,7 @@ static class LadderPage
     {
         int reader = server.Visitors.Who(request);
         var texts = server.Visitors.TextsFor(request);
-        return server.Act(
+        return server.RunTurn(
             0,
             turn =>
             {
@@ -49,9 +49,9 @@ static class LadderPage
     /// <param name="league">Null means all leagues.</param>
     static IEnumerable<LadderPlace> BestOf(Turn turn, League? league)
     {
-        var places = turn.All<LadderPlace>();
+        var places = turn.GetRecords<LadderPlace>();
         if (league == null)
-            return places.Best(nameof(LadderPlace.Rating), Shown);
+            return places.GetTop(nameof(LadderPlace.Rating), Shown);
         return places
             .Where(nameof(LadderPlace.League), league.Tier.TierId)
             .OrderByDescending(place => place.Rating)

@@ -30,7 +30,7 @@ static class StartUpPages
         {
             (Realm.AppId, CredentialType.DEVICE) => server.Tokens.IssueToGuest(asked.Credential.Value),
             (Realm.AppId, CredentialType.PLATFORM) => server.Tokens.Issue(
-                server.Act(0, turn => turn.TownOf(asked.Credential.Value))
+                server.RunTurn(0, turn => turn.TownOf(asked.Credential.Value))
             ),
             _ => throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED),
         };
@@ -50,7 +50,7 @@ static class StartUpPages
     {
         if (!int.TryParse(request.Query("id"), out int id) || !server.Accounts.Exists(id))
             return WebReply.Error(404, "No such account.");
-        bool hasOwner = server.Act(0, turn => turn.UserWhoOwns(id)) != null;
+        bool hasOwner = server.RunTurn(0, turn => turn.UserWhoOwns(id)) != null;
         return WebReply.Of(
             new PlayerPublicData
             {

@@ -27,7 +27,7 @@ sealed class Visitors(GameServer server)
     /// </summary>
     public Texts TextsFor(WebRequest request) =>
         Who(request) is > 0 and var player
-            ? server.Act(player, turn => turn.Texts)
+            ? server.RunTurn(player, turn => turn.Texts)
             : server.Content.TextsIn(request.Languages.Find(server.Content.Speaks));
 
     /// <summary>Lets a browser in for a player.</summary>
@@ -51,7 +51,7 @@ sealed class Visitors(GameServer server)
     /// <summary>The way in from the game.</summary>
     [Page("GET", "/token-auth")]
     static WebReply Enter(GameServer server, WebRequest request) =>
-        server.Tokens.Owner(request.Query("token")) is { } player
+        server.Tokens.FindOwner(request.Query("token")) is { } player
             ? server.Visitors.Welcome(player, OwnPath(request.Query("redirect")))
             : WebPage.Tell(server.Visitors.TextsFor(request), "page_stranger", 403);
 

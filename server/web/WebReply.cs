@@ -18,13 +18,14 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
     public Func<Func<WebReply>>? Work { get; private init; }
 
     /// <summary>How soon the work is begun when many wait.</summary>
-    public Pace Pace { get; private init; }
+    public WorkPriority Priority { get; private init; }
 
     /// <summary>
     /// An answer that takes long to work out, such as one that hangs on a password. The work must not touch the game,
     /// which goes on meanwhile; what it returns gives the answer.
     /// </summary>
-    public static WebReply After(Func<Func<WebReply>> work, Pace pace) => new(0, "", []) { Work = work, Pace = pace };
+    public static WebReply After(Func<Func<WebReply>> work, WorkPriority pace) =>
+        new(0, "", []) { Work = work, Priority = pace };
 
     /// <param name="path">On this server.</param>
     public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
@@ -37,7 +38,7 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
 }
 
 /// <summary>How soon work is begun for whoever asks for it.</summary>
-public enum Pace
+public enum WorkPriority
 {
     Usual,
 

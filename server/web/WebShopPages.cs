@@ -138,7 +138,7 @@ static class WebShopPages
             return Refuse("error_web_shop_token");
         try
         {
-            return WebReply.Of(server.Act(player, turn => answer(turn, wish)));
+            return WebReply.Of(server.RunTurn(player, turn => answer(turn, wish)));
         }
         catch (Refusal refusal)
         {
@@ -223,7 +223,7 @@ static class WebShopPages
         int player = server.OwnerOf(secret);
         if (player <= 0)
             return Unknown(server.Visitors.TextsFor(request));
-        return server.Act(
+        return server.RunTurn(
             player,
             turn =>
                 turn.Account.Payments.Find(payment => Checkout.Opens(secret, payment.Key)) switch
@@ -249,7 +249,7 @@ static class WebShopPages
         int player = server.Visitors.Who(request);
         if (player <= 0)
             return WebPage.Tell(server.Visitors.TextsFor(request), "page_shop_stranger", 403);
-        return server.Act(
+        return server.RunTurn(
             player,
             turn =>
             {
@@ -272,7 +272,7 @@ static class WebShopPages
         int player = server.Visitors.Who(request);
         if (player <= 0)
             return WebReply.GoTo("/store");
-        return server.Act(
+        return server.RunTurn(
             player,
             turn =>
             {

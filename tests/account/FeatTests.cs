@@ -12,24 +12,28 @@ public sealed class FeatTests
 {
     [Fact]
     public void An_achievement_is_collected_once_and_its_reward_arrives() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             long gems = game.Get<PlayerCurrencies>().RubyCount;
             string rating = game.Get<LadderStorage>()
                 .LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
-            game.Expect("!").Tap("Old Bartholomew").Expect("Things crafted").Expect(rating).See("Profile 1 statistics");
-            game.Tap("Achievements").See("Profile 2 achievements");
+            game.ExpectVisible("!")
+                .Tap("Old Bartholomew")
+                .ExpectVisible("Things crafted")
+                .ExpectVisible(rating)
+                .CheckScreen("Profile 1 statistics");
+            game.Tap("Achievements").CheckScreen("Profile 2 achievements");
             var unreached = new SimpleStringDto
             {
                 Data = game.Get<AchievementsStorage>().AchievementItems.Find(item => item.Value < item.MaxValue).Id,
             };
             Assert.Equal(
                 "error_achievement_not_reached",
-                game.Pair.Ask(RemoteEventName.take_achievement, unreached).Error
+                game.Pair.SendRequest(RemoteEventName.take_achievement, unreached).Error
             );
             var first = game.Get<AchievementsStorage>().AchievementItems[0];
             Assert.True(first.IsNeedShowGlow);
-            game.Tap("collect").Wait(2).See("Profile 3 collected");
+            game.Tap("collect").Wait(2).CheckScreen("Profile 3 collected");
             Assert.True(first.IsRewardTaken);
             Assert.Equal(gems + first.Reward[0].ItemCount, game.Get<PlayerCurrencies>().RubyCount);
             Assert.NotSame(first, game.Get<AchievementsStorage>().AchievementItems[0]);
@@ -37,7 +41,7 @@ public sealed class FeatTests
 
     [Fact]
     public void Whatever_waits_for_the_player_stands_first() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<AchievementsStorage>();
             Assert.Equal(

@@ -13,12 +13,12 @@ using Korvo.UI.Screens;
 public sealed class LinkingTests : IDisposable
 {
     /// <summary>Each walk makes it after the window, which would take its place.</summary>
-    Browser _browser;
+    FakeBrowser _browser;
 
     public void Dispose() => _browser?.Dispose();
 
     string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") =>
-        _browser.Submit(game.Pair, deed, name, password);
+        _browser.SubmitForm(game.Pair, deed, name, password);
 
     /// <summary>Everything that this device knows is gone, but the server is the same.</summary>
     static void ForgetDevice(Driver game)
@@ -32,8 +32,8 @@ public sealed class LinkingTests : IDisposable
     }
 
     /// <summary>Answers everything but how the player signs in.</summary>
-    static Pair Await(Driver game, Func<bool> hasHappened, string what) =>
-        game.Pair.Until(
+    static ClientServerPair Await(Driver game, Func<bool> hasHappened, string what) =>
+        game.Pair.WaitUntil(
             () =>
             {
                 foreach (var terms in SceneObject.FindAll<GdprPopupView>())
@@ -50,29 +50,29 @@ public sealed class LinkingTests : IDisposable
         bool isInTown = false;
         game.Pair.Client.Started += () => isInTown = true;
         Await(game, () => isInTown, "the town");
-        game.Rest();
+        game.WaitForIdle();
     }
 
     [Fact]
     public void A_linked_town_opens_on_another_device_and_the_old_one_keeps_it_too() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             _browser = new();
             int town = game.Get<Player>().ID;
-            game.Send("show_settingsScreen_node")
-                .See("Account 1 guest")
+            game.SendMessage("show_settingsScreen_node")
+                .CheckScreen("Account 1 guest")
                 .Tap("Link a Korvo account")
-                .See("Account 2 waiting");
+                .CheckScreen("Account 2 waiting");
             Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
             Assert.Contains("Welcome, Ada", Submit(game, "register"));
-            game.Wait(3).Expect("Sign out").See("Account 3 linked");
-            game.Read("Your town belongs to your Korvo account");
+            game.Wait(3).ExpectVisible("Sign out").CheckScreen("Account 3 linked");
+            game.ExpectText("Your town belongs to your Korvo account");
             Assert.Equal("PLATFORM", Prefs.GetString(PlayerPrefsConst.LAST_AUTH_METHOD));
 
             ForgetDevice(game);
             game.Pair.Client.Start();
-            Await(game, () => Sight.Find("Korvo account").Length > 0, "the sign-in").Step(60);
-            game.See("Account 4 another device").Touch("Korvo account");
+            Await(game, () => Screen.Find("Korvo account").Length > 0, "the sign-in").Step(60);
+            game.CheckScreen("Account 4 another device").Touch("Korvo account");
             game.Pair.Step(10);
             Submit(game, "sign-in");
             AwaitTown(game);
@@ -81,14 +81,14 @@ public sealed class LinkingTests : IDisposable
 
     [Fact]
     public void An_account_with_a_town_of_its_own_is_not_linked_and_the_guest_keeps_his() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             _browser = new();
             var server = game.Pair.Server.Game;
             int town = game.Get<Player>().ID;
-            int other = server.Guest("somebody else");
+            int other = server.GetOrCreateGuest("somebody else");
             byte[] salt = Registry.NewSalt();
-            server.Act(
+            server.RunTurn(
                 0,
                 turn =>
                 {
@@ -96,50 +96,52 @@ public sealed class LinkingTests : IDisposable
                 }
             );
 
-            game.Send("show_settingsScreen_node").Tap("Link a Korvo account");
+            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account");
             Submit(game, "sign-in");
             game.Wait(3);
-            game.Read("has a town of its own already");
-            game.Tap("Cancel").Expect("Link a Korvo account");
+            game.ExpectText("has a town of its own already");
+            game.Tap("Cancel").ExpectVisible("Link a Korvo account");
             Assert.Equal("DEVICE", Prefs.GetString("social_type"));
 
             Prefs.Delete(PlayerPrefsConst.AUTH_TOKEN_JSON_NAME);
-            game.Pair.Restart().Play();
+            game.Pair.Restart().StartGame();
             Assert.Equal(town, game.Get<Player>().ID);
-            game.Rest();
+            game.WaitForIdle();
         });
 
     [Fact]
     public void Without_a_browser_the_address_is_at_hand_and_the_sign_in_can_be_given_up() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             _browser = new();
             _browser.IsMissing = true;
-            game.Send("show_settingsScreen_node").Tap("Link a Korvo account").See("Account 9 no browser");
-            game.Read("The address was copied");
+            game.SendMessage("show_settingsScreen_node")
+                .Tap("Link a Korvo account")
+                .CheckScreen("Account 9 no browser");
+            game.ExpectText("The address was copied");
             Assert.Contains("/auth/sign-in", Device.Clipboard);
-            game.Tap("Cancel").Expect("Link a Korvo account");
+            game.Tap("Cancel").ExpectVisible("Link a Korvo account");
         });
 
     [Fact]
     public void Whoever_gives_up_or_is_too_late_can_try_again() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             _browser = new();
-            game.Send("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
+            game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
             game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
             game.Wait(3);
-            game.Read("taken too long");
+            game.ExpectText("taken too long");
             game.Tap("OK");
             Assert.Contains("too old", Submit(game, "register"));
             game.Tap("Link a Korvo account");
             Submit(game, "register");
-            game.Wait(3).Expect("Sign out");
+            game.Wait(3).ExpectVisible("Sign out");
         });
 
     [Fact]
     public void Signing_out_leads_to_the_sign_in_and_a_strange_way_in_is_questioned() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             _browser = new();
             int town = game.Get<Player>().ID;
@@ -147,39 +149,45 @@ public sealed class LinkingTests : IDisposable
             Prefs.Set("PLATFORMUserLevel", 4);
             Prefs.Set("DEVICEUserLevel", 0);
             Prefs.Set("DEVICEUserPower", 0);
-            game.Send("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
-            Assert.StartsWith("/token-auth", new Uri(_browser.Opened[^1]).AbsolutePath);
-            game.Pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
-            game.See("Account 5 signed out").Touch("Play as a guest");
+            game.SendMessage("show_settingsScreen_node").Tap("Sign out").Tap("OK").Pair.Step(5);
+            Assert.StartsWith("/token-auth", new Uri(_browser.OpenedUrls[^1]).AbsolutePath);
+            game.Pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.CheckScreen("Account 5 signed out").Touch("Play as a guest");
             game.Pair.Step(60);
-            game.Expect("Another town?").See("Account 6 another town").Touch("Sign in there");
-            game.Pair.UntilInTown();
+            game.ExpectVisible("Another town?").CheckScreen("Account 6 another town").Touch("Sign in there");
+            game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
-            game.Rest();
+            game.WaitForIdle();
         });
 
     [Fact]
     public void A_deleted_account_can_be_taken_back_for_seven_days() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             _browser = new();
             int town = game.Get<Player>().ID;
-            game.Send("show_settingsScreen_node").Tap("Delete my account").See("Account 7 delete").Touch("Delete it");
-            Await(game, () => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+            game.SendMessage("show_settingsScreen_node")
+                .Tap("Delete my account")
+                .CheckScreen("Account 7 delete")
+                .Touch("Delete it");
+            Await(game, () => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.Touch("Play as a guest");
-            Await(game, () => Sight.Find("Take it back").Length > 0, "the way back").Step(60);
-            game.See("Account 8 deleted").Expect("6d 23h").Touch("Take it back");
-            game.Pair.UntilInTown();
+            Await(game, () => Screen.Find("Take it back").Length > 0, "the way back").Step(60);
+            game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").Touch("Take it back");
+            game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
             Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);
 
-            var server = game.Rest().Pair.Server.Game;
-            game.Pair.Ask(RemoteEventName.player_try_delete_account, new SimpleStringDto());
+            var server = game.WaitForIdle().Pair.Server.Game;
+            game.Pair.SendRequest(RemoteEventName.player_try_delete_account, new SimpleStringDto());
             game.Pair.Restart();
             game.Pair.Server.Time.Now += TimeSpan.FromDays(8);
-            game.Pair.Play();
+            game.Pair.StartGame();
             Assert.NotEqual(town, game.Get<Player>().ID);
-            Assert.Equal(0L, game.Pair.Server.Store.Ask("SELECT count(*) FROM documents WHERE account = ?1", town));
-            game.Rest();
+            Assert.Equal(
+                0L,
+                game.Pair.Server.Store.QueryScalar("SELECT count(*) FROM documents WHERE account = ?1", town)
+            );
+            game.WaitForIdle();
         });
 }

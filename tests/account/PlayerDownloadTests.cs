@@ -23,30 +23,38 @@ public sealed class PlayerDownloadTests
 
     [Fact]
     public void Everything_is_downloaded_with_a_gift_and_a_failure_leaves_the_way_open() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
             long gems = game.Get<PlayerCurrencies>().RubyCount;
-            game.Send("show_settingsScreen_node").Tap("Other").Tap("Download everything").See("Download 1 question");
+            game.SendMessage("show_settingsScreen_node")
+                .Tap("Other")
+                .Tap("Download everything")
+                .CheckScreen("Download 1 question");
             using (new Outage())
-                game.Tap("Download").Wait(25).Wait(25).Expect("Oh dear").Tap("OK").See("Download 2 failed");
+                game.Tap("Download")
+                    .Wait(25)
+                    .Wait(25)
+                    .ExpectVisible("Oh dear")
+                    .Tap("OK")
+                    .CheckScreen("Download 2 failed");
             game.Tap("Download").Wait(2);
-            Assert.Equal("SettingsPopupNode", Sight.Node);
+            Assert.Equal("SettingsPopupNode", Screen.CurrentNode);
             Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
-            Assert.Empty(Sight.Find("Download everything"));
+            Assert.Empty(Screen.Find("Download everything"));
         });
 
     [Fact]
     public void A_download_that_fails_is_asked_about_again() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM", "503");
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, 1);
             Prefs.Set(AskMain, 0);
             Prefs.Set(AskMore, 1);
-            game.Send("show_download_all_content_popup").Wait(1);
+            game.SendMessage("show_download_all_content_popup").Wait(1);
             using (new Outage())
-                game.Tap("Download").Wait(20).Expect("Oh dear").Tap("OK").Expect("Download");
+                game.Tap("Download").Wait(20).ExpectVisible("Oh dear").Tap("OK").ExpectVisible("Download");
             Assert.Equal(0, Prefs.GetInt(AskMain));
             Assert.Equal(1, Prefs.GetInt(AskMore));
         });
@@ -55,40 +63,40 @@ public sealed class PlayerDownloadTests
     [InlineData(0, 1)]
     [InlineData(4, 4)]
     public void A_new_stage_is_never_beyond_the_last(int stage, int next) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.PLAYER_STAGE, stage);
-            game.Send("ShowDownloadMainContentPopupView");
+            game.SendMessage("ShowDownloadMainContentPopupView");
             Assert.Equal(next, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
         });
 
     [Fact]
     public void Files_that_are_loaded_anew_leave_the_town_as_it_was() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Locale json is empty");
             int town = game.Get<Player>().ID;
-            game.Send("show_settingsScreen_node")
+            game.SendMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Load anew")
                 .Wait(1.2)
                 .Touch("Load anew #2")
                 .Pair.Step(50)
-                .UntilInTown();
+                .WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
             Assert.True(game.Pair.Log.Exists(line => line.Contains("Remove bundles folder")));
-            game.Rest();
+            game.WaitForIdle();
         });
 
     [Fact]
     public void A_second_tap_on_a_popup_does_not_reach_the_one_below() =>
-        Walk.Middle.Undrawn.Through(game =>
-            game.Send("show_settingsScreen_node")
+        PlaySession.Middle.WithoutWindow.Run(game =>
+            game.SendMessage("show_settingsScreen_node")
                 .Tap("Other")
                 .Tap("Load anew")
                 .Touch("Cancel")
                 .Touch("Sound")
-                .Rest()
-                .Expect("Language")
+                .WaitForIdle()
+                .ExpectVisible("Language")
         );
 }

@@ -20,46 +20,50 @@ public sealed class PromptTests
 
     [Fact]
     public void A_happy_player_is_asked_three_questions_and_then_no_more() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            using var browser = new Browser();
+            using var browser = new FakeBrowser();
             long gems = game.Get<PlayerCurrencies>().RubyCount;
             Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
             game.Get<GuestAccountWarningService>().ShowWarningNextTime();
             Visit(game, "Forge");
-            game.Expect("Do you like it here?")
+            game.ExpectVisible("Do you like it here?")
                 .Tap("Go on")
                 .Tap("Answer")
-                .Expect("Please choose your stars first.")
+                .ExpectVisible("Please choose your stars first.")
                 .Tap("OK");
             foreach (string stars in (string[])["five", "five", "four"])
-                game.Tap(stars).See("Prompt 1 stars").Tap("Answer");
-            game.See("Prompt 2 thanks").Tap("Tell others");
-            Assert.EndsWith("/community", browser.Opened.Single());
+                game.Tap(stars).CheckScreen("Prompt 1 stars").Tap("Answer");
+            game.CheckScreen("Prompt 2 thanks").Tap("Tell others");
+            Assert.EndsWith("/community", browser.OpenedUrls.Single());
             Assert.Equal([5, 5, 4], game.Get<PlayerAccountInfo>().RateUsStars);
             Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
             Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 
             // The other question has waited for its turn.
-            game.Wait(1).See("Prompt 3 guest").Tap("Link an account").Expect("Link a Korvo account").Back();
+            game.Wait(1)
+                .CheckScreen("Prompt 3 guest")
+                .Tap("Link an account")
+                .ExpectVisible("Link a Korvo account")
+                .Back();
             Visit(game, "Forge");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void A_guest_who_buys_is_asked_for_an_account_once_and_after_he_has_seen_what_he_got() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Shop").Tap("Free").Wait(1).Tap("Collect").Wait(1);
             game.Tap(Goods.Tag("chest_iron_1")).Tap("Spend").Wait(6).Tap("Collect").Wait(1);
-            Assert.Equal("ShopScreenNode", Sight.Node);
-            game.Back().Wait(1).Expect("Keep your town safe").Tap("Later").Wait(1);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
+            game.Back().Wait(1).ExpectVisible("Keep your town safe").Tap("Later").Wait(1);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void Who_leaves_the_questions_is_asked_again_some_day_and_who_declines_never() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             Ask().Back();
             Assert.True(WhenLeft() > 0);
@@ -72,7 +76,7 @@ public sealed class PromptTests
             {
                 Prefs.Set(PlayerPrefsConst.IS_RATE_US_TRIGGERED, 2);
                 Visit(game, "Forge");
-                return game.Expect("Do you like it here?");
+                return game.ExpectVisible("Do you like it here?");
             }
 
             int WhenLeft() => Prefs.GetInt(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
@@ -80,49 +84,49 @@ public sealed class PromptTests
 
     [Fact]
     public void Whoever_has_to_register_does_nothing_else_before() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            using var browser = new Browser();
+            using var browser = new FakeBrowser();
             var server = game.Pair.Server.Game;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Info.IsForceRegistration = true;
                 turn.Refresh(RemoteEventName.player);
             });
             Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
-            game.Rest()
-                .Expect("Make your town safe")
+            game.WaitForIdle()
+                .ExpectVisible("Make your town safe")
                 .Back()
                 .Back()
-                .See("Prompt 4 register")
+                .CheckScreen("Prompt 4 register")
                 .Tap("Link a Korvo account");
-            server.Answer(
-                new("POST", new(browser.Opened[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray())
+            server.HandleRequest(
+                new("POST", new(browser.OpenedUrls[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray())
             );
             game.Wait(4);
             // Now the events have their say that have opened with this level.
-            for (; Sight.Node != Driver.Town; game.Back().Wait(1))
-                Assert.NotEqual("ForceRegistrationPopupNode", Sight.Node);
+            for (; Screen.CurrentNode != Driver.Town; game.Back().Wait(1))
+                Assert.NotEqual("ForceRegistrationPopupNode", Screen.CurrentNode);
             Visit(game, "Forge");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void The_last_minutes_before_a_maintenance_are_counted_down() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var now = game.Pair.Server.Time.Now;
             game.Pair.Server.Game.PlanMaintenance(now.AddMinutes(5), now.AddHours(1));
-            game.Wait(70).See("Prompt 5 maintenance");
-            game.Read("The server closes for maintenance in 03:");
+            game.Wait(70).CheckScreen("Prompt 5 maintenance");
+            game.ExpectText("The server closes for maintenance in 03:");
             game.Pair.Server.Game.PlanMaintenance(default, default);
             game.Wait(70);
-            Assert.DoesNotContain(Sight.Texts, text => text.Contains("closes for maintenance"));
+            Assert.DoesNotContain(Screen.Texts, text => text.Contains("closes for maintenance"));
         });
 
     [Fact]
     public void Back_closes_the_notice_of_a_maintenance_and_the_start_tries_again() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Maintenance on Server", "Connection", "closed", "Close");
             var server = game.Pair.Server;
@@ -132,18 +136,18 @@ public sealed class PromptTests
             int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
             for (int tries = 0; tries < 2; tries++)
             {
-                game.Pair.Until(
+                game.Pair.WaitUntil(
                         () =>
                         {
                             Newcomer.Answer();
-                            return Sight.Find("Back soon").Length > 0;
+                            return Screen.Find("Back soon").Length > 0;
                         },
                         "the notice"
                     )
                     .Step(60);
                 int before = Starts();
                 game.Press(Key.Escape)
-                    .Pair.Until(
+                    .Pair.WaitUntil(
                         () =>
                         {
                             Newcomer.Answer();
@@ -153,13 +157,13 @@ public sealed class PromptTests
                     );
             }
             server.Game.PlanMaintenance(default, default);
-            game.Pair.UntilInTown();
-            game.Rest();
+            game.Pair.WaitForTown();
+            game.WaitForIdle();
         });
 
     [Fact]
     public void Notifications_that_the_system_has_come_to_allow_begin_the_game_anew() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var system = new StrictSystem();
             SceneObject
@@ -172,14 +176,14 @@ public sealed class PromptTests
                 Device.Focus(false);
                 Device.Focus(true);
             }
-            game.Send("ShowNotificationsPopup").See("Prompt 6 notifications").Tap("Allow it");
+            game.SendMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
             ComeBack();
-            game.Wait(3).Expect("Allow it");
+            game.Wait(3).ExpectVisible("Allow it");
             system.IsAllowed = system.IsAsked;
             ComeBack();
-            game.Pair.Until(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart")
-                .UntilInTown();
-            game.Rest();
+            game.Pair.WaitUntil(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart")
+                .WaitForTown();
+            game.WaitForIdle();
         });
 
     /// <summary>A system that lets programs send notifications only if the player says so.</summary>

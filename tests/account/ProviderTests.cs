@@ -21,12 +21,12 @@ public sealed class ProviderTests : IDisposable
 {
     const string Kept = "social_id_GOOGLE_NATIVE";
 
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
     readonly IHttpLane _http;
 
     public ProviderTests()
     {
-        _pair.Play();
+        _pair.StartGame();
         _http = Lanes.Http;
     }
 
@@ -194,11 +194,11 @@ public sealed class ProviderTests : IDisposable
     [InlineData("http://a@127.0.0.1:9095/news", false)]
     public void Only_links_to_the_games_own_site_sign_the_player_in(string link, bool isOwn)
     {
-        using var browser = new Browser();
+        using var browser = new FakeBrowser();
         Game.Project.Create<MailUrlRedirectClickComponent>().OpenLink(link);
-        Assert.Equal(isOwn, browser.Opened.Single().Contains("token="));
+        Assert.Equal(isOwn, browser.OpenedUrls.Single().Contains("token="));
         if (!isOwn)
-            Assert.Equal(link, browser.Opened[0]);
+            Assert.Equal(link, browser.OpenedUrls[0]);
     }
 
     // ---- stand-ins ----

@@ -10,35 +10,35 @@ public sealed class SettingsTests
 {
     static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
 
-    static bool CanTouch(string what) => Sight.Find(what)[0].Get<Selectable>().IsInteractable;
+    static bool CanTouch(string what) => Screen.Find(what)[0].Get<Selectable>().IsInteractable;
 
     [Fact]
     public void Every_choice_works_at_once_and_outlasts_a_restart() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            using var browser = new Browser();
-            game.Tap("menu-lines").Tap("Settings").Tap("Graphics").See("Settings 1 graphics");
-            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("more").Expect("Medium");
+            using var browser = new FakeBrowser();
+            game.Tap("menu-lines").Tap("Settings").Tap("Graphics").CheckScreen("Settings 1 graphics");
+            game.Tap("frameRate").Tap("vsync").Tap("fullScreen").Tap("effects").Tap("more").ExpectVisible("Medium");
             Assert.Equal(60, Device.FrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
             Assert.Equal(2, Device.Quality);
 
             game.Tap("Sound")
-                .Tap(Sight.Find("music").First(found => found.Get<Slider>() != null))
-                .See("Settings 2 sound");
+                .Tap(Screen.Find("music").First(found => found.Get<Slider>() != null))
+                .CheckScreen("Settings 2 sound");
             float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
             Assert.InRange(music, 0.4f, 0.6f);
 
-            game.Tap("Other").Tap("hideInfo").See("Settings 3 other");
-            game.Read("Server: korvo");
-            game.Tap("step-back").Expect("Русский").Expect("Герои");
+            game.Tap("Other").Tap("hideInfo").CheckScreen("Settings 3 other");
+            game.ExpectText("Server: korvo");
+            game.Tap("step-back").ExpectVisible("Русский").ExpectVisible("Герои");
 
             browser.FullScreen = false;
-            game.Pair.Restart().Play();
+            game.Pair.Restart().StartGame();
             Device.RestoreFullScreen();
-            game.Rest().Expect("Герои").See("Town in Russian");
-            game.Read("Server: korvo");
+            game.WaitForIdle().ExpectVisible("Герои").CheckScreen("Town in Russian");
+            game.ExpectText("Server: korvo");
             Assert.Equal(60, Device.FrameRate);
             Assert.True(Device.VSync);
             Assert.True(browser.FullScreen);
@@ -49,9 +49,9 @@ public sealed class SettingsTests
 
     [Fact]
     public void The_lowest_quality_saves_energy_and_the_highest_has_nothing_above() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
+            game.SendMessage("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("less").Tap("less");
             Assert.Equal(31, Device.FrameRate);
             Assert.False(CanTouch("frameRate"));
             Assert.False(CanTouch("effects"));
@@ -65,15 +65,15 @@ public sealed class SettingsTests
 
     [Fact]
     public void Whoever_takes_the_statistics_back_is_asked_whether_he_means_it() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
-            game.Send("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
+            game.SendMessage("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
             Assert.True(Sends());
-            Assert.True(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
+            Assert.True(Screen.Find("statistics")[0].Get<Toggle>().IsOn);
             game.Tap("statistics").Tap("OK");
             Assert.False(Sends());
-            Assert.False(Sight.Find("statistics")[0].Get<Toggle>().IsOn);
+            Assert.False(Screen.Find("statistics")[0].Get<Toggle>().IsOn);
         });
 
     [Theory]
@@ -81,24 +81,29 @@ public sealed class SettingsTests
     [InlineData("""{"DataValues":{"Language":{"IntValue":-7},"GraphicsLevel":{"IntValue":99}}}""")]
     [InlineData("""{"DataValues":null}""")]
     public void Damaged_settings_keep_nobody_out(string stored) =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set("ClientSettings", stored);
-            game.Pair.Restart().Play();
-            game.Rest().Send("show_settingsScreen_node").Tap("Graphics").Tap("less").Tap("Other").Tap("step");
+            game.Pair.Restart().StartGame();
+            game.WaitForIdle()
+                .SendMessage("show_settingsScreen_node")
+                .Tap("Graphics")
+                .Tap("less")
+                .Tap("Other")
+                .Tap("step");
         });
 
     [Fact]
     public void A_new_name_is_checked_while_it_is_written() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("forbidden_name");
             game.Tap("Marta").Tap("Rename");
             void Write(string name)
             {
-                var field = Sight.Find("name").Select(found => found.Get<TextField>()).First(found => found != null);
+                var field = Screen.Find("name").Select(found => found.Get<TextField>()).First(found => found != null);
                 field.Text = name;
-                game.Rest();
+                game.WaitForIdle();
             }
             var wrongNames = new[]
             {
@@ -111,15 +116,15 @@ public sealed class SettingsTests
             foreach (var (name, problem) in wrongNames)
             {
                 Write(name);
-                game.Read(problem);
-                game.Tap("Save").Expect("Your name");
+                game.ExpectText(problem);
+                game.Tap("Save").ExpectVisible("Your name");
             }
-            game.See("Name 1 problem");
+            game.CheckScreen("Name 1 problem");
             Write("Marta the 2nd");
-            game.Tap("Save").Expect("Marta the 2nd");
+            game.Tap("Save").ExpectVisible("Marta the 2nd");
             game.Tap("Rename");
             Write("Moderator");
-            game.Tap("Save").Expect("This name cannot be used.").Tap("OK").Expect("Marta the 2nd");
+            game.Tap("Save").ExpectVisible("This name cannot be used.").Tap("OK").ExpectVisible("Marta the 2nd");
         });
 
     [Fact]

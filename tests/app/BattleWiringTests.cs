@@ -209,7 +209,7 @@ public sealed class BattleWiringTests()
 
         _announced.Clear();
         Enter(BattleType.DUEL);
-        _pair.Until(() => _announced.Count > 0, "the scene").Step(24);
+        _pair.WaitUntil(() => _announced.Count > 0, "the scene").Step(24);
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle"], _announced);
         _pair.Step();
         Assert.Equal(["BattleSceneLoadComplete@Scene_Battle", "SceneLoadComplete@Scene_Battle"], _announced);

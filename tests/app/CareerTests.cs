@@ -10,18 +10,20 @@ public sealed class CareerTests
     [Fact]
     public void After_the_first_hour_there_is_always_something_to_do_and_ways_to_play_open_steadily()
     {
-        using var pair = Lessons.BeginAt("later");
-        var career = new Career(new Driver(pair.Play()).Rest(), TextWriter.Null, Career.LongEvening).Play(
-            last: "camp_1_6"
-        );
+        using var pair = TutorialLessons.StartAt("later");
+        var career = new CareerPlayer(
+            new Driver(pair.StartGame()).WaitForIdle(),
+            TextWriter.Null,
+            CareerPlayer.LongEvening
+        ).Play(last: "camp_1_6");
         Assert.InRange(career.LongestWait, TimeSpan.Zero, TimeSpan.FromMinutes(4));
         Assert.Equal(0, career.Interruptions);
-        Assert.Equal(0, career.Missed);
+        Assert.Equal(0, career.MissedActions);
         Assert.Superset(
             new HashSet<string> { "letters", "quests", "the gift of the day", "the smithy", "the tower" },
             career.Pastimes.ToHashSet()
         );
-        Agreement.Check(pair);
-        Walk.CheckLogs(pair);
+        ConsistencyCheck.Check(pair);
+        PlaySession.CheckLogs(pair);
     }
 }

@@ -33,13 +33,13 @@ public sealed class ClockTests
 
     [Theory, InlineData(5), InlineData(120)]
     public void A_clock_that_is_set_back_holds_nothing_up(int minutes) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.MakeHeroesMighty();
-            game.StartBattle("camp_1_1").PlaceHeroes().Fight();
+            game.BoostHeroes();
+            game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
             var begun = game.Get<CraftStorage>().AllActiveCrafts.ToList();
             game.Pair.Server.Time.Now -= TimeSpan.FromMinutes(minutes);
-            game.AwaitResult().GoHome().Tap("Craft").Tap("StartButton").GoHome();
+            game.WaitForResult().ReturnToTown().Tap("Craft").Tap("StartButton").ReturnToTown();
             var craft = game.Get<CraftStorage>().AllActiveCrafts.Except(begun).Single();
             int left = craft.ElapsedSeconds;
             game.Wait(60);
@@ -58,9 +58,9 @@ public sealed class ClockTests
 
     static List<double> Countdowns(TimeSpan ahead)
     {
-        using var pair = new Pair();
+        using var pair = new ClientServerPair();
         Clock.Source = new WrongClock(pair.Server.Time, ahead);
-        SavedGame.Named("late").Load(pair).Play().Wait(1);
+        SavedGame.Get("late").Load(pair).StartGame().Wait(1);
         var quests = pair.Get<QuestData>();
         return
         [
@@ -83,19 +83,19 @@ public sealed class ClockTests
             Now = DateTimeOffset.Parse(evening, CultureInfo.InvariantCulture),
             Zone = CreateCustomTimeZone("Berlin", TimeSpan.FromHours(1), "", "", "", areChanged ? [SummerTime] : []),
         };
-        (Walk.Late.Undrawn with { Time = time }).Through(game =>
+        (PlaySession.Late.WithoutWindow with { Time = time }).Run(game =>
         {
             for (int hours = 0; hours < 24; hours += 12)
             {
-                game.Tap("Craft").Tap("StartButton").GoHome();
-                var screens = Gallery.OpenNodes.Where(node => node.EndsWith("ScreenNode"));
+                game.Tap("Craft").Tap("StartButton").ReturnToTown();
+                var screens = Gallery.DirectNodes.Where(node => node.EndsWith("ScreenNode"));
                 foreach (string node in screens.Prepend(Driver.Town))
                 {
                     Gallery.Open(game, node);
-                    read.Add($"After {hours} h, {node}: {string.Join(" | ", Sight.Texts)}");
+                    read.Add($"After {hours} h, {node}: {string.Join(" | ", Screen.Texts)}");
                 }
                 // A lucky craft brings an offer, which lies over the town.
-                game.GoHome().Wait(TimeSpan.FromHours(12)).Tap("Collect").GoHome();
+                game.ReturnToTown().Wait(TimeSpan.FromHours(12)).Tap("Collect").ReturnToTown();
             }
         });
         return read;

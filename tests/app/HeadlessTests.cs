@@ -8,22 +8,22 @@ public sealed class HeadlessTests
 
     [Fact]
     public void The_game_goes_the_same_way_whether_it_is_drawn_or_not() =>
-        Assert.Equal(Play(Walk.Middle), Play(Walk.Middle.Undrawn));
+        Assert.Equal(Play(PlaySession.Middle), Play(PlaySession.Middle.WithoutWindow));
 
     /// <summary>Where the player is, and all that he can read there, after each of the same steps.</summary>
-    static List<string> Play(Walk walk)
+    static List<string> Play(PlaySession walk)
     {
         List<string> seen = [];
-        walk.Through(game =>
+        walk.Run(game =>
         {
             foreach (string step in Steps.Split(';'))
             {
                 new Script(step, TextWriter.Null).Run(game);
                 if (walk.IsDrawn)
-                    game.Picture("engine/drawn walk");
+                    game.SavePicture("engine/drawn walk");
                 else
                     game.Pair.Step(3); // as many frames as a picture takes
-                seen.Add($"{Sight.Node}: {string.Join(", ", Sight.Texts)}");
+                seen.Add($"{Screen.CurrentNode}: {string.Join(", ", Screen.Texts)}");
             }
         });
         return seen;

@@ -13,7 +13,7 @@ public sealed partial class LanguageChangeTests
     /// <summary>All that a message opens, and some more that are full of names, numbers, times and letters.</summary>
     static IEnumerable<string> Windows =>
         Gallery
-            .OpenNodes.Where(node => !node.EndsWith("TestNode", StringComparison.Ordinal))
+            .DirectNodes.Where(node => !node.EndsWith("TestNode", StringComparison.Ordinal))
             .Concat([
                 "ItemPopupNode",
                 "ProfileScreenView",
@@ -25,17 +25,17 @@ public sealed partial class LanguageChangeTests
     [Fact]
     public void Whoever_changes_it_sees_what_he_would_have_seen_from_the_start()
     {
-        var fromTheStart = Read(Walk.Late.Undrawn with { Language = "de" });
-        var changed = Read(Walk.Late.Undrawn);
+        var fromTheStart = Read(PlaySession.Late.WithoutWindow with { Language = "de" });
+        var changed = Read(PlaySession.Late.WithoutWindow);
         Assert.Contains("Einstellungen", fromTheStart[Settings]);
         Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
     }
 
     /// <summary>What is written in German in the town, in the settings over it, and in windows that were open before.</summary>
-    static Dictionary<string, string[]> Read(Walk walk)
+    static Dictionary<string, string[]> Read(PlaySession walk)
     {
         var texts = new Dictionary<string, string[]>();
-        walk.Through(game =>
+        walk.Run(game =>
         {
             foreach (string window in Windows)
                 Gallery.Open(game, window);
@@ -54,7 +54,7 @@ public sealed partial class LanguageChangeTests
     }
 
     /// <summary>Of numbers only how they are written: clocks go on.</summary>
-    static string[] Words => [.. Sight.Texts.Select(text => Number.Replace(text, "0"))];
+    static string[] Words => [.. Screen.Texts.Select(text => Number.Replace(text, "0"))];
 
     [GeneratedRegex("[0-9]+")]
     private static partial Regex Number { get; }
@@ -62,11 +62,11 @@ public sealed partial class LanguageChangeTests
     [Fact]
     public void A_new_player_is_greeted_in_that_of_his_system()
     {
-        using var pair = new Pair(language: "ru");
+        using var pair = new ClientServerPair(language: "ru");
         var read = new HashSet<string>();
-        pair.Turned += () => read.UnionWith(Sight.Texts);
+        pair.FrameCompleted += () => read.UnionWith(Screen.Texts);
         pair.Client.Start();
-        pair.UntilInTown();
+        pair.WaitForTown();
         Assert.Contains("Добро пожаловать в Корво", read);
         Assert.Contains("Кузница", read);
         // The game itself is called Korvo in every language.

@@ -15,7 +15,7 @@ public abstract class PlaceStage : SignedIn
     {
         ContentSystem.Provider = new MemoryContent([("Empty.xml", "<Scene/>"), .. files]);
         var start = ContentSystem.Initialize();
-        _pair.Until(() => start.IsDone, "the content");
+        _pair.WaitUntil(() => start.IsDone, "the content");
         foreach (string name in new[] { "SceneLoadComplete", "BattleSceneLoadComplete" })
             _pair.Get<UIMessenger>().Subscribe(name, message => _announced.Add($"{name}@{message.Parameters[0]}"));
     }
@@ -24,7 +24,7 @@ public abstract class PlaceStage : SignedIn
     protected Container Open(string scene, SceneLoadMode mode = SceneLoadMode.Single)
     {
         var load = _pair.Get<SceneManager>().LoadScene(scene, mode, true);
-        _pair.Until(() => load.Scene != null, scene);
+        _pair.WaitUntil(() => load.Scene != null, scene);
         return load.Scene.Container;
     }
 }

@@ -11,7 +11,7 @@ using Korvo.Tests.Server;
 [Collection(nameof(OneClient))]
 public sealed class RunningClientTests : IDisposable
 {
-    readonly Pair _pair = new Pair().Play();
+    readonly ClientServerPair _pair = new ClientServerPair().StartGame();
 
     public void Dispose() => _pair.Dispose();
 
@@ -19,22 +19,22 @@ public sealed class RunningClientTests : IDisposable
     public void All_texts_follow_the_language_while_the_game_runs()
     {
         _pair.Step(50);
-        string[] english = Sight.Texts;
+        string[] english = Screen.Texts;
         Assert.Contains("Town hall", english);
 
         Switch(DeviceLanguage.Russian);
-        Assert.Contains("Ратуша", Sight.Texts);
-        Assert.DoesNotContain(Sight.Texts, text => text.Any(char.IsAsciiLetter));
+        Assert.Contains("Ратуша", Screen.Texts);
+        Assert.DoesNotContain(Screen.Texts, text => text.Any(char.IsAsciiLetter));
         Switch(DeviceLanguage.German);
-        Assert.Contains("Rathaus", Sight.Texts);
-        Assert.DoesNotContain(Sight.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));
+        Assert.Contains("Rathaus", Screen.Texts);
+        Assert.DoesNotContain(Screen.Texts, text => text.Any(letter => letter is >= 'А' and <= 'я'));
         Switch(DeviceLanguage.Korean);
         Assert.DoesNotContain(
-            Sight.Texts,
+            Screen.Texts,
             text => text != "Guest" && text.Any(letter => char.IsAsciiLetter(letter) || letter is >= 'А' and <= 'я')
         );
         Switch(DeviceLanguage.English);
-        Assert.Equal(english, Sight.Texts);
+        Assert.Equal(english, Screen.Texts);
 
         void Switch(DeviceLanguage language)
         {
@@ -60,10 +60,10 @@ public sealed class RunningClientTests : IDisposable
         File.WriteAllText(_pair.Get<LoginData>().FilePath, "{");
 
         _pair.ExpectsFaults = true;
-        _pair.Restart().Play();
+        _pair.Restart().StartGame();
         Assert.Equal(device, _pair.Get<LoginData>().DeviceId);
         Assert.Equal(recipes, _pair.Get<DynamicConfig>().CraftRecipes.Count);
-        Assert.Contains("Town hall", Sight.Texts);
+        Assert.Contains("Town hall", Screen.Texts);
     }
 
     [Fact]
@@ -72,10 +72,10 @@ public sealed class RunningClientTests : IDisposable
         var other = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", other.SignIn());
         _pair.Step(50);
-        Assert.Contains("Somebody has signed in to your account on another device.", Sight.Texts);
+        Assert.Contains("message.disconnect_by_device".Translate(), Screen.Texts);
         Device.PressKey(Key.Escape);
-        _pair.Until(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
+        _pair.WaitUntil(() => _pair.Get<WebSocketClient>("MetaSocket").IsConnected, "the way back").Step(100);
         other.AwaitClose();
-        Assert.Contains("Town hall", Sight.Texts);
+        Assert.Contains("Town hall", Screen.Texts);
     }
 }

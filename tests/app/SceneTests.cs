@@ -45,7 +45,7 @@ public sealed class SceneTests()
     {
         Open("Empty");
         var place = Open(scene, SceneLoadMode.Additive);
-        _pair.Until(() => _announced.Count > 0, "the announcement");
+        _pair.WaitUntil(() => _announced.Count > 0, "the announcement");
 
         Assert.Equal([$"SceneLoadComplete@{scene}"], _announced);
         var canvas = place.Resolve<SpecialReactiveProperty<SceneCanvas>>().Value;
@@ -76,7 +76,7 @@ public sealed class SceneTests()
     public void The_links_of_animations_arrive_in_their_holder()
     {
         var links = Open("Animated").Resolve<SpecialReactiveProperty<AnimatorLinkSettings>>();
-        _pair.Until(() => links.HasValue, "the links");
+        _pair.WaitUntil(() => links.HasValue, "the links");
     }
 
     [Fact]

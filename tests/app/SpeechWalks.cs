@@ -17,11 +17,11 @@ public sealed class SpeechWalks
 
     [Fact]
     public void Letters_refusals_neighbours_and_the_web_shop_follow_the_language_of_the_game() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_letter_gone");
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Act(turn => turn.PostLetter("letter_missed"));
+            game.RunTurn(turn => turn.PostLetter("letter_missed"));
             string[] keys =
             [
                 "letter_missed.name",
@@ -37,21 +37,36 @@ public sealed class SpeechWalks
             string[] german = [.. keys.Select(key => key.Translate())];
             Assert.Empty(german.Intersect(english));
 
-            game.Send("show_mail_screen_node").Wait(Moment).Expect(german[0]).See("German letter");
-            game.Pair.Server.Game.RefuseNext(RemoteEventName.mail_reward_take, "error_letter_gone");
-            game.Tap("mail.take".Translate()).Expect(german[1]).Tap("button.ok".Translate());
+            game.SendMessage("show_mail_screen_node")
+                .Wait(Moment)
+                .ExpectVisible(german[0])
+                .CheckScreen("German letter");
+            game.Pair.Server.Game.FailNextRequest(RemoteEventName.mail_reward_take, "error_letter_gone");
+            game.Tap("mail.take".Translate()).ExpectVisible(german[1]).Tap("button.ok".Translate());
 
-            game.Back().Send("ShowClansScreenView").Wait(Moment).Expect(german[2]).See("German clans").Back();
+            game.Back()
+                .SendMessage("ShowClansScreenView")
+                .Wait(Moment)
+                .ExpectVisible(german[2])
+                .CheckScreen("German clans")
+                .Back();
 
-            game.Act(turn =>
-                turn.With(turn.Neighbours()[0]).Say("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
+            game.RunTurn(turn =>
+                turn.ForPlayer(turn.Neighbours()[0])
+                    .SendMessage("general", new() { Phrase = new() { Key = "gossip_soup.1" } })
             );
-            game.Send("show_chat_screen_node").Wait(Moment).Expect(german[3]).See("German neighbours").Back();
+            game.SendMessage("show_chat_screen_node")
+                .Wait(Moment)
+                .ExpectVisible(german[3])
+                .CheckScreen("German neighbours")
+                .Back();
 
             var server = game.Pair.Server.Game;
             string page = game.Get<PlatformSite>().AddressOf("store");
-            var way = server.Answer(new("GET", new(page), null));
-            var shop = server.Answer(new("GET", new("http://127.0.0.1" + way.Location), null) { Visit = way.Visit });
+            var way = server.HandleRequest(new("GET", new(page), null));
+            var shop = server.HandleRequest(
+                new("GET", new("http://127.0.0.1" + way.Location), null) { Visit = way.Visit }
+            );
             Assert.Contains(german[4], Encoding.UTF8.GetString(shop.Body));
         });
 }

@@ -17,7 +17,7 @@ using Korvo.UI.Screens;
 [Collection(nameof(OneClient))]
 public sealed class StartTests : IDisposable
 {
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
 
@@ -25,20 +25,20 @@ public sealed class StartTests : IDisposable
     public void A_new_player_is_led_into_the_town()
     {
         _pair.Client.Start();
-        _pair.Until(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen");
-        new Driver(_pair).See("Start 1 loading");
+        _pair.WaitUntil(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen");
+        new Driver(_pair).CheckScreen("Start 1 loading");
         Await<GdprPopupView>("Start 2 terms").Touch("I agree");
         Await<SocialWidget>("Start 3 sign-in").Touch("Play as a guest");
         Await<DownloadInitialContentPopupView>("Start 4 download").Touch("Download");
-        _pair.UntilInTown();
-        new Driver(_pair).See("Start 5 town");
+        _pair.WaitForTown();
+        new Driver(_pair).CheckScreen("Start 5 town");
 
         // The next time nothing is asked.
         _pair.Restart();
         _pair.Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.Until(() => isInTown, "the town");
+        _pair.WaitUntil(() => isInTown, "the town");
     }
 
     [Fact]
@@ -46,7 +46,7 @@ public sealed class StartTests : IDisposable
     {
         _pair.Client.Start();
         var bar = new List<float>();
-        _pair.Until(
+        _pair.WaitUntil(
             () =>
             {
                 Newcomer.Answer();
@@ -69,10 +69,10 @@ public sealed class StartTests : IDisposable
     public void The_town_has_its_music_also_after_a_restart()
     {
         const string town = "city-air city-music farm forge mine sawmill townhall";
-        _pair.Play();
+        _pair.StartGame();
         Assert.Equal(town, Heard());
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.Step(5).UntilInTown();
+        _pair.Step(5).WaitForTown();
         Assert.Equal(town, Heard());
 
         static string Heard() =>
@@ -95,10 +95,10 @@ public sealed class StartTests : IDisposable
         _pair.Restart().Client.Start();
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.Until(
+        _pair.WaitUntil(
             () =>
             {
-                Assert.Empty(Sight.Find("Play as a guest"));
+                Assert.Empty(Screen.Find("Play as a guest"));
                 Newcomer.Answer();
                 return isInTown;
             },
@@ -118,14 +118,14 @@ public sealed class StartTests : IDisposable
 
     Driver Await<T>(string picture)
         where T : class =>
-        new Driver(_pair.Until(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).See(picture);
+        new Driver(_pair.WaitUntil(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).CheckScreen(picture);
 
     [Fact]
     public void A_server_that_answers_after_a_restart_is_not_heard()
     {
         _pair.Client.Start();
         _pair
-            .Until(
+            .WaitUntil(
                 () =>
                 {
                     Newcomer.Answer();
@@ -134,7 +134,7 @@ public sealed class StartTests : IDisposable
                 "the search for the server"
             )
             .Restart()
-            .Play();
+            .StartGame();
     }
 
     /// <summary>Fails at all that ends in one kind of result, as if a part of the program were missing.</summary>
@@ -172,14 +172,14 @@ public sealed class StartTests : IDisposable
         }
         Assert.Equal(canBePlayed, isInTown);
         if (!canBePlayed)
-            new Driver(_pair.Step(30)).Expect("Oh dear").See("Start cannot end");
+            new Driver(_pair.Step(30)).ExpectVisible("Oh dear").CheckScreen("Start cannot end");
     }
 
     [Trait("Takes", "long")]
     [Fact]
     public void Whichever_step_fails_the_client_begins_anew_and_reaches_the_town()
     {
-        string census = Census(_pair.Play());
+        string census = Census(_pair.StartGame());
         var lives = new List<WeakReference>();
         int step = 0;
         for (; PlayWithFailure(step, lives); step++)
@@ -197,7 +197,7 @@ public sealed class StartTests : IDisposable
         );
     }
 
-    static string Census(Pair pair) =>
+    static string Census(ClientServerPair pair) =>
         $"{pair.Server.Connections.Count} sockets; "
         + string.Join(
             "; ",
@@ -210,7 +210,7 @@ public sealed class StartTests : IDisposable
     {
         var before = Game.Project;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.Until(() => Game.Project != before, "a new beginning");
+        _pair.WaitUntil(() => Game.Project != before, "a new beginning");
         lives.AddRange(new(Game.Project), new(_pair.Get<GameMessenger>()), new(_pair.Get<UIMessenger>()));
 
         bool hasFailed = false;
@@ -224,7 +224,7 @@ public sealed class StartTests : IDisposable
                 hasFailed = true;
                 signal.TaskData.TaskError("broken on purpose", false);
             });
-        _pair.UntilInTown();
+        _pair.WaitForTown();
         return hasFailed;
     }
 }

@@ -16,7 +16,7 @@ public sealed class StepTests : IDisposable
 {
     const string Done = "done";
 
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _asked = [];
 
     public void Dispose() => _pair.Dispose();
@@ -34,7 +34,7 @@ public sealed class StepTests : IDisposable
             .Get<TaskFactory>()
             .Create<T>()
             .Subscribe(_ => end = Done, error => end = error.Message);
-        _pair.Until(() => end != null, typeof(T).Name).Step(2);
+        _pair.WaitUntil(() => end != null, typeof(T).Name).Step(2);
         return end;
     }
 
@@ -87,7 +87,7 @@ public sealed class StepTests : IDisposable
     public void Another_stage_than_the_stored_one_is_noted_and_ends_the_start_but_an_error_is_no_stage()
     {
         Prefs.Set("PlayerStage", 2);
-        _pair.Server.Game.RefuseNext(RemoteEventName.player_stage, "error_server");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.player_stage, "error_server");
         Assert.Equal("error_server", Run<GetPlayerStageTask>());
         Assert.Equal(2, Prefs.GetInt("PlayerStage"));
         Assert.Equal("Player stage changed", Run<GetPlayerStageTask>());

@@ -23,20 +23,20 @@ public sealed class TownTests
     /// <summary>All in one frame.</summary>
     static void TapOften(Driver game, SceneObject target, int times)
     {
-        Device.MovePointer(Driver.PlaceOf(target));
+        Device.MovePointer(Driver.GetPoint(target));
         for (; times > 0; times--)
         {
             Device.PressPointer();
             Device.ReleasePointer();
         }
-        game.Rest();
+        game.WaitForIdle();
     }
 
     [Fact]
     public void The_way_leads_to_screens_and_popups_and_back() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            string[] town = Sight.Windows;
+            string[] town = Screen.Windows;
             Assert.Equal(
                 [
                     "CityScreenView",
@@ -51,100 +51,105 @@ public sealed class TownTests
             );
 
             TapOften(game, Door("show_inventory_screen_node"), times: 3);
-            Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Sight.Windows);
-            game.See("Town 1 storage");
+            Assert.Equal(["CurrencyScreenView", "FullInventoryScreenView"], Screen.Windows);
+            game.CheckScreen("Town 1 storage");
             game.Back();
 
-            TapOften(game, Sight.Find("Forge")[0], times: 2);
-            Assert.Equal(Building, Sight.Node);
-            string[] building = Sight.Windows;
-            game.See("Town 2 building").Touch(Driver.PlaceOf(Door("show_change_avatar_node"))).Pair.Step(3);
+            TapOften(game, Screen.Find("Forge")[0], times: 2);
+            Assert.Equal(Building, Screen.CurrentNode);
+            string[] building = Screen.Windows;
+            game.CheckScreen("Town 2 building").Touch(Driver.GetPoint(Door("show_change_avatar_node"))).Pair.Step(3);
             game.Back(); // Too early: the popup is still on its way.
-            Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Sight.Windows);
+            Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Screen.Windows);
             TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
-            Assert.Equal(building, Sight.Windows);
+            Assert.Equal(building, Screen.Windows);
             game.Back();
-            Assert.Equal(town, Sight.Windows);
+            Assert.Equal(town, Screen.Windows);
         });
 
     [Fact]
     public void Back_from_the_town_asks_whether_to_leave_and_Back_again_stays() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Back().Expect("Leave Korvo?").See("Town 5 leaving").Back();
+            game.Back().ExpectVisible("Leave Korvo?").CheckScreen("Town 5 leaving").Back();
             Assert.False(DialogWindow.IsAnyShowed);
             Assert.False(Device.IsQuitting);
-            Assert.Equal(Town, Sight.Node);
+            Assert.Equal(Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void Every_button_of_the_town_answers() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             // A marker only moves the camera, and has walks of its own.
-            var buttons = Sight.Targets.Where(target =>
+            var buttons = Screen.ClickTargets.Where(target =>
                 target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
             );
             foreach (var button in buttons)
             {
-                string[] atRest = Sight.Texts;
+                string[] atRest = Screen.Texts;
                 game.Tap(button);
-                Assert.True(Sight.Node != Town || !Sight.Texts.SequenceEqual(atRest), Sight.NameOf(button));
-                game.GoHome().Wait(4);
+                Assert.True(Screen.CurrentNode != Town || !Screen.Texts.SequenceEqual(atRest), Screen.GetName(button));
+                game.ReturnToTown().Wait(4);
             }
         });
 
     [Fact]
     public void The_doors_to_chat_and_clan_open_when_the_server_tells_of_them() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Get<ChannelsData>().IsChatEnabled = false;
             EnableClans(false);
-            Assert.Equal((0, 0), (Sight.Find("Chat").Length, Sight.Find("Clan").Length));
-            game.Act(turn => turn.Refresh(RemoteEventName.chat_list)).Rest().Expect("Chat");
-            Assert.Empty(Sight.Find("Clan"));
+            Assert.Equal((0, 0), (Screen.Find("Chat").Length, Screen.Find("Clan").Length));
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.chat_list)).WaitForIdle().ExpectVisible("Chat");
+            Assert.Empty(Screen.Find("Clan"));
             EnableClans(true);
-            game.Expect("Clan");
+            game.ExpectVisible("Clan");
 
             void EnableClans(bool isEnabled) =>
-                game.Act(turn =>
+                game.RunTurn(turn =>
                     {
                         turn.Account.Info.IsClansEnabled = isEnabled;
                         turn.Refresh(RemoteEventName.player);
                     })
-                    .Rest();
+                    .WaitForIdle();
         });
 
     [Fact]
     public void A_chosen_portrait_is_worn_from_now_on() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             game.Tap(Door("show_change_avatar_node"));
-            Assert.Equal(Portraits, Sight.Node);
-            Assert.Empty(Sight.Find("confirm"));
+            Assert.Equal(Portraits, Screen.CurrentNode);
+            Assert.Empty(Screen.Find("confirm"));
 
-            game.Tap("face_hero_10").See("Town 3 portraits").Tap("confirm");
-            Assert.Equal(Town, Sight.Node);
+            game.Tap("face_hero_10").CheckScreen("Town 3 portraits").Tap("confirm");
+            Assert.Equal(Town, Screen.CurrentNode);
             Assert.Equal("face_hero_10", game.Get<PlayerAccountInfo>().AvatarIcon.Value);
-            game.See("Town 4 new portrait");
+            game.CheckScreen("Town 4 new portrait");
         });
 
     [Fact]
     public void An_earned_frame_is_worn_from_now_on() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").See("Town frames").Tap("Choose");
+            game.Tap("Marta")
+                .Tap("Portrait")
+                .Tap("Frames")
+                .Tap("frame-laurel")
+                .CheckScreen("Town frames")
+                .Tap("Choose");
             Assert.Equal("frame_laurel", game.Get<PlayerAccountInfo>().AvatarBorder.Value);
         });
 
     [Fact]
     public void The_other_tab_drops_what_was_picked_and_a_name_needs_no_mouse() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var me = game.Get<PlayerAccountInfo>();
             string frame = me.AvatarBorder.Value;
             game.Tap("Marta").Tap("Portrait").Tap("Frames").Tap("frame-laurel").Tap("Portraits").Tap("Frames");
-            Assert.Empty(Sight.Find("Choose"));
+            Assert.Empty(Screen.Find("Choose"));
             game.Tap("frame-laurel").Tap("Portraits").Tap("face_hero_4").Tap("Choose");
             Assert.Equal(("mage", frame), (me.Avatar.Value, me.AvatarBorder.Value));
             game.Tap("Rename").Type("Ada").Press(Key.Enter);
@@ -153,12 +158,12 @@ public sealed class TownTests
 
     [Fact]
     public void Windows_that_nobody_sees_go_when_memory_runs_out_and_come_again() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Tap("Storage").GoHome();
+            game.Tap("Storage").ReturnToTown();
             Assert.NotNull(View.Find("FullInventoryScreenView"));
             game.Get<PerformanceController>().FreeMemory();
             Assert.Null(View.Find("FullInventoryScreenView"));
-            game.Expect("Storage").Tap("Storage").Expect("Room for gear").GoHome();
+            game.ExpectVisible("Storage").Tap("Storage").ExpectVisible("Room for gear").ReturnToTown();
         });
 }

@@ -24,7 +24,7 @@ public sealed class TroubleTests : IDisposable
 {
     const string Reconnecting = "The connection was lost. Reconnecting…";
 
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     Driver Hand => new(_pair);
 
@@ -32,24 +32,24 @@ public sealed class TroubleTests : IDisposable
 
     Driver Play(string savedGame)
     {
-        SavedGame.Named(savedGame).Load(_pair).Play();
-        return Hand.Rest();
+        SavedGame.Get(savedGame).Load(_pair).StartGame();
+        return Hand.WaitForIdle();
     }
 
     void Await(string text, string picture = null)
     {
         _pair
-            .Until(
+            .WaitUntil(
                 () =>
                 {
                     Newcomer.Answer();
-                    return Sight.Texts.Any(shown => shown.Contains(text));
+                    return Screen.Texts.Any(shown => shown.Contains(text));
                 },
                 text
             )
             .Step(40);
         if (picture != null)
-            Hand.See("Trouble " + picture);
+            Hand.CheckScreen("Trouble " + picture);
     }
 
     /// <summary>No further message box is answered on the way.</summary>
@@ -57,7 +57,7 @@ public sealed class TroubleTests : IDisposable
     {
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.Until(
+        _pair.WaitUntil(
             () =>
             {
                 Newcomer.Answer();
@@ -75,7 +75,7 @@ public sealed class TroubleTests : IDisposable
         _pair
             .Get<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
-                _pair.Server.IsAway |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
+                _pair.Server.IsDown |= $"{signal.TaskData.TaskName} {signal.TaskData.TaskParameters[0]}".StartsWith(
                     task
                 )
             );
@@ -87,20 +87,20 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
     {
-        _pair.Play();
+        _pair.StartGame();
         var services = Game.Project;
         var city = Scenes.Find("Scene_City");
         var downloads = Logged("TaskStarted|Download");
-        _pair.Server.IsAway = true;
+        _pair.Server.IsDown = true;
         Await(Reconnecting, "1 reconnecting");
-        _pair.Step(20 * 50).Server.IsAway = false;
-        _pair.UntilReconnected();
+        _pair.Step(20 * 50).Server.IsDown = false;
+        _pair.WaitForReconnect();
 
         Assert.Equal(services, Game.Project);
         Assert.Equal(city, Scenes.Find("Scene_City"));
         Assert.Equal(downloads, Logged("TaskStarted|Download"));
-        Assert.Contains("Town hall", Sight.Texts);
-        Assert.DoesNotContain(Reconnecting, Sight.Texts);
+        Assert.Contains("Town hall", Screen.Texts);
+        Assert.DoesNotContain(Reconnecting, Screen.Texts);
         Assert.Empty(SceneObject.FindAll<LoadingWindow>());
         Assert.Single(_pair.Server.Connections);
     }
@@ -108,36 +108,36 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Who_waits_for_a_server_that_hangs_is_told_so()
     {
-        static bool IsMarked() => Sight.Find("weak-signal").Length > 0;
-        _pair.Play();
-        _pair.Server.IsStuck = true;
-        _pair.Until(IsMarked, "the mark");
-        _pair.Server.IsStuck = false;
-        _pair.Until(() => !IsMarked(), "the answer");
+        static bool IsMarked() => Screen.Find("weak-signal").Length > 0;
+        _pair.StartGame();
+        _pair.Server.IsHanging = true;
+        _pair.WaitUntil(IsMarked, "the mark");
+        _pair.Server.IsHanging = false;
+        _pair.WaitUntil(() => !IsMarked(), "the answer");
     }
 
     /// <summary>Nor back into it later, where nothing could be tapped.</summary>
     [Fact]
     public void Escape_leads_nowhere_while_the_game_signs_in_again()
     {
-        _pair.Play();
-        Hand.Send("show_barracks_screen_node");
-        string before = Sight.Node;
-        _pair.Server.IsAway = true;
+        _pair.StartGame();
+        Hand.SendMessage("show_barracks_screen_node");
+        string before = Screen.CurrentNode;
+        _pair.Server.IsDown = true;
         Await(Reconnecting);
         Hand.Back();
         Assert.Equal("BarracksScreenNode", before);
-        Assert.Equal("ReconnectNode", Sight.Node);
-        _pair.Server.IsAway = false;
-        _pair.UntilReconnected();
+        Assert.Equal("ReconnectNode", Screen.CurrentNode);
+        _pair.Server.IsDown = false;
+        _pair.WaitForReconnect();
         Hand.Back();
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
     }
 
     [Fact]
     public void Reconnects_leave_no_task_behind()
     {
-        _pair.Play();
+        _pair.StartGame();
         var tasks = Reconnect();
         Reconnect();
         Reconnect();
@@ -152,7 +152,7 @@ public sealed class TroubleTests : IDisposable
                 .Get<GameMessenger>()
                 .Subscribe<TaskSignal>(signal => seen.Add(new(signal.TaskData)));
             _pair.Server.Connections.Single().Close();
-            _pair.UntilReconnected();
+            _pair.WaitForReconnect();
             return seen;
         }
     }
@@ -160,7 +160,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_program_that_was_held_up_for_long_begins_anew_at_once()
     {
-        _pair.Play().StepClient(TimeSpan.FromMinutes(10));
+        _pair.StartGame().StepClient(TimeSpan.FromMinutes(10));
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         ReachTheTown();
     }
@@ -168,7 +168,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void The_client_hears_no_key_while_it_is_taken_apart()
     {
-        Hand.Rest().Send("show_settingsScreen_node").Rest();
+        Hand.WaitForIdle().SendMessage("show_settingsScreen_node").WaitForIdle();
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
         Device.PressKey(Key.Escape);
         _pair.Step();
@@ -181,10 +181,10 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
     {
-        Play("middle").GoHome().Tap("Storage").Touch("close");
+        Play("middle").ReturnToTown().Tap("Storage").Touch("close");
         var before = Game.Project;
         _pair.Get<TaskFactory>().Create<RestartTask>().Start();
-        _pair.Until(() => Game.Project != before || DialogWindow.IsAnyShowed, "a new beginning");
+        _pair.WaitUntil(() => Game.Project != before || DialogWindow.IsAnyShowed, "a new beginning");
         Assert.False(DialogWindow.IsAnyShowed);
     }
 
@@ -193,14 +193,14 @@ public sealed class TroubleTests : IDisposable
     [InlineData(false)]
     public void A_server_that_stays_away_ends_in_a_message_which_tries_on(bool isTapped)
     {
-        _pair.Play().Server.IsAway = true;
+        _pair.StartGame().Server.IsDown = true;
         Await("The game server does not answer", "2 no server");
-        _pair.Step(60 * 50).Server.IsAway = false;
+        _pair.Step(60 * 50).Server.IsDown = false;
         if (isTapped)
             Hand.Touch("OK");
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
-        _pair.Until(() => isInTown, "the town, without another tap");
+        _pair.WaitUntil(() => isInTown, "the town, without another tap");
     }
 
     [Fact]
@@ -209,19 +209,19 @@ public sealed class TroubleTests : IDisposable
         _pair.Client.Start();
         using (BreakAt(nameof(ReceiveAuthTokenTask)))
             Await("The game server does not answer");
-        _pair.Server.IsAway = false;
+        _pair.Server.IsDown = false;
         ReachTheTown();
     }
 
     [Fact]
     public void Who_was_cut_off_in_a_battle_comes_back_by_himself_when_the_server_does()
     {
-        _pair.Play();
-        Hand.StartBattle("camp_1_1").Pair.Server.IsAway = true;
+        _pair.StartGame();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
         Await("The game goes on by itself", "2 lost in a battle");
-        _pair.Step(60 * 50).Server.IsAway = false;
-        Hand.Await(() => Sight.Node == null, "a new beginning")
-            .Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
+        _pair.Step(60 * 50).Server.IsDown = false;
+        Hand.WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
     }
 
     [Theory]
@@ -235,10 +235,10 @@ public sealed class TroubleTests : IDisposable
         var breaking = BreakAt(step);
         Await("The connection to the server was lost.");
         breaking.Dispose();
-        _pair.Server.IsAway = false;
+        _pair.Server.IsDown = false;
         Hand.Touch("OK");
         var before = Game.Project;
-        _pair.Until(() => Game.Project != before, "a new beginning");
+        _pair.WaitUntil(() => Game.Project != before, "a new beginning");
         ReachTheTown();
     }
 
@@ -252,7 +252,7 @@ public sealed class TroubleTests : IDisposable
     [InlineData("LoadingWindowTask False")]
     public void A_connection_that_breaks_on_the_way_to_the_town_leaves_no_town_without_buttons(string step)
     {
-        _pair.Play();
+        _pair.StartGame();
         var breaking = BreakAt(step);
         _pair.Get<SceneTransitorHelper>().TransitToCity(showFade: true, "TownScreenNode", null);
         Await(Reconnecting);
@@ -261,51 +261,51 @@ public sealed class TroubleTests : IDisposable
         {
             _pair.Step();
             Assert.False(
-                Sight.Node == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0,
+                Screen.CurrentNode == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0,
                 $"frame {frame}"
             );
         }
-        _pair.Server.IsAway = false;
-        _pair.UntilReconnected();
-        Assert.Contains("Town hall", Sight.Texts);
+        _pair.Server.IsDown = false;
+        _pair.WaitForReconnect();
+        Assert.Contains("Town hall", Screen.Texts);
     }
 
     [Fact]
     public void New_levels_that_a_lost_connection_has_hidden_are_celebrated_again()
     {
-        _pair.Play();
+        _pair.StartGame();
         _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
         _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 8, Reward = [] });
         for (int level = 7; level <= 8; level++)
         {
-            _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news").Step(40);
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news").Step(40);
             _pair.Server.Connections.Single().Close();
-            _pair.UntilReconnected();
-            _pair.Until(() => Sight.Texts.Contains($"{level}"), "the news again").Step(40);
+            _pair.WaitForReconnect();
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news again").Step(40);
             Hand.Touch("Go on");
         }
         _pair.Step(100);
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
     }
 
     [Fact]
     public void A_new_level_whose_news_another_screen_has_covered_is_celebrated_afterwards()
     {
-        _pair.Play();
+        _pair.StartGame();
         _pair.Server.Game.Push(RemoteEventName.player_level_up, new PlayerLevelUpDto { Level = 7, Reward = [] });
-        _pair.Until(() => Sight.Node == "PlayerLevelUpPopupNode", "the news");
-        Hand.Send(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).Back();
-        _pair.Until(() => Sight.Node == "PlayerLevelUpPopupNode", "the news again").Step(40);
-        Assert.Contains("7", Sight.Texts);
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news");
+        Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).Back();
+        _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news again").Step(40);
+        Assert.Contains("7", Screen.Texts);
         Hand.Touch("Go on");
         _pair.Step(100);
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
     }
 
     [Fact]
     public void Rewards_that_a_lost_connection_has_hidden_are_shown_again()
     {
-        _pair.Play();
+        _pair.StartGame();
         foreach (int count in (int[])[11, 12])
             _pair.Server.Game.Push(
                 RemoteEventName.reward,
@@ -327,12 +327,12 @@ public sealed class TroubleTests : IDisposable
             );
         foreach (int count in (int[])[11, 12])
         {
-            _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count}").Step(40);
-            _pair.Server.IsAway = true;
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count}").Step(40);
+            _pair.Server.IsDown = true;
             Await(Reconnecting);
-            _pair.Step(200).Server.IsAway = false;
-            _pair.UntilReconnected();
-            _pair.Until(() => Sight.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
+            _pair.Step(200).Server.IsDown = false;
+            _pair.WaitForReconnect();
+            _pair.WaitUntil(() => Screen.Texts.Contains($"{count}"), $"reward {count} again").Step(40);
             Hand.Back();
         }
     }
@@ -362,7 +362,7 @@ public sealed class TroubleTests : IDisposable
                 game.Touch(taps[^1]);
                 Assert.Contains(request, asked);
                 _pair.Server.CutConnections();
-                game.Settle();
+                game.Recover();
             }
     }
 
@@ -375,8 +375,8 @@ public sealed class TroubleTests : IDisposable
         var game = Play("late");
         Gallery.Open(game, "LadderScreenNode");
         game.Touch("pay").Pair.Step(frames).Server.CutConnections();
-        Gallery.Open(game.Settle(), "LadderScreenNode");
-        game.Tap("pay").Tap("Cancel").GoHome();
+        Gallery.Open(game.Recover(), "LadderScreenNode");
+        game.Tap("pay").Tap("Cancel").ReturnToTown();
     }
 
     [Theory]
@@ -385,12 +385,12 @@ public sealed class TroubleTests : IDisposable
     [InlineData("WaitingForUnitsLoadTask")]
     public void A_connection_that_breaks_on_the_way_to_a_battle_ends_in_a_message(string step)
     {
-        _pair.Play();
+        _pair.StartGame();
         var breaking = BreakAt(step);
-        Hand.Send("TryStartMission@camp_1_1");
+        Hand.SendMessage("TryStartMission@camp_1_1");
         Await("The connection to the server was lost.");
         breaking.Dispose();
-        _pair.Server.IsAway = false;
+        _pair.Server.IsDown = false;
         Hand.Touch("OK");
         ReachTheTown();
     }
@@ -400,31 +400,31 @@ public sealed class TroubleTests : IDisposable
     public void A_lost_connection_is_told_again_after_a_message_that_has_taken_its_place()
     {
         const string lost = "The connection to the server was lost.";
-        _pair.Play();
-        Hand.StartBattle("camp_1_1").Pair.Server.IsAway = true;
+        _pair.StartGame();
+        Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
         Await(lost);
         Error.ShowError("error_server");
         _pair.Step(2);
-        Assert.DoesNotContain(Sight.Texts, text => text.Contains(lost));
+        Assert.DoesNotContain(Screen.Texts, text => text.Contains(lost));
         Hand.Wait(0.5).Touch("OK");
         Await(lost);
-        _pair.Server.IsAway = false;
+        _pair.Server.IsDown = false;
         Hand.Touch("OK")
-            .Await(() => Sight.Node == null, "a new beginning")
-            .Await(() => Sight.Node == "PreBattleScreen", "the way back into the battle");
+            .WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
     }
 
     /// <summary>His work, his battle and the words that he has begun wait for him.</summary>
     [Fact]
     public void Who_looks_into_another_window_for_ten_minutes_finds_the_game_as_he_left_it()
     {
-        _pair.Play();
-        Hand.Send("show_barracks_screen_node");
+        _pair.StartGame();
+        Hand.SendMessage("show_barracks_screen_node");
         Device.Focus(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
         Device.Focus(true);
         _pair.Step(200);
-        Assert.Equal("BarracksScreenNode", Sight.Node);
+        Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         Assert.Equal(0, Logged("Try restart") + Logged("check connection success"));
     }
 
@@ -434,22 +434,22 @@ public sealed class TroubleTests : IDisposable
     [InlineData(120, 0, 1)]
     public void After_a_sleep_the_connection_is_trusted_probed_or_renewed(double seconds, int probes, int reconnects)
     {
-        _pair.Play();
+        _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
         Device.Wake(TimeSpan.FromSeconds(seconds));
         _pair.Step(200);
         Assert.Equal(probes, Logged("check connection success"));
         Assert.Equal(reconnects, Logged("Fast reconnect successful"));
-        Assert.DoesNotContain("Checking the connection", Sight.Texts);
+        Assert.DoesNotContain("Checking the connection", Screen.Texts);
     }
 
     [Fact]
     public void A_probe_that_is_refused_renews_the_connection()
     {
-        _pair.Play().Server.Game.RefuseNext(RemoteEventName.time, "error_server");
+        _pair.StartGame().Server.Game.FailNextRequest(RemoteEventName.time, "error_server");
         Device.Wake(TimeSpan.FromMinutes(1));
-        Assert.Contains("Checking the connection", Sight.Texts);
-        _pair.UntilReconnected();
+        Assert.Contains("Checking the connection", Screen.Texts);
+        _pair.WaitForReconnect();
     }
 
     // ---- the server says no ----
@@ -457,7 +457,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void Maintenance_is_announced_and_can_be_tried_again_until_it_is_over()
     {
-        _pair.Play();
+        _pair.StartGame();
         var start = _pair.Server.Time.Now.AddSeconds(5);
         _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
         Await("Back soon", "3 maintenance");
@@ -467,7 +467,7 @@ public sealed class TroubleTests : IDisposable
         {
             var before = Game.Project;
             tryAgain();
-            _pair.Until(() => Game.Project != before, "another try");
+            _pair.WaitUntil(() => Game.Project != before, "another try");
             Await("Back soon");
         }
 
@@ -494,12 +494,12 @@ public sealed class TroubleTests : IDisposable
         Await("Please update the game", "5 required update");
         Device.PressKey(Key.Escape);
         _pair.Step(100);
-        Assert.DoesNotContain("Later", Sight.Texts);
+        Assert.DoesNotContain("Later", Screen.Texts);
         Assert.Empty(SceneObject.FindAll<LoginScreenView>());
 
-        using var browser = new Browser();
+        using var browser = new FakeBrowser();
         Hand.Touch("Update");
-        Assert.Equal(200, _pair.Server.Game.Answer(new("GET", new(browser.Opened.Single()), null)).Status);
+        Assert.Equal(200, _pair.Server.Game.HandleRequest(new("GET", new(browser.OpenedUrls.Single()), null)).Status);
         Hand.Touch("Quit");
         Assert.True(Device.IsQuitting);
     }
@@ -521,7 +521,7 @@ public sealed class TroubleTests : IDisposable
     [InlineData("error_token_expired", null)]
     public void A_refused_sign_in_is_repeated_with_a_new_token(string error, string shown)
     {
-        _pair.Server.Game.RefuseNext(RemoteEventName.login, error);
+        _pair.Server.Game.FailNextRequest(RemoteEventName.login, error);
         _pair.Client.Start();
         if (shown != null)
         {
@@ -545,7 +545,7 @@ public sealed class TroubleTests : IDisposable
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         Await("free space on your disk", "7 full disk");
-        Assert.Contains(Sight.Texts, text => text.Contains("Can't download bundles by labels: Config"));
+        Assert.Contains(Screen.Texts, text => text.Contains("Can't download bundles by labels: Config"));
         File.Delete(blocker);
         Hand.Touch("OK");
         ReachTheTown();
@@ -554,11 +554,11 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_server_that_finds_no_room_says_so_at_the_sign_in()
     {
-        _pair.Server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
+        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // No more than it has.
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         Await("The game server's disk is full", "10 full server");
-        _pair.Server.Store.Ask("PRAGMA max_page_count = 100000");
+        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 100000");
         Hand.Touch("OK");
         ReachTheTown();
     }
@@ -566,7 +566,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_new_catalogue_that_finds_no_room_ends_in_a_message()
     {
-        _pair.Play();
+        _pair.StartGame();
         var settings = _pair.Get<Korvo.Core.Content.ResourceCatalogSettings>();
         SafeFile.Write(settings.LocalHashPath, "an older one");
         Directory.CreateDirectory(settings.LocalCatalogPath + ".new");
@@ -596,7 +596,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
     {
-        _pair.Play();
+        _pair.StartGame();
         ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
         string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
         byte[] bytes = File.ReadAllBytes(pack);

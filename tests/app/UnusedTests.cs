@@ -17,7 +17,7 @@ using Newtonsoft.Json;
 public sealed partial class UnusedTests
 {
     static readonly Assembly Client = typeof(GameMessenger).Assembly;
-    static readonly Assembly[] Game = [Client, typeof(Program).Assembly, typeof(Pair).Assembly];
+    static readonly Assembly[] Game = [Client, typeof(Program).Assembly, typeof(ClientServerPair).Assembly];
 
     /// <summary>What the compiler makes of a lambda or an iterator names the member in which that stands.</summary>
     [GeneratedRegex(@"<(?:get_|set_)?(\w+)>")]

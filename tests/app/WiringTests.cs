@@ -15,7 +15,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class WiringTests : IDisposable
 {
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
 
@@ -30,7 +30,7 @@ public sealed class WiringTests : IDisposable
     [Fact]
     public void Answers_are_handed_over_before_requests_leave_and_events_are_dispatched()
     {
-        _pair.Play();
+        _pair.StartGame();
         Assert.StartsWith(
             "AsyncDeserialize RemoteCommunication MetaClientHandler",
             Names(Game.Project.ResolveAll<ITickable>())
@@ -83,7 +83,7 @@ public sealed class WiringTests : IDisposable
     [Fact]
     public void The_way_to_the_city_goes_step_by_step_behind_the_loading_screen()
     {
-        _pair.Play();
+        _pair.StartGame();
         var before = City;
         var steps = new List<string>();
         var isThere = false;
@@ -102,9 +102,9 @@ public sealed class WiringTests : IDisposable
 
         _pair.Get<SceneTransitorHelper>().TransitToCity(true, "TownScreenNode", () => isThere = true);
         Assert.Equal(0, _pair.Get<ProgressProvider>().GetProgress(ProgressType.LoadingScene, ""));
-        _pair.Until(() => steps.Contains("Scene_Labyrinth"), "half the way");
+        _pair.WaitUntil(() => steps.Contains("Scene_Labyrinth"), "half the way");
         Assert.InRange(_pair.Get<SceneTransitor>().Progress, 0.5f, 0.67f);
-        _pair.Until(() => isThere, "the city").Step(60);
+        _pair.WaitUntil(() => isThere, "the city").Step(60);
 
         Assert.Equal(
             "True ClearBeforeTransitSceneTask ResetTimeScaleTask Scene_City_View LoadAudioBanksTask UnloadAudioBankTask Scene_Profile Scene_PhotoStudio "
@@ -123,19 +123,19 @@ public sealed class WiringTests : IDisposable
                 "TopBarView",
                 "TownScreenView",
             ],
-            Sight.Windows
+            Screen.Windows
         );
     }
 
     [Fact]
     public void A_way_that_breaks_off_is_told_and_leads_back_to_the_town()
     {
-        _pair.Play();
+        _pair.StartGame();
         var project = Game.Project;
         _pair.Get<SceneTransitorHelper>().TransitToBattle(true, true, false, "Scene_Nowhere", "", "DUEL", null);
-        _pair.Until(() => DialogWindow.IsAnyShowed, "the message").Step(30);
-        new Driver(_pair).See("Broken transition");
-        _pair.UntilInTown();
+        _pair.WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Step(30);
+        new Driver(_pair).CheckScreen("Broken transition");
+        _pair.WaitForTown();
         Assert.NotSame(project, Game.Project);
     }
 }

@@ -11,7 +11,7 @@ using Korvo.Remote;
 static class BareBattle
 {
     /// <summary>The container is not started yet.</summary>
-    public static Container In(Pair pair, BattleInviteCallbackModel invite)
+    public static Container In(ClientServerPair pair, BattleInviteCallbackModel invite)
     {
         pair.Get<PrepareBattleModel>().Invite = invite;
         var battle = new Container(Game.Project);

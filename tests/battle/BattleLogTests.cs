@@ -9,7 +9,7 @@ using Korvo.Tests.UI;
 /// <summary>The running log of a battle, without anybody on the field.</summary>
 public sealed class BattleLogTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
     public void Dispose() => _pair.Dispose();
 

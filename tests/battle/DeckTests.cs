@@ -11,7 +11,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class DeckTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly BattleMessenger _battle = new();
     readonly DeckModel _deck;
     int _announced;

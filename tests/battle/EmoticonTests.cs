@@ -34,25 +34,25 @@ public sealed class EmoticonTests
 
     [Fact]
     public void Faces_are_sent_seen_one_after_another_and_muted() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.BeChallenged().EnterArena();
-            game.Tap("emo-laugh").Picture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
+            game.ReceiveDuel().EnterArena();
+            game.Tap("emo-laugh").SavePicture("emoticons menu.png").Tap("emo-thumb").Pair.Step(40);
             Assert.Equal("emo-thumb-moves 1.0", Shown("own"));
             Assert.Equal("", Shown("others"));
 
             RivalShows(game, "emo-cry", "emo-angry");
             game.Pair.Step(40);
             Assert.Equal("emo-cry-moves 1.0", Shown("others"));
-            game.Picture("emoticons shown.png");
-            game.Await(() => Shown("others").StartsWith("emo-angry"), "the next face");
+            game.SavePicture("emoticons shown.png");
+            game.WaitUntil(() => Shown("others").StartsWith("emo-angry"), "the next face");
             Assert.Equal("", Shown("own")); // the server's echo is not shown again
 
             RivalShows(game, "emo-heart");
-            game.Tap("emo-laugh").Tap("Mute rival").See("Show rival's faces");
-            game.Back().Rest();
-            Assert.DoesNotContain("Show rival's faces", Sight.Texts);
-            Assert.Equal("PreBattleScreen", Sight.Node);
+            game.Tap("emo-laugh").Tap("Mute rival").CheckScreen("Show rival's faces");
+            game.Back().WaitForIdle();
+            Assert.DoesNotContain("Show rival's faces", Screen.Texts);
+            Assert.Equal("PreBattleScreen", Screen.CurrentNode);
             RivalShows(game, "emo-hello");
             game.Pair.Step(250);
             Assert.Equal("", Shown("others"));
@@ -60,28 +60,28 @@ public sealed class EmoticonTests
 
     [Fact]
     public void The_menu_has_room_for_more_faces_than_there_are() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Resize(480, 720).BeChallenged().EnterArena();
+            game.Resize(480, 720).ReceiveDuel().EnterArena();
             var faces = game.Get<EmoticonsStorage>();
-            var known = Placing.Service<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
+            var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
-            game.Tap("menu-settings").Back().Tap("emo-laugh").See("emoticons more than a menu");
-            Assert.True(Driver.PlaceOf("emo-heart").Y > Driver.PlaceOf("Mute rival").Y + 30);
+            game.Tap("menu-settings").Back().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
+            Assert.True(Driver.GetPoint("emo-heart").Y > Driver.GetPoint("Mute rival").Y + 30);
         });
 
     [Fact]
     public void Who_is_played_by_the_server_answers() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var server = game.Pair.Server.Game;
             var faces = new List<string>();
             int player = game.Get<Player>().ID;
-            server.Act(
+            server.RunTurn(
                 player,
                 turn =>
                 {
-                    var rival = turn.StandIn("gambler");
+                    var rival = turn.GetOrCreateBot("gambler");
                     turn.BeginBattle(
                         turn.Content.PlanOf(
                             BattleType.DUEL,

@@ -12,7 +12,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
-using static Korvo.Workshop.Placing;
+using static Korvo.Workshop.PlacementActions;
 
 /// <summary>What a player does before a round, by the pointer and against the server.</summary>
 [Collection(nameof(OneClient))]
@@ -28,7 +28,7 @@ public sealed class PlacingTests
         string savedGame = "late",
         string mission = "camp_1_2",
         bool isDrawn = false
-    ) => new Walk(savedGame) { IsDrawn = isDrawn }.Through(game => walk(game.StartBattle(mission)));
+    ) => new PlaySession(savedGame) { IsDrawn = isDrawn }.Run(game => walk(game.StartBattle(mission)));
 
     /// <summary>These and no others stand there: for the server, as ghosts, as figures, and on their cards.</summary>
     static void AssertField(params (GhostUnit Hero, GridPosition Cell)[] expected)
@@ -44,7 +44,7 @@ public sealed class PlacingTests
                     entity => new GridPosition((int)entity.Position.X, (int)entity.Position.Y)
                 )
         );
-        Assert.Equal(cells, placed.ToDictionary(ghost => ghost.UnitId, CellOf));
+        Assert.Equal(cells, placed.ToDictionary(ghost => ghost.UnitId, GetCell));
         Assert.Equal(
             cells,
             placed.ToDictionary(
@@ -72,36 +72,40 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                var a = Hand[0];
-                var b = Hand[1];
-                var c = Hand[2];
-                game.See("Placing 1 empty").Lift(a).CarryTo(() => PlaceOf(Front)).Wait(1).See("Placing 2 held");
+                var a = UnplacedHeroes[0];
+                var b = UnplacedHeroes[1];
+                var c = UnplacedHeroes[2];
+                game.CheckScreen("Placing 1 empty")
+                    .PickUp(a)
+                    .MoveHeldTo(() => GetPoint(Front))
+                    .Wait(1)
+                    .CheckScreen("Placing 2 held");
                 Assert.True(
                     Line("walk").Points.Count > 2 || Line("shot").Points.Count > 0,
                     "Neither his walk nor his shot is shown."
                 );
-                game.LetGo().Place(b, Back);
+                game.Drop().PlaceHero(b, Back);
                 AssertField((a, Front), (b, Back));
                 Assert.Empty(Line("walk").Points);
                 Assert.Empty(Line("shot").Points);
 
-                game.Place(a, Side);
+                game.PlaceHero(a, Side);
                 AssertField((a, Side), (b, Back));
-                game.Place(a, Beyond);
+                game.PlaceHero(a, Beyond);
                 Assert.Equal(Field.GetCellWorldPosition(Side), a.Transform.Position);
                 AssertField((a, Side), (b, Back));
 
-                game.Lift(a).CarryTo(() => PlaceOf(Back)).Wait(0.5).See("Placing 3 swap").LetGo();
+                game.PickUp(a).MoveHeldTo(() => GetPoint(Back)).Wait(0.5).CheckScreen("Placing 3 swap").Drop();
                 AssertField((a, Back), (b, Side));
 
-                game.Place(c, Back).Rest();
+                game.PlaceHero(c, Back).WaitForIdle();
                 AssertField((c, Back), (b, Side));
 
-                game.Lift(b).CarryTo(() => Driver.PlaceOf("strip")).LetGo().Rest();
+                game.PickUp(b).MoveHeldTo(() => Driver.GetPoint("strip")).Drop().WaitForIdle();
                 AssertField((c, Back));
-                game.Place(a, Beyond).Rest();
+                game.PlaceHero(a, Beyond).WaitForIdle();
                 AssertField((c, Back));
-                game.Place(b, new(-1, 2));
+                game.PlaceHero(b, new(-1, 2));
                 AssertField((c, Back), (b, new(0, 2)));
             },
             isDrawn: true
@@ -109,16 +113,16 @@ public sealed class PlacingTests
 
     [Fact]
     public void The_rune_of_a_weapon_is_seen_on_the_card_of_whoever_bears_it() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             string weapon = game.Get<UnitStorage>().GetBattleUnit("hero_1").ItemMainHand.ItemId;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 foreach (var item in turn.Account.Inventory.Where(item => item.TemplateId == weapon))
                     item.Customization = new() { Rune = ItemType.RUNE.Of("rune_ember_1") };
                 turn.Refresh(RemoteEventName.player);
             });
-            game.StartBattle("camp_1_2").Expect("icon_rune_ember_1");
+            game.StartBattle("camp_1_2").ExpectVisible("icon_rune_ember_1");
         });
 
     [Fact]
@@ -127,13 +131,13 @@ public sealed class PlacingTests
         {
             var a = Ghosts.Ghosts[0];
             var b = Ghosts.Ghosts[1]; // their cards are seen without scrolling
-            game.Tap(CardOf(a)).Tap(CardOf(a)).Rest();
+            game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
-            game.Tap(CardOf(a)).Tap(CardOf(b)).CarryTo(() => PlaceOf(Front));
+            game.Tap(GetCard(a)).Tap(GetCard(b)).MoveHeldTo(() => GetPoint(Front));
             Assert.Equal(b, Ghosts.CurrentGhost);
-            Assert.Equal(Front, CellOf(b));
-            game.Tap(PlaceOf(Front));
+            Assert.Equal(Front, GetCell(b));
+            game.Tap(GetPoint(Front));
             AssertField((b, Front));
 
             game.Tap(Camera.Main.WorldToScreen(b.Transform.Position + new Vector3(0, 1.7f, 0)).AsVector2());
@@ -144,12 +148,12 @@ public sealed class PlacingTests
     public void Who_scrolls_the_strip_by_a_card_chooses_nobody() =>
         BeforeARound(game =>
         {
-            var hero = Hand[0];
-            game.Place(hero, Front);
-            var card = Driver.PlaceOf(
-                CardOf(Hand.First(other => Sight.Reach(CardOf(other)) is { X: > 500 and < 800 }))
+            var hero = UnplacedHeroes[0];
+            game.PlaceHero(hero, Front);
+            var card = Driver.GetPoint(
+                GetCard(UnplacedHeroes.First(other => Screen.FindClickPoint(GetCard(other)) is { X: > 500 and < 800 }))
             );
-            game.Drag(card, card - new Vector2(150, 0)).Place(hero, Side);
+            game.Drag(card, card - new Vector2(150, 0)).PlaceHero(hero, Side);
             AssertField((hero, Side));
         });
 
@@ -158,20 +162,20 @@ public sealed class PlacingTests
         BeforeARound(game =>
         {
             var hero = Ghosts.Ghosts[3];
-            float lies = CardOf(hero).Transform.Position.X;
+            float lies = GetCard(hero).Transform.Position.X;
             foreach (int frames in new[] { 1, 4, 40 })
             {
-                game.Lift(hero);
-                var (from, to) = (Device.Pointer, PlaceOf(Front));
+                game.PickUp(hero);
+                var (from, to) = (Device.Pointer, GetPoint(Front));
                 for (int i = 1; i <= frames; i++)
                 {
                     Device.MovePointer(Vector2.Lerp(from, to, (float)i / frames));
                     game.Pair.Step();
                 }
-                game.LetGo();
+                game.Drop();
                 AssertField((hero, Front));
-                Assert.Equal(lies, CardOf(hero).Transform.Position.X);
-                game.Lift(hero).CarryTo(() => Driver.PlaceOf("strip")).LetGo().Rest();
+                Assert.Equal(lies, GetCard(hero).Transform.Position.X);
+                game.PickUp(hero).MoveHeldTo(() => Driver.GetPoint("strip")).Drop().WaitForIdle();
             }
         });
 
@@ -179,14 +183,14 @@ public sealed class PlacingTests
     public void Who_is_let_go_behind_a_question_stays_where_he_was() =>
         BeforeARound(game =>
         {
-            var placed = Hand[0];
-            var other = Hand[1];
-            game.Place(placed, Front);
+            var placed = UnplacedHeroes[0];
+            var other = UnplacedHeroes[1];
+            game.PlaceHero(placed, Front);
             foreach (var hero in new[] { placed, other })
             {
-                game.Lift(hero).CarryTo(() => PlaceOf(Side)).Back();
-                Assert.Equal(Battles.GiveUpQuestion, Sight.Node);
-                game.LetGo().Back();
+                game.PickUp(hero).MoveHeldTo(() => GetPoint(Side)).Back();
+                Assert.Equal(BattleActions.GiveUpPopup, Screen.CurrentNode);
+                game.Drop().Back();
                 AssertField((placed, Front));
             }
         });
@@ -199,17 +203,17 @@ public sealed class PlacingTests
                 game.PlaceHeroes();
                 var field = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField)
-                    .Select(ghost => (ghost, CellOf(ghost)))
+                    .Select(ghost => (ghost, GetCell(ghost)))
                     .ToArray();
                 Assert.Equal(Battle.DeckModel.UnitMaxCount.Value, field.Length);
 
-                var spare = Hand[0];
-                game.Place(spare, Ghosts.GetFreeCell())
-                    .Expect("battle.limit_warning".Translate())
-                    .See("Placing 4 full")
-                    .Rest();
+                var spare = UnplacedHeroes[0];
+                game.PlaceHero(spare, Ghosts.GetFreeCell())
+                    .ExpectVisible("battle.limit_warning".Translate())
+                    .CheckScreen("Placing 4 full")
+                    .WaitForIdle();
                 AssertField(field);
-                game.Place(spare, field[0].Item2).Rest();
+                game.PlaceHero(spare, field[0].Item2).WaitForIdle();
                 AssertField([(spare, field[0].Item2), .. field[1..]]);
             },
             isDrawn: true
@@ -220,20 +224,22 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                game.Tap("Fight!").Expect("Place at least one hero on the field first.").See("Placing 5 nobody");
+                game.Tap("Fight!")
+                    .ExpectVisible("Place at least one hero on the field first.")
+                    .CheckScreen("Placing 5 nobody");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
                 // Nor does a hero who only follows the mouse.
-                game.Tap(CardOf(Ghosts.Ghosts[0])).Tap("Fight!");
+                game.Tap(GetCard(Ghosts.Ghosts[0])).Tap("Fight!");
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
                 game.PlaceHeroes(1);
-                game.Tap("Fight!").Expect("Fight short-handed?").See("Placing 5 question").Tap("No");
+                game.Tap("Fight!").ExpectVisible("Fight short-handed?").CheckScreen("Placing 5 question").Tap("No");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
 
                 game.PlaceHeroes().Touch("Fight!").Touch("Fight!").Pair.Step(3);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
-                game.Pair.Until(() => Battle.Status.Value == BattleStatus.Update, "the fight");
+                game.Pair.WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight");
                 Assert.All(Ghosts.Ghosts, ghost => Assert.False(ghost.GhostDragble.IsActive));
             },
             "new",
@@ -243,9 +249,13 @@ public sealed class PlacingTests
 
     [Fact]
     public void Who_is_short_handed_in_a_duel_is_asked_though_the_other_has_placed_nobody_yet() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BeChallenged(byHisLike: true).EnterArena().PlaceHeroes(1).Tap("Fight!").Expect("Fight short-handed?");
+            game.ReceiveDuel(byHisLike: true)
+                .EnterArena()
+                .PlaceHeroes(1)
+                .Tap("Fight!")
+                .ExpectVisible("Fight short-handed?");
         });
 
     [Fact]
@@ -253,19 +263,23 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                game.PlaceHeroes(1).Tap(CardOf(Hand[0])).Tap("Fight!").Expect("Fight short-handed?").Tap("No");
+                game.PlaceHeroes(1)
+                    .Tap(GetCard(UnplacedHeroes[0]))
+                    .Tap("Fight!")
+                    .ExpectVisible("Fight short-handed?")
+                    .Tap("No");
 
                 // Another is back on the strip so shortly before that the server takes him off as the round begins.
                 game.PlaceHeroes();
                 var left = Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
-                game.Lift(left).CarryTo(() => Driver.PlaceOf("strip"));
+                game.PickUp(left).MoveHeldTo(() => Driver.GetPoint("strip"));
                 int shown = Battle.UpdateId.Value;
-                game.Pair.Until(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
+                game.Pair.WaitUntil(() => Battle.UpdateId.Value > shown, "a snapshot").Step(2);
                 Device.ReleasePointer();
                 game.Pair.Step();
-                game.Touch("Fight!").AwaitRoundEnd().AwaitPlacing();
+                game.Touch("Fight!").WaitForRoundEnd().WaitForPlacement();
                 Assert.False(left.IsGhostOnField);
-                Assert.All(Hand, hero => Assert.True(hero.PlayerUnit.IsCanDrag.Value));
+                Assert.All(UnplacedHeroes, hero => Assert.True(hero.PlayerUnit.IsCanDrag.Value));
             },
             mission: "camp_3_8"
         );
@@ -275,17 +289,17 @@ public sealed class PlacingTests
         BeforeARound(
             game =>
             {
-                var hero = Hand[0];
-                game.Place(hero, Front).PlaceHeroes().Fight();
-                game.AwaitRoundEnd().AwaitPlacing().Wait(2).See("Placing 6 second round");
+                var hero = UnplacedHeroes[0];
+                game.PlaceHero(hero, Front).PlaceHeroes().StartRound();
+                game.WaitForRoundEnd().WaitForPlacement().Wait(2).CheckScreen("Placing 6 second round");
                 var others = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField && ghost != hero)
-                    .Select(ghost => (ghost, CellOf(ghost)))
+                    .Select(ghost => (ghost, GetCell(ghost)))
                     .ToArray();
                 AssertField([(hero, Front), .. others]);
                 Assert.Equal(1, Battle.ArmyForceCalculators.EnemyArmyForceCalculator.ArmyForcePercent.Value);
                 var free = Ghosts.GetFreeCell();
-                game.Place(hero, free);
+                game.PlaceHero(hero, free);
                 AssertField([(hero, free), .. others]);
                 Assert.Single(SceneObject.FindAll<GridArenaBattle>());
             },
@@ -303,14 +317,14 @@ public sealed class PlacingTests
             var random = new Random(seed);
             Vector2 Somewhere() =>
                 random.Next(5) < 2
-                    ? Driver.PlaceOf(
-                        CardOf(
+                    ? Driver.GetPoint(
+                        GetCard(
                             Battle
                                 .DeckModel.Units.Select(card => Ghosts.GetGhostUnitByUid(card.Id))
                                 .ElementAt(random.Next(6))
                         )
                     )
-                    : PlaceOf(new(random.Next(-1, 4), random.Next(1, 6)));
+                    : GetPoint(new(random.Next(-1, 4), random.Next(1, 6)));
 
             for (int bout = 0; bout < 12; bout++)
             {
@@ -327,10 +341,10 @@ public sealed class PlacingTests
                     Device.ReleasePointer();
                     game.Pair.Step(1 + random.Next(8));
                 }
-                game.Tap("triangle").Rest().Rest();
+                game.Tap("triangle").WaitForIdle().WaitForIdle();
                 var field = Ghosts
                     .Ghosts.Where(ghost => ghost.IsGhostOnField)
-                    .Select(ghost => (ghost, CellOf(ghost)))
+                    .Select(ghost => (ghost, GetCell(ghost)))
                     .ToArray();
                 AssertField(field);
                 Assert.InRange(field.Length, 0, Battle.DeckModel.UnitMaxCount.Value);
@@ -339,28 +353,28 @@ public sealed class PlacingTests
 
     [Fact]
     public void The_second_player_of_a_duel_places_on_the_left_of_a_mirrored_board() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.BeChallenged()
-                .Await(
+            game.ReceiveDuel()
+                .WaitUntil(
                     () =>
                         SceneObject
                             .FindAll<CanvasGroup>()
                             .Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }),
                     "the banner"
                 );
-            game.See("Placing 7 duel").AwaitPlacing();
-            Assert.Empty(Sight.Find("Round 1/1")); // In its place stands the time that is left.
-            var hero = Hand[0];
+            game.CheckScreen("Placing 7 duel").WaitForPlacement();
+            Assert.Empty(Screen.Find("Round 1/1")); // In its place stands the time that is left.
+            var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
-            game.Lift(hero).CarryTo(() => PlaceOf(cell)).Wait(1).See("Placing 8 mirrored");
+            game.PickUp(hero).MoveHeldTo(() => GetPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
             Assert.Empty(Line("walk").Points);
             Assert.Empty(Line("shot").Points);
-            game.LetGo();
+            game.Drop();
             AssertField((hero, cell));
-            Assert.True(PlaceOf(cell).X < Device.Width / 2);
+            Assert.True(GetPoint(cell).X < Device.Width / 2);
 
-            var board = Service<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
+            var board = GetService<GridVisualManager>().CurrentGrid.Value.CurrentGrid;
             Assert.All(
                 board,
                 view =>
@@ -369,11 +383,11 @@ public sealed class PlacingTests
             Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
 
             // His time runs out while he holds a second hero, whom the server has already.
-            var held = Hand[0];
-            game.Lift(held)
-                .CarryTo(() => PlaceOf(new(9, 5)))
-                .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
-                .LetGo();
+            var held = UnplacedHeroes[0];
+            game.PickUp(held)
+                .MoveHeldTo(() => GetPoint(new(9, 5)))
+                .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Drop();
             Assert.True(held.IsGhostOnField);
             Assert.Null(Ghosts.CurrentGhost);
             Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
@@ -381,11 +395,11 @@ public sealed class PlacingTests
 
     [Fact]
     public void A_popup_that_is_asked_for_while_the_arena_loads_holds_nobody_up() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BeChallenged()
-                .Pair.Until(
-                    () => Sight.Node == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [],
+            game.ReceiveDuel()
+                .Pair.WaitUntil(
+                    () => Screen.CurrentNode == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [],
                     "the time between the scenes"
                 );
             game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
@@ -396,22 +410,22 @@ public sealed class PlacingTests
 
     [Fact]
     public void Who_is_moved_after_the_time_was_up_fights_where_the_server_has_him() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.BeChallenged().EnterArena();
-            var hero = Hand[0];
+            game.ReceiveDuel().EnterArena();
+            var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
-            game.Place(hero, cell)
-                .Await(
+            game.PlaceHero(hero, cell)
+                .WaitUntil(
                     () =>
-                        game.Pair.Act(turn =>
+                        game.Pair.RunTurn(turn =>
                             turn.Server.Battles.Of(turn.Player).With(turn.Player, (battle, _) => battle.Fight != null)
                         ),
                     "the end of his time"
                 );
             Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
-            game.Place(hero, new(9, 5))
-                .Await(() => Battle.Status.Value == BattleStatus.Update, "the fight")
+            game.PlaceHero(hero, new(9, 5))
+                .WaitUntil(() => Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Pair.Step();
             Assert.True(hero.IsGhostOnField);
             Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
@@ -426,8 +440,8 @@ public sealed class PlacingTests
     public void The_speed_goes_round_and_is_kept_for_the_fight() =>
         BeforeARound(game =>
         {
-            game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").Expect("×2").PlaceHeroes(1).Fight();
-            game.Await(() => Service<BattleSpeedController>().CurrentSpeed.Value == 2, "the faster fight");
+            game.Tap("×1").Tap("×2").Tap("×3").Tap("×1").ExpectVisible("×2").PlaceHeroes(1).StartRound();
+            game.WaitUntil(() => GetService<BattleSpeedController>().CurrentSpeed.Value == 2, "the faster fight");
         });
 
     [Fact]
@@ -435,16 +449,16 @@ public sealed class PlacingTests
         BeforeARound(game =>
         {
             // The client is made to believe in a cell that the server does not grant.
-            var map = Service<BattleMapSettings>();
+            var map = GetService<BattleMapSettings>();
             map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;
             Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
-            game.Place(Hand[0], Front).Rest();
+            game.PlaceHero(UnplacedHeroes[0], Front).WaitForIdle();
             AssertField();
 
             map.BattleMapGrid[0][0] = CellType.Empty;
             Field.UpdateGrid(Field.GetCellWorldPosition(new GridPosition(0, 0)), map);
-            game.Place(Hand[0], Beyond).Rest();
+            game.PlaceHero(UnplacedHeroes[0], Beyond).WaitForIdle();
             AssertField();
         });
 
@@ -452,8 +466,8 @@ public sealed class PlacingTests
     public void The_tutorial_says_who_goes_where() =>
         BeforeARound(game =>
         {
-            var arena = Service<GridVisualManager>().CurrentGrid.Value;
-            var hero = Hand[0];
+            var arena = GetService<GridVisualManager>().CurrentGrid.Value;
+            var hero = UnplacedHeroes[0];
             Ghosts.SetTutorialActiveHero(hero.PlayerUnit.UnitTemlate);
             Ghosts.SetActiveCells([new(Front.X, Front.Y)]);
             Ghosts.SetDisableUnitRemove(true);
@@ -465,9 +479,9 @@ public sealed class PlacingTests
                     .Select(cell => cell.Cell)
             );
 
-            game.Place(Hand[1], Front).Place(hero, Back).Rest();
+            game.PlaceHero(UnplacedHeroes[1], Front).PlaceHero(hero, Back).WaitForIdle();
             AssertField();
-            game.Place(hero, Front).Lift(hero).CarryTo(() => Driver.PlaceOf("strip")).LetGo();
+            game.PlaceHero(hero, Front).PickUp(hero).MoveHeldTo(() => Driver.GetPoint("strip")).Drop();
             AssertField((hero, Front));
         });
 
@@ -475,14 +489,14 @@ public sealed class PlacingTests
     public void A_board_that_was_taken_away_is_loaded_again_and_once_for_all_who_ask() =>
         BeforeARound(game =>
         {
-            var boards = Service<GridVisualManager>();
-            var rounds = Service<RoundsData>().Rounds;
+            var boards = GetService<GridVisualManager>();
+            var rounds = GetService<RoundsData>().Rounds;
             var arenas = new List<GridArenaBattle>();
             boards.CreateGrid(rounds[1].Grid.Transform, default, null);
-            game.Rest();
+            game.WaitForIdle();
             for (int i = 0; i < 2; i++)
                 boards.CreateGrid(rounds[0].Grid.Transform, default, arenas.Add);
-            game.Rest();
+            game.WaitForIdle();
             var shown = Assert.Single(SceneObject.FindAll<GridArenaBattle>());
             Assert.Equal([shown, shown], arenas);
         });
@@ -492,13 +506,13 @@ public sealed class PlacingTests
     [InlineData("close")]
     [InlineData(null)]
     public void Whoever_heeds_the_warning_can_start_again(string button) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.UndressHeroes().Send("TryStartMission@camp_1_2").Expect("Not ready yet");
+            game.UnequipHeroes().SendMessage("TryStartMission@camp_1_2").ExpectVisible("Not ready yet");
             _ = button == null ? game.Back() : game.Tap(button);
-            Assert.Equal(Driver.Town, Sight.Node);
-            game.Send("TryStartMission@camp_1_2")
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            game.SendMessage("TryStartMission@camp_1_2")
                 .Tap("Fight anyway")
-                .Await(() => Sight.Node == "PreBattleScreen", "the preparation");
+                .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation");
         });
 }

@@ -14,7 +14,7 @@ using Korvo.Tools;
 [Collection(nameof(OneClient))]
 public sealed class CampaignModelTests : IDisposable
 {
-    readonly Pair _pair = SavedGame.Named("middle").Load(new Pair()).SignIn().Step(5);
+    readonly ClientServerPair _pair = SavedGame.Get("middle").Load(new ClientServerPair()).SignIn().Step(5);
 
     CampaignStorage Map => _pair.Get<CampaignStorage>();
     GrindBattlesStorage Grinds => _pair.Get<GrindBattlesStorage>();

@@ -96,7 +96,7 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Other_rules_can_post_to_anybody()
     {
-        As(Bob, turn => turn.With(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
+        As(Bob, turn => turn.ForPlayer(Ada.Player.ID).PostLetter("letter_missed", [ItemType.COIN.Of("hard", 7)]));
         Assert.Equal(7, Letters[^1].Reward.Rewards.Find(reward => reward.Id == "hard").Value);
     }
 }
@@ -109,38 +109,38 @@ public sealed class MailWalks
 
     [Fact]
     public void They_are_read_emptied_and_thrown_away() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.Tap("new letter")
                 .Wait(Moment)
-                .See("Mail 1 new letter")
+                .CheckScreen("Mail 1 new letter")
                 .Touch("Collect")
                 .Touch("Collect")
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment);
-            game.Send("show_mail_screen_node")
+            game.SendMessage("show_mail_screen_node")
                 .Wait(Moment)
-                .See("Mail 2 letters")
+                .CheckScreen("Mail 2 letters")
                 .Tap("Collect all")
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment)
-                .Expect("Taken");
+                .ExpectVisible("Taken");
             Assert.False(game.Get<MailStorage>().IsAnyReward);
-            game.See("Mail 3 emptied")
+            game.CheckScreen("Mail 3 emptied")
                 .Tap("Delete read letters")
                 .Wait(Moment)
-                .Expect("mail.empty".Translate())
-                .See("Mail 4 none");
+                .ExpectVisible("mail.empty".Translate())
+                .CheckScreen("Mail 4 none");
         });
 
     [Fact]
     public void A_second_letter_is_emptied_while_the_first_is_on_its_way() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.Act(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
-                .Act(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
+            game.RunTurn(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("wood", 1)]))
+                .RunTurn(turn => turn.PostLetter("letter_missed", [ItemType.COIN.Of("ore", 1)]));
             var letters = game.Get<MailStorage>().Mails.FindAll(letter => letter.ShowTakeRewardButton);
             Assert.True(letters.Count >= 2);
             foreach (var letter in letters)
@@ -152,35 +152,35 @@ public sealed class MailWalks
     /// <summary>What lies in a chest is seen when it opens, not before.</summary>
     [Fact]
     public void A_chest_comes_out_of_its_letter_closed() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Letters.Clear();
                 turn.PostLetter("letter_missed", [ItemType.LOOTBOX.Of("chest_gold", 2)]);
             });
-            game.Send("show_mail_screen_node")
+            game.SendMessage("show_mail_screen_node")
                 .Wait(Moment)
                 .Tap("Collect")
                 .Wait(Moment)
-                .Expect("Golden Chest")
-                .See("Mail with a chest");
-            Assert.DoesNotContain("Work Song", Sight.Texts);
-            game.Tap("Collect").Wait(Moment).Expect("Golden Chest").Tap("Collect").Wait(Moment).Tap("Collect");
+                .ExpectVisible("Golden Chest")
+                .CheckScreen("Mail with a chest");
+            Assert.DoesNotContain("Work Song", Screen.Texts);
+            game.Tap("Collect").Wait(Moment).ExpectVisible("Golden Chest").Tap("Collect").Wait(Moment).Tap("Collect");
         });
 
     [Fact]
     public void The_open_list_follows_what_comes_and_goes() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.Send("show_mail_screen_node").Wait(Moment);
-            game.Act(turn => Clear(turn)).Expect("mail.empty".Translate());
-            game.Act(turn => turn.PostLetter("letter_missed"))
-                .Expect("Granny Thimble")
+            game.SendMessage("show_mail_screen_node").Wait(Moment);
+            game.RunTurn(turn => Clear(turn)).ExpectVisible("mail.empty".Translate());
+            game.RunTurn(turn => turn.PostLetter("letter_missed"))
+                .ExpectVisible("Granny Thimble")
                 .Tap("Collect")
                 .Tap("Collect")
-                .Expect("Taken");
-            game.Act(turn => Clear(turn).PostLetter("letter_aid")).Expect("From your old clan");
+                .ExpectVisible("Taken");
+            game.RunTurn(turn => Clear(turn).PostLetter("letter_aid")).ExpectVisible("From your old clan");
 
             static Turn Clear(Turn turn)
             {

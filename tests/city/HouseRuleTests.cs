@@ -11,7 +11,7 @@ using static Korvo.Remote.RemoteEventName;
 public sealed class HouseRuleTests() : ServerTest(Town)
 {
     /// <summary>With numbers that are the tests' own.</summary>
-    static readonly GameContent Town = BuiltContent.GameWith(config =>
+    static readonly GameContent Town = BuiltContent.CreateVariant(config =>
     {
         var hall = config.GetHouseConfig("house_townhall_1");
         hall.UpgradePrices = [ItemType.COIN.Of("soft", 400), ItemType.COIN.Of("plank", 4)];

@@ -89,20 +89,20 @@ public sealed class ResearchWalks
 
     [Fact]
     public void A_technology_is_looked_at_and_learned() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             int Level() => game.Get<TechnologyStorage>().GetTechnology("tech_mining").Level;
             bool CanLearn(string id) => game.Get<TechnologyStorage>().GetTechnology(id).IsCanUpgrade;
             game.Tap("School")
                 .Tap("Research")
                 .Wait(Moment)
-                .See("Research 1 tree")
+                .CheckScreen("Research 1 tree")
                 .Tap("ore")
                 .Wait(Moment)
-                .See("Research 2 technology");
-            game.Tap("All levels").See("Research 3 levels").Back().Wait(Moment);
+                .CheckScreen("Research 2 technology");
+            game.Tap("All levels").CheckScreen("Research 3 levels").Back().Wait(Moment);
             Assert.Equal(0, Level());
-            game.Touch("Learn").Touch("Learn").Wait(Moment).See("Research 4 learned");
+            game.Touch("Learn").Touch("Learn").Wait(Moment).CheckScreen("Research 4 learned");
             Assert.Equal(1, Level());
 
             // A way is lit where it leads on: with the first level of the brews, the way to the runes is, and that
@@ -113,9 +113,9 @@ public sealed class ResearchWalks
             Assert.Equal(1, game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level);
             Assert.Equal(before, LitWays());
             game.Tap("All levels")
-                .Expect("Pepper Bomb")
-                .Expect("Warm Rain")
-                .See("Research 5 recipes")
+                .ExpectVisible("Pepper Bomb")
+                .ExpectVisible("Warm Rain")
+                .CheckScreen("Research 5 recipes")
                 .Back()
                 .Wait(Moment);
             Assert.True(CanLearn("tech_runes"));
@@ -123,15 +123,15 @@ public sealed class ResearchWalks
             game.Tap("icon_rune_ember_1")
                 .Wait(Moment)
                 .Tap("About the rune")
-                .Expect("Spark Rune")
-                .See("Research 6 rune")
+                .ExpectVisible("Spark Rune")
+                .CheckScreen("Research 6 rune")
                 .Back()
                 .Wait(Moment);
             game.Tap("The Jeweller's Eye")
                 .Wait(Moment)
                 .Tap("About the ring")
-                .Expect("Critical hit")
-                .See("Research 7 ring")
+                .ExpectVisible("Critical hit")
+                .CheckScreen("Research 7 ring")
                 .Back()
                 .Wait(Moment);
         });

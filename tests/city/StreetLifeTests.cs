@@ -29,14 +29,14 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void Citizens_heroes_and_strangers_in_mastered_armour_walk_while_the_town_is_seen() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             SetGraphics(game, High);
             Assert.InRange(Traffic.Walkers.Count(unit => unit.Type == WalkingUnitType.Citizen), 2, 7);
             for (int second = 0; second < 25 && Traffic.Walkers.Count < 4; second++)
                 game.Pair.Step(60);
             Assert.InRange(Traffic.Walkers.Count, 3, 8);
-            game.See("Streets");
+            game.CheckScreen("Streets");
 
             Traffic.DestroyAllUnits();
             for (int i = 0; i < 40; i++)
@@ -44,7 +44,7 @@ public sealed class StreetLifeTests
             var heroes = Traffic.Walkers.Select(unit => unit.UnitId).Where(id => id != "").ToArray();
             Assert.InRange(heroes.Length, 1, 39);
             Assert.Distinct(heroes);
-            game.Rest();
+            game.WaitForIdle();
             Assert.All(
                 Traffic.Walkers,
                 unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>(), "He has no figure.")
@@ -65,7 +65,7 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void Walkers_follow_the_list_of_citizens_and_couriers_keep_their_distance() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Visual id is null");
             SetGraphics(game, Low);
@@ -80,7 +80,7 @@ public sealed class StreetLifeTests
                         }),
                     ]);
             Bring("rear", "unknown", "front");
-            game.Rest();
+            game.WaitForIdle();
             var rear = Traffic.Walkers[0].UnitOnGraph;
             var front = Traffic.Walkers[1].UnitOnGraph;
             front.SmoothPosition = rear.SmoothPosition + rear.SmoothDir * 5;
@@ -104,15 +104,15 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void New_streets_come_with_the_terrain_and_the_citizens_walk_them() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
             var before = Traffic.WaypointsMap;
             level.Value = 99; // gets the first, which is the one in use
-            game.Rest();
+            game.WaitForIdle();
             Assert.Same(before, Traffic.WaypointsMap);
             level.Value = 4;
-            game.Rest();
+            game.WaitForIdle();
             Assert.True(Traffic.WaypointsMap.Graph.GetEdges().Count() > before.Graph.GetEdges().Count());
             var named = game.Get<CitizensStorage>().Citizens;
             Assert.NotEmpty(named);
@@ -122,7 +122,7 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void Animals_keep_changing_what_they_do_and_need_good_graphics() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             SetGraphics(game, High);
             var animals = SceneObject.FindAll<AnimalController>();
@@ -149,7 +149,7 @@ public sealed class StreetLifeTests
     [InlineData(1, 1)] // a lone weather never fades
     [InlineData(3, 2)] // each lingers longer than the next one lasts
     public void At_most_one_weather_lingers_beside_the_present_one(int kinds, int mostSeen) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             Weather.FxData.ForEach(fx => fx.UpdatePlayFx(1000));
             Weather.FxData.Clear();
@@ -182,7 +182,7 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void Every_weather_can_be_seen_and_takes_its_light_away_with_it() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var pivots = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value;
             Weather.Enabled = false;
@@ -197,7 +197,7 @@ public sealed class StreetLifeTests
                 using var weather = new WeatherFXData(0, config);
                 weather.ShowFx(pivots.Transform, Camera.Main.Transform);
                 game.Pair.Step(240);
-                game.Picture($"{config.FxSpawnData[0].FxAsset}");
+                game.SavePicture($"{config.FxSpawnData[0].FxAsset}");
                 moods.Add(SceneLight.Current);
             }
             Assert.True(moods.Distinct().Count() > 2, "Rain falls in full sunshine.");
@@ -222,13 +222,13 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void In_winter_snow_lies_on_houses_and_ground() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var city = SceneObject.Find("SceneCanvas").Scene.Container.Resolve<CityView>();
             var winter = game.Get<SpecialReactiveProperty<ClientConfigs>>().Value.CityConfig.GetStyleById("winter");
             foreach (var house in city.CreatedHouses.Values)
                 CityView.TurnOnSnow(house.BuildingScript, winter);
-            game.Rest().See("Winter");
+            game.WaitForIdle().CheckScreen("Winter");
             Assert.All(
                 city.CreatedHouses.Values,
                 house =>
@@ -241,7 +241,7 @@ public sealed class StreetLifeTests
 
     [Fact]
     public void The_brew_sloshes_and_survives_a_frame_without_time() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var material = SceneObject
                 .FindAll<LiquidShaderController>()[0]

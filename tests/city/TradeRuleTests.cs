@@ -14,7 +14,7 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class TradeRuleTests() : ServerTest(Street)
 {
-    static readonly GameContent Street = BuiltContent.GameWith(
+    static readonly GameContent Street = BuiltContent.CreateVariant(
         rules: tables => tables.Trade.SecondsBetween = 180,
         purse: "soft:500 wood:60 ore:45"
     );
@@ -260,7 +260,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     public void Whoever_buys_pays_what_a_master_would_earn_meanwhile(string game)
     {
         Load(game);
-        double earned = Speculator.Look(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
+        double earned = ProfitOptimizer.Analyze(game, BuiltContent.Game).Person.Coins / 3600 * SecondsForDeal;
         var buyers = As(Ada, turn => Enumerable.Range(0, 400).Select(_ => Next(turn)).ToList())
             .FindAll(trade => trade.RequestType == ItemRequestType.buy);
         Assert.True(buyers.DistinctBy(trade => trade.TargetId).Count() > 10);

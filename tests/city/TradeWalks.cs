@@ -20,7 +20,7 @@ public sealed class TradeWalks
 
     /// <summary>All others go, and the masters of forge and farm come with these wishes.</summary>
     static void Bring(Driver game, params CityRequestClientView[] wishes) =>
-        game.Act(turn =>
+        game.RunTurn(turn =>
             {
                 var open = turn.Account.Trades.Open;
                 var places = new[] { ("house_forge", "citizen_blacksmith"), ("house_farm", "citizen_farmer") };
@@ -45,7 +45,7 @@ public sealed class TradeWalks
 
                 static List<ShortItemDto> Price(int coins) => [ItemType.COIN.Of("soft", coins)];
             })
-            .Rest();
+            .WaitForIdle();
 
     static CityRequestClientView Wish(ItemRequestType trade, string id, int count, ItemType type = ItemType.COIN) =>
         new()
@@ -64,46 +64,49 @@ public sealed class TradeWalks
 
     [Fact]
     public void He_haggles_chats_sells_and_is_led_to_the_next_one() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             int bells = 0;
             using var listening = game.Get<GameMessenger>()
                 .Subscribe<PlayAudioEventSignal>(signal => bells += signal.EventReference.Path == "customer" ? 1 : 0);
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
             Assert.Equal(1, bells);
-            var coins = game.Has("soft");
+            var coins = game.GetAmount("soft");
             var energy = Energy(game);
-            game.See("Trade 1 town").Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade 2 buyer");
-            game.Tap("Raise the price").See("Trade 3 haggling").Wait(Moment).Expect("140");
+            game.CheckScreen("Trade 1 town")
+                .Tap("trade-bubble-buy")
+                .ExpectVisible("Bram the blacksmith")
+                .CheckScreen("Trade 2 buyer");
+            game.Tap("Raise the price").CheckScreen("Trade 3 haggling").Wait(Moment).ExpectVisible("140");
             Assert.Equal(energy - 5, Energy(game));
             game.Tap("menu-chat")
                 .Wait(Moment)
                 .Touch("menu-chat")
                 .Wait(Moment / 4)
-                .Expect("error_talked_already".Translate());
+                .ExpectVisible("error_talked_already".Translate());
             int afterChat = Energy(game);
-            game.Tap("Deal!").Wait(Moment).Expect("Farmer Linde").See("Trade 4 seller");
-            Assert.Equal(coins + 140, game.Has("soft"));
+            game.Tap("Deal!").Wait(Moment).ExpectVisible("Farmer Linde").CheckScreen("Trade 4 seller");
+            Assert.Equal(coins + 140, game.GetAmount("soft"));
             Assert.Equal(afterChat, Energy(game));
 
             game.Tap("Deal!").Wait(Moment);
-            Assert.Equal(Driver.Town, Sight.Node);
-            Assert.Equal(coins + 40, game.Has("soft"));
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            Assert.Equal(coins + 40, game.GetAmount("soft"));
         });
 
     /// <summary>"Deal!" looks the same for the next one, and stands at the same place.</summary>
     [Fact]
     public void Who_taps_thrice_trades_with_the_first_one_only() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.buy, "wood", 5));
-            long coins = game.Has("soft");
+            long coins = game.GetAmount("soft");
             game.Tap("trade-bubble-buy");
-            var deal = Driver.PlaceOf("Deal!");
+            var deal = Driver.GetPoint("Deal!");
             for (int i = 0; i < 3; i++)
                 game.Touch(deal).Wait(0.5);
-            game.Expect("Farmer Linde");
-            Assert.Equal(coins + 100, game.Has("soft"));
+            game.ExpectVisible("Farmer Linde");
+            Assert.Equal(coins + 100, game.GetAmount("soft"));
         });
 
     [Theory]
@@ -114,45 +117,49 @@ public sealed class TradeWalks
         ItemType type,
         string recipe
     ) =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, thing, 900, type), Wish(ItemRequestType.buy, "wood", 90_000));
-            game.Tap("trade-bubble-buy").Expect("Bram the blacksmith").See("Trade lacking").Tap("craft").Rest();
-            Assert.Equal("CraftScreenNode", Sight.Node);
-            game.Expect(recipe).Back().Expect("Bram the blacksmith");
-            game.Tap("next").Expect("Farmer Linde");
-            Assert.Empty(Sight.Find("craft"));
+            game.Tap("trade-bubble-buy")
+                .ExpectVisible("Bram the blacksmith")
+                .CheckScreen("Trade lacking")
+                .Tap("craft")
+                .WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            game.ExpectVisible(recipe).Back().ExpectVisible("Bram the blacksmith");
+            game.Tap("next").ExpectVisible("Farmer Linde");
+            Assert.Empty(Screen.Find("craft"));
         });
 
     [Fact]
     public void Who_comes_while_another_is_served_can_be_turned_to() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy");
-            Assert.Empty(Sight.Find("next"));
-            game.Act(turn =>
+            Assert.Empty(Screen.Find("next"));
+            game.RunTurn(turn =>
                 {
                     turn.InviteCitizen();
                     turn.Refresh(Remote.RemoteEventName.city_requests);
                 })
                 .Tap("next");
-            Assert.Empty(Sight.Find("Bram the blacksmith"));
+            Assert.Empty(Screen.Find("Bram the blacksmith"));
         });
 
     [Fact]
     public void A_reward_that_comes_with_the_last_deal_is_seen() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5));
             game.Tap("trade-bubble-buy").Touch("Deal!").ShowReward(RewardsType.Simple).Tap("Collect");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
     [Fact]
     public void What_is_pressed_twice_is_asked_for_once() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
             game.Tap("trade-bubble-buy")
@@ -162,14 +169,14 @@ public sealed class TradeWalks
                 .Touch("Deal!")
                 .Touch("Deal!")
                 .Wait(Moment)
-                .Expect("Farmer Linde");
+                .ExpectVisible("Farmer Linde");
         });
 
     [Fact]
     public void He_is_asked_about_precious_pieces_and_before_a_special_price_is_lost() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 foreach (var piece in turn.Account.Inventory)
                     if (piece.TemplateId.StartsWith("wpn_axe_warrior_01"))
@@ -180,67 +187,75 @@ public sealed class TradeWalks
             wish.imageTop = "special";
             Bring(game, wish, Wish(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-special")
-                .See("Trade 5 special")
+                .CheckScreen("Trade 5 special")
                 .Tap("Deal!")
-                .See("Trade 6 precious")
+                .CheckScreen("Trade 6 precious")
                 .Tap("Keep it")
                 .Wait(Moment);
             Assert.Equal(2, game.Get<ItemRequestsStorage>().EnergyProgressData.Count);
-            game.Tap("No, thank you").See("Trade 7 warning").Tap("Let them stay").Wait(Moment);
-            game.Tap("Deal!").Tap("Give it away").Wait(Moment).Expect("Farmer Linde").See("Trade 8 gift");
+            game.Tap("No, thank you").CheckScreen("Trade 7 warning").Tap("Let them stay").Wait(Moment);
+            game.Tap("Deal!")
+                .Tap("Give it away")
+                .Wait(Moment)
+                .ExpectVisible("Farmer Linde")
+                .CheckScreen("Trade 8 gift");
         });
 
     [Fact]
     public void Whoever_lacks_what_is_wanted_is_told_so() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn => turn.Account.Trades.SpentEnergy = 999);
+            game.RunTurn(turn => turn.Account.Trades.SpentEnergy = 999);
             Bring(game, Wish(ItemRequestType.buy, "wood", 9999));
             game.Tap("trade-bubble-buy")
                 .Touch("Deal!")
                 .Wait(Moment / 4)
-                .See("Trade 10 too few")
-                .Expect("error_nothing_to_trade".Translate())
+                .CheckScreen("Trade 10 too few")
+                .ExpectVisible("error_nothing_to_trade".Translate())
                 .Wait(Moment * 2);
             game.Touch("Raise the price")
                 .Wait(Moment / 4)
-                .Expect("error_no_haggling_energy".Translate())
+                .ExpectVisible("error_no_haggling_energy".Translate())
                 .Wait(Moment * 2);
             game.Tap("Lower the price")
                 .Wait(Moment)
                 .Touch("Raise the price")
                 .Wait(Moment / 4)
-                .Expect("error_price_settled".Translate())
-                .GoHome();
+                .ExpectVisible("error_price_settled".Translate())
+                .ReturnToTown();
 
-            game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft"))));
             Bring(game, Wish(ItemRequestType.sell, "herb", 3));
-            game.Tap("trade-bubble-sell").Touch("Deal!").Wait(Moment / 4).Expect("error_no_money".Translate()).GoHome();
+            game.Tap("trade-bubble-sell")
+                .Touch("Deal!")
+                .Wait(Moment / 4)
+                .ExpectVisible("error_no_money".Translate())
+                .ReturnToTown();
 
             // More room for gear, which is sold where that has none, would not help.
-            game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
+            game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
             Bring(game, Wish(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-gift")
                 .Touch("Thank you!")
                 .Wait(Moment / 4)
-                .Expect("notifications.inventory_is_full".Translate());
+                .ExpectVisible("notifications.inventory_is_full".Translate());
         });
 
     [Fact]
     public void A_customer_who_has_gone_meanwhile_is_said_to_be_gone() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("error_citizen_gone");
             Bring(game, Wish(ItemRequestType.buy, "wood", 5));
-            game.Tap("trade-bubble-buy").Act(turn => turn.Account.Trades.Open.Clear());
-            long coins = game.Has("soft");
-            game.Tap("Deal!").Wait(Moment).Expect("error_citizen_gone".Translate()).See("Trade 9 gone");
-            Assert.Equal(coins, game.Has("soft"));
+            game.Tap("trade-bubble-buy").RunTurn(turn => turn.Account.Trades.Open.Clear());
+            long coins = game.GetAmount("soft");
+            game.Tap("Deal!").Wait(Moment).ExpectVisible("error_citizen_gone".Translate()).CheckScreen("Trade 9 gone");
+            Assert.Equal(coins, game.GetAmount("soft"));
         });
 
     [Fact]
     public void A_tutorial_allows_only_what_it_names() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Bring(game, Wish(ItemRequestType.buy, "wood", 5), Wish(ItemRequestType.sell, "herb", 3));
             game.Get<CacheDataController>()
@@ -252,14 +267,14 @@ public sealed class TradeWalks
             foreach (string forbidden in new[] { "Deal!", "No, thank you", "Lower the price", "menu-chat", "step" })
                 game.Touch(forbidden)
                     .Wait(Moment / 4)
-                    .Expect("notifications.not_available_in_tutorial".Translate())
+                    .ExpectVisible("notifications.not_available_in_tutorial".Translate())
                     .Wait(Moment * 2);
-            game.Expect("Bram the blacksmith").Tap("Raise the price").Wait(Moment).Expect("140");
+            game.ExpectVisible("Bram the blacksmith").Tap("Raise the price").Wait(Moment).ExpectVisible("140");
         });
 
     [Fact]
     public void Each_customer_is_heard_once_and_his_going_undoes_the_haggling() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<ItemRequestsStorage>();
             Show(
@@ -289,7 +304,7 @@ public sealed class TradeWalks
             Assert.True(storage.GetItemRequest("x").IsCanMakeDealBetter);
             Assert.Null(storage.GetNextOrPreviousItemRequest("a", isNext: true));
             Assert.Equal("a", storage.GetNextOrPreviousItemRequest("a", isNext: false).Uid);
-            game.Act(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).Rest();
+            game.RunTurn(turn => turn.Refresh(Remote.RemoteEventName.city_requests)).WaitForIdle();
 
             void Show(int energy, params List<CityRequestClientView> records) =>
                 storage.UpdateData(

@@ -15,7 +15,7 @@ public sealed class SoundTests
             .GetFiles(Path.Combine(Content, "sounds"), "*.sound", SearchOption.AllDirectories)
             .ToDictionary(
                 path => Path.GetFileNameWithoutExtension(path),
-                path => SoundBank.Read(path, BuiltContent.Bytes(Path.GetFileNameWithoutExtension(path)))
+                path => SoundBank.Read(path, BuiltContent.ReadBytes(Path.GetFileNameWithoutExtension(path)))
             )
     );
 
@@ -100,7 +100,7 @@ public sealed class SoundTests
     public void Every_sound_that_is_asked_for_exists()
     {
         var named = new Named();
-        JsonConvert.SerializeObject(BuiltContent.Looks, named);
+        JsonConvert.SerializeObject(BuiltContent.ClientConfigs, named);
         Assert.Contains("forge", named.Sounds);
         var widgets = Directory
             .GetFiles(Content, "*.xml", SearchOption.AllDirectories)

@@ -464,7 +464,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void A_new_player_signs_in_and_owns_what_his_heroes_wear()
     {
-        using var server = new InlineServer(content: built.Content);
+        using var server = new InProcessServer(content: built.Content);
         var peer = new Server.Peer(server);
         peer.SignIn();
         var player = peer.Player;
@@ -494,7 +494,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     [Fact]
     public void The_client_understands_all_that_a_new_player_has()
     {
-        using var pair = new Pair().SignIn().Step(5);
+        using var pair = new ClientServerPair().SignIn().Step(5);
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
         // The other six heroes show themselves higher up in the tower.

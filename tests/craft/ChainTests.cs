@@ -80,7 +80,7 @@ public sealed class ChainTests : CraftStage
                 name =>
                     Assert.Equal(
                         "error_chain_not_at_stop",
-                        Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(name, tooEarly))).Error
+                        Assert.Throws<Refusal>(() => Ask(turn => turn.ExecuteRequest(name, tooEarly))).Error
                     )
             );
             var uid = Slot.CraftUid;
@@ -124,7 +124,7 @@ public sealed class ChainTests : CraftStage
                 var recipes = Ask(turn => turn.Account.Recipes.ConvertAll(recipe => recipe.TemplateId));
                 Act(turn =>
                 {
-                    recipes.ForEach(recipe => turn.Practise(recipe, 1000));
+                    recipes.ForEach(recipe => turn.AddRecipeUses(recipe, 1000));
                     var free = turn.Account.Inventory.FindAll(x => x is { Status: ItemStatus.NORMAL, Locked: false });
                     foreach (var item in free)
                         if (item.Types is ItemType.ITEM or ItemType.RUNE or ItemType.CATALYST)

@@ -12,7 +12,7 @@ public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
 {
     const string Casting = "cast_ingot";
 
-    static readonly GameContent Recipes = BuiltContent.GameWith(config =>
+    static readonly GameContent Recipes = BuiltContent.CreateVariant(config =>
     {
         Take("make_sword_1", ("ingot", 2), ("plank", 1));
         Take("make_ingot", ("ore", 3), ("wood", 1));

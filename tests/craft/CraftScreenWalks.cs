@@ -19,7 +19,7 @@ public sealed class CraftScreenWalks : CraftStage
     /// <summary>Its name must be chosen too, or it is white on white.</summary>
     static string LightTab =>
         Assert
-            .Single(Sight.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen)
+            .Single(Screen.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen)
             .GetDown<Label>(false)
             .Single(label => label.IsChosen && label.Text != "!")
             .Text;
@@ -28,21 +28,28 @@ public sealed class CraftScreenWalks : CraftStage
     public void A_new_player_fills_his_slots_and_is_told_when_they_are_full() =>
         New.Drawn.Play(() =>
         {
-            Game.Tap("Tap to craft").See("Craft screen of a new player");
-            Assert.Empty(Sight.Find("Merging"));
-            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").Expect("The masters are at work");
+            Game.Tap("Tap to craft").CheckScreen("Craft screen of a new player");
+            Assert.Empty(Screen.Find("Merging"));
+            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").ExpectVisible("The masters are at work");
             Pick("Sawmill", "make_plank").Tap("StartButton");
 
             // The second tap comes before the reply to the first, for which the last slot is kept.
             var ui = _pair.Get<UIMessenger>();
             ui.Raise("RecipeClick");
             ui.Raise("RecipeClick");
-            Game.Wait(1.5).Rest();
+            Game.Wait(1.5).WaitForIdle();
             Assert.Equal(3, Storage.AllActiveCraftCount);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
 
-            Game.Wait(8).Tap("Craft").Tap("StartButton").Expect("notifications.no_free_production_slots".Translate());
-            Game.Wait(3).Tap("one more slot").See("One more slot").Tap("To the shop").Expect("Royal treasure");
+            Game.Wait(8)
+                .Tap("Craft")
+                .Tap("StartButton")
+                .ExpectVisible("notifications.no_free_production_slots".Translate());
+            Game.Wait(3)
+                .Tap("one more slot")
+                .CheckScreen("One more slot")
+                .Tap("To the shop")
+                .ExpectVisible("Royal treasure");
         });
 
     [Fact]
@@ -52,9 +59,12 @@ public sealed class CraftScreenWalks : CraftStage
             Game.Resize(1280, 720).Tap("Craft").Tap("tabs/Sawmill");
             for (int taps = 0; taps < 8; taps++)
                 Game.Touch("1130,634").Wait(0.8);
-            Assert.Equal((0, "CraftScreenNode"), (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Sight.Node));
-            Game.Wait(1).Rest();
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(
+                (0, "CraftScreenNode"),
+                (_pair.Get<Player>().FreeSlotsCount.FreeSlotsCount, Screen.CurrentNode)
+            );
+            Game.Wait(1).WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
@@ -65,7 +75,7 @@ public sealed class CraftScreenWalks : CraftStage
             int slots = _pair.Get<PlayerLimits>().CraftSlotsCount;
             Game.Tap("Craft").Tap("one more slot").Tap("Buy").Tap("Spend").Wait(1);
             Assert.Equal(slots + 1, _pair.Get<PlayerLimits>().CraftSlotsCount);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
@@ -73,11 +83,11 @@ public sealed class CraftScreenWalks : CraftStage
         Late.Play(() =>
         {
             Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).Back().Tap("Give it up").Back();
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
             Game.Tap("Craft").Tap("Forge it yourself").Wait(1).Back().Tap("Just craft it");
             Game.Tap("Forge").Tap("Craft").Back();
-            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
         });
 
     [Fact]
@@ -87,9 +97,12 @@ public sealed class CraftScreenWalks : CraftStage
             Stock("ingot", 1);
             Act(turn => turn.Grant(ItemType.RECIPE.Of("make_sword_2")));
             Game.Tap("Craft");
-            Pick("Forge", "make_sword_1").Expect("1/2").Tap("Ingredients missing").See("Recipe without ingredients");
-            Pick("Forge", "make_sword_2").Expect("Level 2").See("Locked recipe");
-            Assert.Empty(Sight.Find("StartButton"));
+            Pick("Forge", "make_sword_1")
+                .ExpectVisible("1/2")
+                .Tap("Ingredients missing")
+                .CheckScreen("Recipe without ingredients");
+            Pick("Forge", "make_sword_2").ExpectVisible("Level 2").CheckScreen("Locked recipe");
+            Assert.Empty(Screen.Find("StartButton"));
             Assert.Empty(Storage.AllActiveCrafts);
         });
 
@@ -98,10 +111,10 @@ public sealed class CraftScreenWalks : CraftStage
         New.Play(() =>
         {
             Game.Tap("Craft");
-            int listed = Sight.Find("RecipeTile").Length;
+            int listed = Screen.Find("RecipeTile").Length;
             Act(turn => turn.Grant(ItemType.RECIPE.Of("make_axe_1")));
-            Game.Rest();
-            Assert.Equal(listed + 1, Sight.Find("RecipeTile").Length);
+            Game.WaitForIdle();
+            Assert.Equal(listed + 1, Screen.Find("RecipeTile").Length);
         });
 
     [Fact]
@@ -110,15 +123,15 @@ public sealed class CraftScreenWalks : CraftStage
         {
             Stock("plank", 3);
             Stock("ingot", 1);
-            Game.Tap("Craft").Expect("Forge still needs").See("Craft screen with the next building");
+            Game.Tap("Craft").ExpectVisible("Forge still needs").CheckScreen("Craft screen with the next building");
             Game.Tap("MissingForGoal");
             Assert.Equal("make_plank", Selected);
             Assert.Equal("Sawmill", LightTab);
             Game.Tap("Merging").Tap("MissingForGoal #2");
             Assert.Equal("make_ingot", Selected);
             Assert.Equal("Mine", LightTab);
-            Game.Tap("next building").Expect("Forge");
-            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+            Game.Tap("next building").ExpectVisible("Forge");
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
         });
 
     [Fact]
@@ -127,20 +140,23 @@ public sealed class CraftScreenWalks : CraftStage
         {
             Stock("plank", 3);
             Stock("ingot", 1);
-            Game.Tap("Sawmill").Tap("Craft what is missing").Expect("Sawmill still needs").GoHome();
+            Game.Tap("Sawmill").Tap("Craft what is missing").ExpectVisible("Sawmill still needs").ReturnToTown();
             Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what is missing");
-            Game.Expect("Bigger Bellows still needs").GoHome().Tap("Craft").Expect("Forge still needs");
+            Game.ExpectVisible("Bigger Bellows still needs")
+                .ReturnToTown()
+                .Tap("Craft")
+                .ExpectVisible("Forge still needs");
         });
 
     [Fact]
     public void Favourites_are_kept_in_a_list_of_their_own() =>
         Middle.Play(() =>
         {
-            Game.Tap("Craft").Tap("Favourites").Expect("Nothing here yet").See("No favourites");
+            Game.Tap("Craft").Tap("Favourites").ExpectVisible("Nothing here yet").CheckScreen("No favourites");
             Pick("Mine", "make_ingot").Tap("favourite").Tap("Town");
             Assert.Equal("make_ingot", Selected);
-            Assert.Single(Sight.Find("RecipeTile"));
-            Game.Tap("favourite").Expect("Nothing here yet").Tap("All").Expect("Ingredients");
+            Assert.Single(Screen.Find("RecipeTile"));
+            Game.Tap("favourite").ExpectVisible("Nothing here yet").Tap("All").ExpectVisible("Ingredients");
         });
 
     [Fact]
@@ -151,7 +167,7 @@ public sealed class CraftScreenWalks : CraftStage
             string merge = Selected;
             Game.Tap("favourite").Tap("Favourites");
             Assert.Equal(merge, Selected);
-            Assert.Single(Sight.Find("RecipeTile"));
+            Assert.Single(Screen.Find("RecipeTile"));
         });
 
     [Fact]
@@ -161,15 +177,15 @@ public sealed class CraftScreenWalks : CraftStage
             Game.Tap("Craft").Tap("Forge").Tap("Armour");
             var group = Storage.SelectedCraftData.GroupedItems;
             Assert.All(group, recipe => Assert.Equal("category_recipe_armour", recipe.recipeConfig.Types));
-            Game.See("Craft screen of a master")
+            Game.CheckScreen("Craft screen of a master")
                 .Tap("RecipeTile")
                 .Tap("Mastery")
-                .See("Card of a recipe")
+                .CheckScreen("Card of a recipe")
                 .Tap("previous");
             Assert.Equal(group[0].ItemId, Selected);
             Game.Tap("next").Tap("next").Tap("previous").Back();
             Assert.Equal(group[1].ItemId, Selected);
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
         });
 
     [Theory]
@@ -181,7 +197,7 @@ public sealed class CraftScreenWalks : CraftStage
             Act(turn =>
             {
                 turn.Grant(ItemType.ITEM.Of(BetterSword + "_epic"));
-                turn.Practise("make_sword_3", 1);
+                turn.AddRecipeUses("make_sword_3", 1);
             });
             long before = Owned(BetterSword);
             Game.Tap("Craft");
@@ -194,8 +210,11 @@ public sealed class CraftScreenWalks : CraftStage
     public void Without_a_fitting_rune_the_way_leads_to_the_laboratory() =>
         Late.Play(() =>
         {
-            Game.Tap("Storage").Send("show_create_rune_cunfirm_popup_node").Tap("To the laboratory").Rest();
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            Game.Tap("Storage")
+                .SendMessage("show_create_rune_cunfirm_popup_node")
+                .Tap("To the laboratory")
+                .WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal("Laboratory", LightTab);
             Assert.IsType<RuneItem>(Storage.GetRecipeData(Selected).MainItemResult);
         });
@@ -206,7 +225,7 @@ public sealed class CraftScreenWalks : CraftStage
         {
             foreach (string building in (string[])["Forge", "Workshop"])
             {
-                Game.GoHome().Tap(building).Tap("Craft");
+                Game.ReturnToTown().Tap(building).Tap("Craft");
                 Assert.Equal(building, LightTab);
             }
         });
@@ -216,10 +235,14 @@ public sealed class CraftScreenWalks : CraftStage
     public void Opened_again_it_shows_what_has_changed_meanwhile(string tab) =>
         New.Play(() =>
         {
-            Game.Tap("Craft").Tap($"tabs/{tab}").Expect("4/2").GoHome();
+            Game.Tap("Craft").Tap($"tabs/{tab}").ExpectVisible("4/2").ReturnToTown();
             Stock("ingot", 1);
             Act(turn => turn.Grant(ItemType.RECIPE.Of("make_bow_1"), ItemType.BUILD.Of("house_workshop")));
-            Game.GoHome().Tap("Craft").Expect("1/2").Expect("Ingredients missing").Expect("tabs/Workshop");
+            Game.ReturnToTown()
+                .Tap("Craft")
+                .ExpectVisible("1/2")
+                .ExpectVisible("Ingredients missing")
+                .ExpectVisible("tabs/Workshop");
             Assert.Equal(tab, LightTab);
         });
 
@@ -232,13 +255,15 @@ public sealed class CraftScreenWalks : CraftStage
             _pair.Get<TimeoutsStorage>().Start(TimeoutType.MergeStartFor100Sucess, 3600);
             Game.Tap("Craft").Tap("Merging").Tap("tabs/Laboratory").Tap("Catalysts").Tap("StartButton");
             Assert.Equal("merge_catalyst_02", Slot.craftItem.ItemId);
-            Assert.Equal("CraftScreenNode", Sight.Node);
-            Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Sight.Find("RecipeTile").Length);
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            Assert.Equal(Storage.SelectedCraftData.GroupedItems.Count, Screen.Find("RecipeTile").Length);
         });
 
     [Fact]
     public void A_chest_among_the_loot_of_a_mission_tells_what_it_holds() =>
-        Late.Play(() => Game.OpenMap("camp_1_5").Tap("LootChest").Expect("In the chest").See("What a chest holds"));
+        Late.Play(() =>
+            Game.OpenMap("camp_1_5").Tap("LootChest").ExpectVisible("In the chest").CheckScreen("What a chest holds")
+        );
 
     [Theory]
     [InlineData("chest_iron"), InlineData("chest_gold"), InlineData("chest_runic")]
@@ -246,11 +271,11 @@ public sealed class CraftScreenWalks : CraftStage
         New.Play(() =>
         {
             var chest = (ItemChest)_pair.Get<ItemFactory>().GetItem(ItemType.LOOTBOX.Of(id), null);
-            Game.Choose(UIConst.SELECTED_CHEST_CACHE_NAME, chest).Send("ShowChestRewardDescriptionPopupNode");
+            Game.SetCache(UIConst.SELECTED_CHEST_CACHE_NAME, chest).SendMessage("ShowChestRewardDescriptionPopupNode");
             var all = Enum.GetValues<Rarity>().Where(rarity => rarity != Rarity.None).ToArray();
             Assert.Equal(
                 all.Where(rarity => rarity >= chest.MinArtifactsRarity && rarity <= chest.MaxArtifactsRarity),
-                all.Where(x => Sight.Texts.Contains($"{x}"))
+                all.Where(x => Screen.Texts.Contains($"{x}"))
             );
         });
 }

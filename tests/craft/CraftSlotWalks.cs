@@ -20,7 +20,7 @@ public sealed class CraftSlotWalks : CraftStage
     const string Third = "wpn_sword_warrior_03";
     const string Hurry = "ShowSpeedUpButton";
 
-    static bool IsFlying => Sight.Find("FlyingSlot").Length > 0;
+    static bool IsFlying => Screen.Find("FlyingSlot").Length > 0;
 
     [Theory]
     [InlineData(false, 1), InlineData(true, 2)]
@@ -29,13 +29,15 @@ public sealed class CraftSlotWalks : CraftStage
         {
             long swords = Owned(Sword);
             Begin("make_sword_1");
-            string[] before = Sight.Texts;
+            string[] before = Screen.Texts;
             Game.Wait(3);
-            Assert.NotEqual(before, Sight.Texts);
+            Assert.NotEqual(before, Screen.Texts);
 
             Roll(false, isDoubled);
-            Game.Wait(TimeSpan.FromMinutes(2)).Touch("Collect").Pair.Until(() => IsFlying, "the flight of the sword");
-            Game.Wait(0.6).Picture($"Flight of {count}");
+            Game.Wait(TimeSpan.FromMinutes(2))
+                .Touch("Collect")
+                .Pair.WaitUntil(() => IsFlying, "the flight of the sword");
+            Game.Wait(0.6).SavePicture($"Flight of {count}");
             Assert.Equal(swords + count, Owned(Sword));
             Assert.Equal(0, Storage.AllActiveCraftCount);
         });
@@ -47,8 +49,8 @@ public sealed class CraftSlotWalks : CraftStage
         {
             Begin("make_sword_1").Wait(TimeSpan.FromMinutes(2));
             Roll(true, isTwoSteps);
-            Game.Tap("Collect").Wait(0.5).Expect(told).See(told.Replace("!", ""));
-            Assert.Equal(isTwoSteps, Sight.Node != Driver.Town);
+            Game.Tap("Collect").Wait(0.5).ExpectVisible(told).CheckScreen(told.Replace("!", ""));
+            Assert.Equal(isTwoSteps, Screen.CurrentNode != Driver.Town);
         });
 
     [Fact]
@@ -56,11 +58,11 @@ public sealed class CraftSlotWalks : CraftStage
         Late.Drawn.Play(() =>
         {
             Fill(10, "make_bow_1");
-            Game.See("Ten slots");
-            Assert.Empty(Sight.Find("benches/more"));
-            var betweenTwo = (Driver.PlaceOf(Hurry) + Driver.PlaceOf(Hurry + " #2")) / 2;
+            Game.CheckScreen("Ten slots");
+            Assert.Empty(Screen.Find("benches/more"));
+            var betweenTwo = (Driver.GetPoint(Hurry) + Driver.GetPoint(Hurry + " #2")) / 2;
             Game.Scroll(betweenTwo, 20).Tap("benches/more");
-            Assert.Equal("AddSlotPopupNode", Sight.Node);
+            Assert.Equal("AddSlotPopupNode", Screen.CurrentNode);
         });
 
     [Fact]
@@ -69,17 +71,17 @@ public sealed class CraftSlotWalks : CraftStage
         {
             Fill(10, "make_bow_1");
             Game.Tap(Hurry + " #4");
-            var place = ShownSlot().Transform.Position - Sight.Find("tooltip")[0].Transform.Position;
+            var place = ShownSlot().Transform.Position - Screen.Find("tooltip")[0].Transform.Position;
             for (int frame = 0; frame < 10; frame++)
             {
                 Device.Scroll(new(0, -0.2f));
                 _pair.Step();
-                var now = ShownSlot().Transform.Position - Sight.Find("tooltip")[0].Transform.Position;
+                var now = ShownSlot().Transform.Position - Screen.Find("tooltip")[0].Transform.Position;
                 Assert.Equal(place.Y, now.Y, 0.001f);
             }
 
             SceneObject ShownSlot() =>
-                Sight
+                Screen
                     .Find(Hurry)
                     .Single(slot =>
                         slot.GetUp<SubDataViewModel>().Object
@@ -97,9 +99,9 @@ public sealed class CraftSlotWalks : CraftStage
                 Roll(false, false, true);
                 Game.Touch("Collect");
                 foreach (string shown in (string[])[Sword + "_common", Sword + "_uncommon"])
-                    _pair.Until(
+                    _pair.WaitUntil(
                         () =>
-                            Sight
+                            Screen
                                 .Find("FlyingSlot")
                                 .Select(icon => ((ItemBase)icon.Get<SubDataViewModel>().Object).ItemId)
                                 .SequenceEqual([shown]),
@@ -132,7 +134,7 @@ public sealed class CraftSlotWalks : CraftStage
             Begin("make_sword_1").Wait(Slot.ElapsedSeconds + 2);
             Assert.Equal(1, rings);
             Assert.True(IsTickMoving());
-            Game.Tap("Heroes").GoHome();
+            Game.Tap("Heroes").ReturnToTown();
             Assert.Equal(1, rings);
             Assert.False(IsTickMoving());
 
@@ -142,7 +144,7 @@ public sealed class CraftSlotWalks : CraftStage
                 for (int frame = 0; frame < 100; frame++)
                 {
                     _pair.Step();
-                    isMoving |= Assert.Single(Sight.Find("tick")).Transform.LocalScale.X != 1;
+                    isMoving |= Assert.Single(Screen.Find("tick")).Transform.LocalScale.X != 1;
                 }
                 return isMoving;
             }
@@ -156,10 +158,10 @@ public sealed class CraftSlotWalks : CraftStage
                 .Wait(TimeSpan.FromMinutes(2))
                 .Tap("Collect")
                 .Wait(2)
-                .See("Step of mastery")
-                .GoHome()
+                .CheckScreen("Step of mastery")
+                .ReturnToTown()
                 .Tap("Craft");
-            Pick("Forge", "make_sword_2").Expect("Forge it yourself");
+            Pick("Forge", "make_sword_2").ExpectVisible("Forge it yourself");
         });
 
     [Fact]
@@ -173,8 +175,8 @@ public sealed class CraftSlotWalks : CraftStage
                 .Wait(TimeSpan.FromMinutes(2))
                 .Tap("Collect")
                 .Wait(2)
-                .Expect("reward.master".Translate());
-            Game.Tap("Go on").Tap("Craft").Tap("Forge").Expect("master/2");
+                .ExpectVisible("reward.master".Translate());
+            Game.Tap("Go on").Tap("Craft").Tap("Forge").ExpectVisible("master/2");
         });
 
     [Fact]
@@ -182,7 +184,7 @@ public sealed class CraftSlotWalks : CraftStage
         Late.Play(() =>
         {
             Act(turn =>
-                turn.Ask(
+                turn.ExecuteRequest(
                     RemoteEventName.worket_set,
                     new WorkerSlotModel { WorkerId = "worker_1", HouseType = "house_forge" }
                 )
@@ -193,10 +195,10 @@ public sealed class CraftSlotWalks : CraftStage
             Act(turn => turn.TrainWorkers("house_forge", 1_000_000));
             Assert.InRange(Slot.ElapsedSeconds, 1, seconds - 10);
             Assert.NotEqual(time, ShownTime());
-            Game.Press(Key.T).Expect("TakeCraftButton");
+            Game.Press(Key.T).ExpectVisible("TakeCraftButton");
 
             static string ShownTime() =>
-                Assert.Single(Sight.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
+                Assert.Single(Screen.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
         });
 
     [Fact]
@@ -207,8 +209,8 @@ public sealed class CraftSlotWalks : CraftStage
             long swords = Owned(Sword);
             Begin("make_sword_1")
                 .Tap(Hurry)
-                .Expect("This one is on the house!")
-                .See("Hurry for free")
+                .ExpectVisible("This one is on the house!")
+                .CheckScreen("Hurry for free")
                 .Tap("Finish now");
             Assert.Equal(gems, Owned("hard"));
             Assert.Equal(swords + 1, Owned(Sword));
@@ -218,16 +220,16 @@ public sealed class CraftSlotWalks : CraftStage
     public void The_tap_that_closes_the_tooltip_opens_no_house_even_if_it_fits_into_one_frame() =>
         Late.Play(() =>
         {
-            var house = Driver.PlaceOf("Market") + new Vector2(0, 120);
+            var house = Driver.GetPoint("Market") + new Vector2(0, 120);
             Begin("make_greatsword_1").Tap(Hurry);
             foreach (string node in (string[])[Driver.Town, "BaseBuildingScreenNode"])
             {
                 Device.MovePointer(house);
                 Device.PressPointer();
                 Device.ReleasePointer();
-                Game.Rest();
-                Assert.Equal(node, Sight.Node);
-                Assert.Empty(Sight.Find("Use a stone"));
+                Game.WaitForIdle();
+                Assert.Equal(node, Screen.CurrentNode);
+                Assert.Empty(Screen.Find("Use a stone"));
             }
         });
 
@@ -242,9 +244,9 @@ public sealed class CraftSlotWalks : CraftStage
             else
                 Game.Tap(Hurry)
                     .Tap("swap")
-                    .See($"Ways to hurry, {answer}")
+                    .CheckScreen($"Ways to hurry, {answer}")
                     .Tap("with gems")
-                    .See($"Hurry with gems, {answer}");
+                    .CheckScreen($"Hurry with gems, {answer}");
             long gems = Owned("hard");
             Game.Tap("Finish now").Tap(answer);
             Assert.Equal(answer == "Spend", Owned("hard") < gems);
@@ -257,10 +259,10 @@ public sealed class CraftSlotWalks : CraftStage
         {
             Begin("make_greatsword_1").Tap("making");
             long price = Slot.craftItem.SpeedUpCostInRubies.ItemCount;
-            Game.Expect($"SpeedUpCraftPopupView/{price}");
+            Game.ExpectVisible($"SpeedUpCraftPopupView/{price}");
             Game.Wait(TimeSpan.FromSeconds(Slot.ElapsedSeconds * 0.7)).Wait(1);
             Assert.True(Slot.craftItem.SpeedUpCostInRubies.ItemCount < price);
-            Game.Expect($"SpeedUpCraftPopupView/{Slot.craftItem.SpeedUpCostInRubies.ItemCount}");
+            Game.ExpectVisible($"SpeedUpCraftPopupView/{Slot.craftItem.SpeedUpCostInRubies.ItemCount}");
         });
 
     [Theory]
@@ -274,7 +276,7 @@ public sealed class CraftSlotWalks : CraftStage
                     Stock("hard", 0);
                 Begin("make_greatsword_1")
                     .Tap(Hurry)
-                    .Expect("To the shop")
+                    .ExpectVisible("To the shop")
                     .Wait(TimeSpan.FromHours(1))
                     .Wait(2)
                     .Tap("Collect");
@@ -297,7 +299,7 @@ public sealed class CraftSlotWalks : CraftStage
             );
             string Stones() => $"{Owned("stone_1")} small, {Owned("stone_2")} middle, {Owned("stone_3")} large";
 
-            Begin("make_greatsword_1").Tap(Hurry).See("Hurry with a stone").Tap("Use a stone");
+            Begin("make_greatsword_1").Tap(Hurry).CheckScreen("Hurry with a stone").Tap("Use a stone");
             Assert.Equal("2 small, 0 middle, 1 large", Stones());
             Game.Tap("Use a stone");
             Assert.Equal("1 small, 0 middle, 1 large", Stones());
@@ -323,7 +325,7 @@ public sealed class CraftSlotWalks : CraftStage
                 Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
             Assert.Equal(swords + taken, Owned(Sword));
             Assert.Equal(taken == 1, Owned("hard") < gems);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Theory]
@@ -332,16 +334,16 @@ public sealed class CraftSlotWalks : CraftStage
         Late.Play(() =>
         {
             Lose(Second);
-            Act(turn => turn.Practise("make_sword_3", 1));
+            Act(turn => turn.AddRecipeUses("make_sword_3", 1));
             var before = (Second: Owned(Second), Third: Owned(Third));
             Game.Tap("Craft");
             Pick("Forge", "make_sword_3")
                 .Tap("by hand")
-                .See($"Recipe for a chain, {answer}")
+                .CheckScreen($"Recipe for a chain, {answer}")
                 .Tap("Craft in a chain")
-                .GoHome();
+                .ReturnToTown();
             Game.Wait(TimeSpan.FromHours(1)).Tap("Decide").Touch(answer).ShowReward(RewardsType.Simple).Tap("Collect");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             if (thirds > 0)
                 Game.Wait(TimeSpan.FromHours(1)).Tap("Collect");
             Assert.Equal(before.Second + seconds, Owned(Second));
@@ -369,6 +371,6 @@ public sealed class CraftSlotWalks : CraftStage
     Driver Begin(string recipe)
     {
         Start(recipe);
-        return Game.Rest();
+        return Game.WaitForIdle();
     }
 }

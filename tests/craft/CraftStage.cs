@@ -13,7 +13,7 @@ using Korvo.Remote;
 /// </summary>
 public abstract class CraftStage
 {
-    protected Pair _pair;
+    protected ClientServerPair _pair;
     string _refusal;
 
     protected SavedTown New => new(this, "new");
@@ -29,15 +29,15 @@ public abstract class CraftStage
     protected void ExpectRefusal(string error) => _refusal = error;
 
     /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
-    protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new LoadedDice(luck);
+    protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new ScriptedRandom(luck);
 
     protected void Act(Action<Turn> act)
     {
-        _pair.Act(act);
+        _pair.RunTurn(act);
         _pair.Step(5);
     }
 
-    protected T Ask<T>(Func<Turn, T> ask) => _pair.Act(ask);
+    protected T Ask<T>(Func<Turn, T> ask) => _pair.RunTurn(ask);
 
     /// <summary>On the server, and of gear in all rarities.</summary>
     protected long Owned(string thing) =>
@@ -80,11 +80,11 @@ public abstract class CraftStage
 
     /// <summary>Gives the player so many slots, all busy with one recipe.</summary>
     protected void Fill(int slots, string recipe) =>
-        Game.Act(turn =>
+        Game.RunTurn(turn =>
         {
             turn.Account.Limits.CraftSlotLimit = slots;
             for (int i = 0; i < slots; i++)
-                turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+                turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
             turn.Refresh(RemoteEventName.player);
         });
 
@@ -100,9 +100,9 @@ public abstract class CraftStage
         _pair.Step(framesUntilLost);
         // The server does what it was asked, but is not heard any more.
         _pair.Server.Step();
-        _pair.Server.IsAway = true;
-        _pair.Step(3).Server.IsAway = false;
-        _pair.UntilReconnected();
+        _pair.Server.IsDown = true;
+        _pair.Step(3).Server.IsDown = false;
+        _pair.WaitForReconnect();
     }
 
     /// <returns>Null if it was refused.</returns>
@@ -132,16 +132,16 @@ public abstract class CraftStage
         /// <param name="change">What is different in the tables.</param>
         public void Play(Action test, Action<DynamicConfig> change = null)
         {
-            using var server = change == null ? null : new InlineServer(content: BuiltContent.GameWith(change));
-            using var pair = SavedGame.Named(Game).Load(new Pair(server, _isDrawn));
+            using var server = change == null ? null : new InProcessServer(content: BuiltContent.CreateVariant(change));
+            using var pair = SavedGame.Get(Game).Load(new ClientServerPair(server, _isDrawn));
             Stage._pair = pair;
-            pair.Server.Game.Act(pair.Guest, turn => turn.Account.RunningCrafts.Clear());
-            pair.Play();
+            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Account.RunningCrafts.Clear());
+            pair.StartGame();
             Stage.Roll();
             test();
-            Agreement.Check(pair);
+            ConsistencyCheck.Check(pair);
             string refusal = Stage._refusal;
-            Walk.CheckLogs(pair, refusal == null ? [] : [refusal]);
+            PlaySession.CheckLogs(pair, refusal == null ? [] : [refusal]);
             if (refusal != null)
                 Assert.Contains(pair.Log, line => line.Contains(refusal));
         }

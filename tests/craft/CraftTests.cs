@@ -81,7 +81,7 @@ public sealed class CraftTests : CraftStage
             var uids = new List<string>();
             Act(turn =>
             {
-                var spare = turn.Account.Inventory.Find(item => item.TakesAPlace);
+                var spare = turn.Account.Inventory.Find(item => item.OccupiesSlot);
                 if (error == "error_no_money")
                     turn.Pay(ItemType.COIN.Of("plank", turn.Account.Count("plank")));
                 if (error == "error_recipe_unknown")
@@ -96,7 +96,10 @@ public sealed class CraftTests : CraftStage
                 if (error == "error_item_locked")
                 {
                     uids = [spare.Id];
-                    turn.Ask(RemoteEventName.item_lock, new ItemSetLockedModel { ArtifactIds = uids, Locked = true });
+                    turn.ExecuteRequest(
+                        RemoteEventName.item_lock,
+                        new ItemSetLockedModel { ArtifactIds = uids, Locked = true }
+                    );
                 }
                 if (error == "error_item_worn")
                     uids = [turn.Account.Inventory.Find(item => item.Status == ItemStatus.EQUIPPED).Id];
@@ -204,7 +207,7 @@ public sealed class CraftTests : CraftStage
     public void A_stone_shortens_a_craft_and_the_last_one_ends_it() =>
         Late.Play(() =>
         {
-            Act(turn => turn.Practise("make_spear_1", 10));
+            Act(turn => turn.AddRecipeUses("make_spear_1", 10));
             Start("make_spear_1");
             var slot = Slot;
             long stones = Owned("stone_1");
@@ -264,10 +267,10 @@ public sealed class CraftTests : CraftStage
                 Act(turn => turn.Grant(ItemType.MODIFIER.Of("haste_1")));
                 double help = Slot.craftItem.GetModifiedEfficiency() - speed;
                 Assert.True(help >= 300);
-                _pair.Server.IsAway = true;
+                _pair.Server.IsDown = true;
                 _pair.Server.Time.Advance(TimeSpan.FromHours(1));
-                _pair.Server.IsAway = false;
-                _pair.Restart().Play();
+                _pair.Server.IsDown = false;
+                _pair.Restart().StartGame();
                 // The scroll lasts half an hour.
                 Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
             },
@@ -324,7 +327,7 @@ public sealed class CraftTests : CraftStage
                     .Get<SpecialReactiveProperty<UISettings>>()
                     .Value.GetNotificationRarityText(Rarity.Uncommon);
             if (told != "screen")
-                Assert.Contains(told, Sight.Texts);
+                Assert.Contains(told, Screen.Texts);
         });
 
     /// <summary>
@@ -371,7 +374,7 @@ public sealed class CraftTests : CraftStage
                 string note = isSeveral
                     ? "Twice as many!"
                     : _pair.Get<SpecialReactiveProperty<UISettings>>().Value.GetNotificationRarityText(Rarity.Uncommon);
-                Assert.Equal(isTold, Sight.Texts.Contains(note));
+                Assert.Equal(isTold, Screen.Texts.Contains(note));
             },
             config =>
                 config.ModifierTemplates.AddRange(
@@ -399,7 +402,7 @@ public sealed class CraftTests : CraftStage
         {
             Act(turn =>
             {
-                turn.Begin(turn.Recipe(merge, RecipeTypes.Merge)).MergeChance = 50;
+                turn.StartCraft(turn.GetUsableRecipe(merge, RecipeTypes.Merge)).MergeChance = 50;
                 turn.Refresh(RemoteEventName.player);
             });
             Roll(isLucky);

@@ -9,7 +9,7 @@ using Korvo.MiniGame;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.UI;
-using static Korvo.Workshop.Smithing;
+using static Korvo.Workshop.ForgeActions;
 
 /// <summary>Making things by hand, from the recipe to the reward, and every way out.</summary>
 public sealed class ForgeTests : CraftStage
@@ -33,23 +33,27 @@ public sealed class ForgeTests : CraftStage
             var metal = Owned("ingot");
             var wood = Owned("plank");
             Game.Tap("Craft");
-            Pick("Forge", Recipe).See("Forge 1 recipe").Tap("Forge it yourself").AwaitForge().See("Forge 2 shelf");
-            Game.Smith(until: ScenarioState.Heating).Wait(6).See("Forge 3 heating");
-            Game.Smith(until: ScenarioState.Merge).See("Forge 4 fusing");
-            Game.Smith(until: ScenarioState.Forging).Wait(0.5).See("Forge 5 forging");
-            Game.Smith(until: ScenarioState.Cooling).See("Forge 6 forged");
-            Game.Smith(until: ScenarioState.Assembly).Wait(0.6);
+            Pick("Forge", Recipe)
+                .CheckScreen("Forge 1 recipe")
+                .Tap("Forge it yourself")
+                .WaitForForge()
+                .CheckScreen("Forge 2 shelf");
+            Game.DoForgeWork(until: ScenarioState.Heating).Wait(6).CheckScreen("Forge 3 heating");
+            Game.DoForgeWork(until: ScenarioState.Merge).CheckScreen("Forge 4 fusing");
+            Game.DoForgeWork(until: ScenarioState.Forging).Wait(0.5).CheckScreen("Forge 5 forging");
+            Game.DoForgeWork(until: ScenarioState.Cooling).CheckScreen("Forge 6 forged");
+            Game.DoForgeWork(until: ScenarioState.Assembly).Wait(0.6);
             Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
-            Game.See("Forge 7 parts").Smith().Wait(1).See("Forge 8 reward").Tap("Collect");
+            Game.CheckScreen("Forge 7 parts").DoForgeWork().Wait(1).CheckScreen("Forge 8 reward").Tap("Collect");
 
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal(swords + 1, Owned(Sword));
             Assert.Equal(metal - 2, Owned("ingot"));
             Assert.Equal(wood - 1, Owned("plank"));
             Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
             // It is on offer again, and from now on he may leave it to the masters.
             Game.Tap("Craft");
-            Pick("Forge", Recipe).Expect("by hand");
+            Pick("Forge", Recipe).ExpectVisible("by hand");
             Assert.True(Storage.GetRecipeData(Recipe).IsMiniGameAvailable);
         });
 
@@ -66,7 +70,7 @@ public sealed class ForgeTests : CraftStage
                     .. turn.Config.CraftRecipesMap["make_sword_2"].Ingredients,
                 ])
             );
-            Game.OpenForge("make_sword_2").Smith(isCareful).Tap("Collect");
+            Game.OpenForge("make_sword_2").DoForgeWork(isCareful).Tap("Collect");
             Assert.Equal(earned, BestOwned(thing));
         });
 
@@ -90,7 +94,7 @@ public sealed class ForgeTests : CraftStage
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
             int made = Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
-            Game.OpenForge(recipe).Smith().Tap("Collect");
+            Game.OpenForge(recipe).DoForgeWork().Tap("Collect");
             Assert.Equal(made + 1, Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress);
         });
 
@@ -106,10 +110,10 @@ public sealed class ForgeTests : CraftStage
             Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of(knife), ItemType.COIN.Of("ingot")]));
             var knives = Owned("wpn_knife_assassin_01");
             Act(turn => turn.Account.Smith.FreeSince = turn.UnixNow);
-            Game.OpenForge(knife).Smith(isCareful: false, until: ScenarioState.Forging);
+            Game.OpenForge(knife).DoForgeWork(isCareful: false, until: ScenarioState.Forging);
             while (Forge.State == ScenarioState.Forging)
                 Game.TapAnvil(pause: 0);
-            Game.Smith(isCareful: false).Tap("Collect");
+            Game.DoForgeWork(isCareful: false).Tap("Collect");
             Assert.Equal(knives + 1, Owned("wpn_knife_assassin_01"));
         });
 
@@ -131,7 +135,7 @@ public sealed class ForgeTests : CraftStage
             };
             Assert.Equal(
                 "error_forge_result",
-                Assert.Throws<Refusal>(() => Ask(turn => turn.Ask(RemoteEventName.minigame, claim))).Error
+                Assert.Throws<Refusal>(() => Ask(turn => turn.ExecuteRequest(RemoteEventName.minigame, claim))).Error
             );
         });
 
@@ -153,21 +157,23 @@ public sealed class ForgeTests : CraftStage
         Late.Play(() =>
         {
             Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-            Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Furnace);
+            Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace);
             // Quicker than the advice of the step before, which must not come any more.
-            Game.Wait(1.4).Expect("forge.step.wait-heat".Translate());
-            Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
+            Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
+            Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
-                .Expect("forge.step.hot-out".Translate());
-            Game.Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.3).Expect("forge.step.strike".Translate());
-            // His mark has faded by then.
-            Game.Wait(2.5).Expect("forge.Forging.advice".Translate()).TapAnvil();
-            Game.Carry(Forge.Scenario.MainItem, PlaceType.Furnace)
+                .ExpectVisible("forge.step.hot-out".Translate());
+            Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil)
                 .Wait(0.3)
-                .Expect("forge.step.heat-again".Translate());
-            Game.Await(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
+                .ExpectVisible("forge.step.strike".Translate());
+            // His mark has faded by then.
+            Game.Wait(2.5).ExpectVisible("forge.Forging.advice".Translate()).TapAnvil();
+            Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace)
+                .Wait(0.3)
+                .ExpectVisible("forge.step.heat-again".Translate());
+            Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
-                .Expect("forge.step.hot-out".Translate());
+                .ExpectVisible("forge.step.hot-out".Translate());
         });
 
     // ---- leaving ----
@@ -180,13 +186,13 @@ public sealed class ForgeTests : CraftStage
             long metal = Owned("ingot");
             string offer = Storage.GetRecipeData(Recipe).MiniGame.Uuid;
             Game.OpenForge(Recipe)
-                .Smith(until: ScenarioState.Forging)
+                .DoForgeWork(until: ScenarioState.Forging)
                 .Tap("leave")
                 .Tap(DialogWindow.Instance.Object.FindBelow("cross"));
-            Assert.Equal(Screen, Sight.Node);
+            Assert.Equal(ForgeNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
-            Game.Back().See("Forge leaving").Tap(answer.Translate());
-            Assert.Equal(node, Sight.Node);
+            Game.Back().CheckScreen("Forge leaving").Tap(answer.Translate());
+            Assert.Equal(node, Screen.CurrentNode);
             Assert.Equal(crafts, Storage.AllActiveCraftCount);
             Assert.Equal(
                 metal
@@ -194,7 +200,7 @@ public sealed class ForgeTests : CraftStage
                 Owned("ingot")
             );
             Assert.NotEqual(offer, Storage.GetRecipeData(Recipe).MiniGame.Uuid);
-            Game.GoHome().OpenForge(Recipe);
+            Game.ReturnToTown().OpenForge(Recipe);
         });
 
     [Fact]
@@ -202,8 +208,8 @@ public sealed class ForgeTests : CraftStage
         New.Play(() =>
         {
             long metal = Owned("ingot");
-            Game.OpenForge(Recipe).Back().Tap("No").Expect("settings").Back().Tap("Yes");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Game.OpenForge(Recipe).Back().Tap("No").ExpectVisible("settings").Back().Tap("Yes");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal(metal, Owned("ingot"));
         });
 
@@ -213,23 +219,23 @@ public sealed class ForgeTests : CraftStage
         {
             Game.OpenForge(Recipe).Back().Touch("button.give_up".Translate());
             Reconnect(0);
-            Game.Rest();
-            if (Sight.Node == Screen)
+            Game.WaitForIdle();
+            if (Screen.CurrentNode == ForgeNode)
                 Game.LeaveForge();
-            Assert.NotEqual(Screen, Sight.Node);
+            Assert.NotEqual(ForgeNode, Screen.CurrentNode);
         });
 
     [Fact]
     public void A_finished_piece_cannot_be_given_up_and_no_reward_follows_who_has_gone() =>
         Late.Play(() =>
         {
-            Game.OpenForge(Recipe).Smith(until: ScenarioState.Assembly);
+            Game.OpenForge(Recipe).DoForgeWork(until: ScenarioState.Assembly);
             while (Forge.State != ScenarioState.Complete)
                 Game.TapAnvil();
             Game.Press(Key.Escape);
             Assert.False(DialogWindow.IsAnyShowed);
-            Game.Send("GoToHomeScreen").Wait(4);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Game.SendMessage("GoToHomeScreen").Wait(4);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     /// <summary>He takes each piece and goes on to another recipe, before the server has heard of it.</summary>
@@ -249,14 +255,14 @@ public sealed class ForgeTests : CraftStage
             foreach (string recipe in recipes)
             {
                 int made = Made(recipe);
-                Game.OpenForge(recipe).Smith();
-                _pair.Server.IsStuck = true;
+                Game.OpenForge(recipe).DoForgeWork();
+                _pair.Server.IsHanging = true;
                 Game.Tap("Collect").Tap("Craft");
-                Pick("Forge", recipe).Tap("Forge it yourself").Expect("forge.last_piece_first".Translate());
+                Pick("Forge", recipe).Tap("Forge it yourself").ExpectVisible("forge.last_piece_first".Translate());
                 Game.Wait(20);
-                Assert.Equal("CraftScreenNode", Sight.Node);
-                _pair.Server.IsStuck = false;
-                Game.Wait(1).GoHome();
+                Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+                _pair.Server.IsHanging = false;
+                Game.Wait(1).ReturnToTown();
                 Assert.Equal(made + 1, Made(recipe));
             }
             int Made(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
@@ -269,11 +275,11 @@ public sealed class ForgeTests : CraftStage
         Late.Play(() =>
         {
             var swords = Owned(Sword);
-            Game.OpenForge(Recipe).Smith();
-            _pair.Server.IsStuck = true;
+            Game.OpenForge(Recipe).DoForgeWork();
+            _pair.Server.IsHanging = true;
             Game.Tap("Collect");
-            _pair.Server.IsStuck = false;
-            var lost = _pair.Server.Lost;
+            _pair.Server.IsHanging = false;
+            var lost = _pair.Server.DroppedEvents;
             if (hasServerHeard)
             {
                 lost.UnionWith([$"{RemoteEventName.minigame}", $"{RemoteEventName.callback}"]);
@@ -281,7 +287,7 @@ public sealed class ForgeTests : CraftStage
             }
             _pair.Server.CutConnections();
             lost.Remove($"{RemoteEventName.callback}");
-            _pair.UntilReconnected();
+            _pair.WaitForReconnect();
             if (hasServerHeard)
             {
                 // The line is slow: what is on offer now comes after he is back in the town.
@@ -290,11 +296,11 @@ public sealed class ForgeTests : CraftStage
                 Act(turn => turn.Refresh(RemoteEventName.minigame));
             }
             else
-                Game.Await(() => Sight.Node == Reward, "the reward again").Rest().Tap("Collect");
+                Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again").WaitForIdle().Tap("Collect");
             Game.Wait(5);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal(swords + 1, Owned(Sword));
-            Game.OpenForge(Recipe).Smith().Tap("Collect");
+            Game.OpenForge(Recipe).DoForgeWork().Tap("Collect");
             Assert.Equal(swords + 2, Owned(Sword));
         });
 
@@ -308,7 +314,7 @@ public sealed class ForgeTests : CraftStage
             Act(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
             );
-            Game.OpenForge(mace).Smith(until: ScenarioState.Merge).Wait(1);
+            Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Merge).Wait(1);
             for (int i = 0; i < 3; i++)
                 Game.TapAnvil();
             Game.Wait(0.5);
@@ -324,11 +330,11 @@ public sealed class ForgeTests : CraftStage
             Act(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(recipe), .. turn.Config.CraftRecipesMap[recipe].Ingredients])
             );
-            Game.OpenForge(recipe).Smith(until: ScenarioState.Forging).Wait(0.1).Expect("heatGood");
+            Game.OpenForge(recipe).DoForgeWork(until: ScenarioState.Forging).Wait(0.1).ExpectVisible("heatGood");
             for (int strike = 0; strike < 3; strike++)
-                Game.Await(() => SceneObject.Find("strikeMark"), "a mark")
+                Game.WaitUntil(() => SceneObject.Find("strikeMark"), "a mark")
                     .Touch("strikeMark")
-                    .Expect("heatGood")
+                    .ExpectVisible("heatGood")
                     .Wait(0.15);
         });
 
@@ -340,19 +346,19 @@ public sealed class ForgeTests : CraftStage
             Act(turn =>
                 turn.GrantBeyondLimits([ItemType.RECIPE.Of(mace), .. turn.Config.CraftRecipesMap[mace].Ingredients])
             );
-            Game.OpenForge(mace).Smith(until: ScenarioState.Forging);
+            Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
             var sparks = piece.Object.GetDown<ParticleSystem>().Single(effect => effect.Object.Name == "fizz");
             Assert.False(sparks.Emits);
-            Game.Carry(piece, PlaceType.Furnace).Await(() => sparks.Emits, "the sparks of burning metal");
+            Game.DragPiece(piece, PlaceType.Furnace).WaitUntil(() => sparks.Emits, "the sparks of burning metal");
         });
 
     [Fact]
     public void The_first_metal_stays_hot_while_a_beginner_reads_what_to_do() =>
         New.Play(() =>
         {
-            Game.OpenForge(Recipe).Smith(until: ScenarioState.Forging).Wait(60).Expect("heatGood");
-            Game.Smith().Tap("Collect");
+            Game.OpenForge(Recipe).DoForgeWork(until: ScenarioState.Forging).Wait(60).ExpectVisible("heatGood");
+            Game.DoForgeWork().Tap("Collect");
         });
 
     [Fact]
@@ -361,15 +367,18 @@ public sealed class ForgeTests : CraftStage
         {
             var swords = Owned(Sword);
             var metal = Owned("ingot");
-            Game.OpenForge(Recipe).Smith();
-            _pair.Restart().Play();
-            Game.Await(() => Sight.Node == Reward, "the reward again").Rest().See("Forge reward again").Tap("Collect");
+            Game.OpenForge(Recipe).DoForgeWork();
+            _pair.Restart().StartGame();
+            Game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward again")
+                .WaitForIdle()
+                .CheckScreen("Forge reward again")
+                .Tap("Collect");
             Assert.Equal(swords + 1, Owned(Sword));
             Assert.Equal(metal - 2, Owned("ingot"));
 
-            _pair.Restart().Play();
+            _pair.Restart().StartGame();
             Game.Wait(5);
-            Assert.NotEqual(Reward, Sight.Node);
+            Assert.NotEqual(RewardNode, Screen.CurrentNode);
         });
 
     [Fact]
@@ -377,7 +386,7 @@ public sealed class ForgeTests : CraftStage
         Late.Play(() =>
         {
             Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
-            Game.OpenForge("make_knife_1").Carry(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
+            Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil).Wait(0.1);
             Game.Touch("strikeMark").Wait(1);
             Assert.Equal(0, Forge.Scenario.MainItem.ForgingProgress);
             Assert.False(Forge.Hammer.IsIsShowed);
@@ -390,8 +399,8 @@ public sealed class ForgeTests : CraftStage
             Game.Tap("Craft");
             Pick("Forge", Recipe);
             _pair.Get<MiniGameRequestsStorage>().UpdateData(new());
-            Game.Send("OnMiniGameClicked").Expect("forge.offer_gone".Translate());
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            Game.SendMessage("OnMiniGameClicked").ExpectVisible("forge.offer_gone".Translate());
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.minigame));
         });
 
@@ -405,10 +414,10 @@ public sealed class ForgeTests : CraftStage
                 .Value.MiniGameItemsConfig.Items.Find(item => item.BaseId == "plank");
             piece.Prefab = new("nowhere");
             Game.Get<CacheDataController>().AddCacheData("CraftSelectedRecipe", Storage.GetRecipeData(Recipe));
-            Game.Send("MiniGameTryStartWithoutCheckArtifacts")
-                .Expect("forge.piece_missing".Translate())
+            Game.SendMessage("MiniGameTryStartWithoutCheckArtifacts")
+                .ExpectVisible("forge.piece_missing".Translate())
                 .Tap("button.ok".Translate());
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
@@ -417,9 +426,9 @@ public sealed class ForgeTests : CraftStage
         {
             ExpectRefusal("points not found for place: Anvil");
             Game.OpenForge(Recipe);
-            foreach (var path in Place(PlaceType.Anvil).Object.GetDown<LandingPath>())
+            foreach (var path in FindPlace(PlaceType.Anvil).Object.GetDown<LandingPath>())
                 path.Type = LandingPointType.None;
-            Game.Smith().Tap("Collect");
+            Game.DoForgeWork().Tap("Collect");
         });
 
     /// <summary>
@@ -445,7 +454,7 @@ public sealed class ForgeTests : CraftStage
             {
                 // Now and then it goes on as it should, or he would not see much of it.
                 if (step % 50 == 49 && Forge.State != ScenarioState.Complete)
-                    Game.Smith(until: Forge.State + 1);
+                    Game.DoForgeWork(until: Forge.State + 1);
                 switch (random.Next(10))
                 {
                     case < 4:
@@ -464,9 +473,9 @@ public sealed class ForgeTests : CraftStage
                         Game.Back();
                         break;
                 }
-                if (DialogWindow.IsAnyShowed || Sight.Node == "MiniGameSettingsPopupNode")
+                if (DialogWindow.IsAnyShowed || Screen.CurrentNode == "MiniGameSettingsPopupNode")
                     Game.Back();
-                if (Sight.Node == Screen || Forge.State == ScenarioState.Complete)
+                if (Screen.CurrentNode == ForgeNode || Forge.State == ScenarioState.Complete)
                     continue;
                 // He has left, and may have filled a slot in its place.
                 Act(turn =>
@@ -474,9 +483,9 @@ public sealed class ForgeTests : CraftStage
                     turn.Account.RunningCrafts.Clear();
                     turn.GrantBeyondLimits(turn.Config.CraftRecipesMap[recipe].Ingredients);
                 });
-                Game.GoHome().OpenForge(recipe);
+                Game.ReturnToTown().OpenForge(recipe);
             }
-            Game.Rest().Smith().Tap("Collect");
+            Game.WaitForIdle().DoForgeWork().Tap("Collect");
 
             Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
             Vector2 SomePiece()
@@ -502,9 +511,9 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(305.9f, MathF.Round(green, 1));
             Assert.Equal(790.3f, MathF.Round(yellow, 1));
 
-            Game.Smith(until: ScenarioState.Forging);
+            Game.DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
-            Game.Carry(piece, PlaceType.Furnace).Await(() => piece.Heat >= 0.999f, "the heat");
+            Game.DragPiece(piece, PlaceType.Furnace).WaitUntil(() => piece.Heat >= 0.999f, "the heat");
             var forged = piece.ForgingProgress;
             var rarity = piece.RarityProgress;
             piece.AddForgingProgress(true, default);

@@ -58,28 +58,28 @@ public sealed class ImprovementTests : CraftStage
 
     [Fact]
     public void A_rune_goes_into_one_piece_of_a_stack_and_is_then_changed() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var runes = game.Get<RuneController>();
             var stack = game
                 .Inventory.AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item is { IsCanHaveRune: true, Count: 4 });
-            game.OpenCard(stack).Tap("rune").Expect("Its socket is empty").Picture("rune-insert.png");
+            game.OpenCard(stack).Tap("rune").ExpectVisible("Its socket is empty").SavePicture("rune-insert.png");
             Assert.Equal(9, runes.Runes.Count);
 
             game.Tap("next").Wait(1);
             var second = runes.Runes[1];
             Assert.Same(second, runes.SelectedRune);
-            game.Tap("insert").Expect("The rune is set!");
+            game.Tap("insert").ExpectVisible("The rune is set!");
             Assert.Equal(2, second.ItemCount);
             Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
 
             // A row that is let go between two runes comes to rest on one.
-            game.Tap("rune").Expect("Will be lost:");
-            var middle = Driver.PlaceOf("catcher");
-            Assert.Equal("RuneChangePopupNode", Sight.Node);
+            game.Tap("rune").ExpectVisible("Will be lost:");
+            var middle = Driver.GetPoint("catcher");
+            Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
             Assert.DoesNotContain(second, runes.Runes);
-            game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).Picture("rune-change.png");
+            game.Drag(middle, middle with { X = middle.X - 100 }).Wait(5).SavePicture("rune-change.png");
             var row = Row();
             var chosen = runes.SelectedRune;
             Assert.NotSame(runes.Runes[0], chosen);
@@ -98,28 +98,31 @@ public sealed class ImprovementTests : CraftStage
 
     [Fact]
     public void The_only_enchantment_that_fits_goes_onto_worn_armour() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var armour = game
                 .Inventory.EquippedItems.Values.OfType<ItemArtifact>()
                 .First(item => item.Config.Slot == ArtifactSlot.BODY);
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 turn.Account.Inventory.FindAll(item => item.Types == ItemType.ENCHANT_ITEM)
                     .ForEach(item => turn.Take(item.Id))
             );
-            game.Choose(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
-                .Send(ArtifactPopupView.OpenMessage)
+            game.SetCache(UIConst.SELECTED_ITEM_CACHE_NAME, armour)
+                .SendMessage(ArtifactPopupView.OpenMessage)
                 .Tap("enchant")
-                .Expect("No new enchantment")
+                .ExpectVisible("No new enchantment")
                 .Back();
 
-            game.Act(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2"))).Tap("enchant").Tap("catcher").Wait(1);
+            game.RunTurn(turn => turn.Grant(ItemType.ENCHANT_ITEM.Of("ench_oak_2")))
+                .Tap("enchant")
+                .Tap("catcher")
+                .Wait(1);
             Assert.Equal(0, Row().NormalizedPosition.X);
-            game.Expect("Blessing of the Old Oak")
-                .Picture("enchant-insert.png")
+            game.ExpectVisible("Blessing of the Old Oak")
+                .SavePicture("enchant-insert.png")
                 .Tap("insert")
-                .Expect("The enchantment holds!")
-                .Picture("enchanted.png");
+                .ExpectVisible("The enchantment holds!")
+                .SavePicture("enchanted.png");
 
             var rolls = game
                 .Inventory.GetArtifactByUID(armour.Uid)
@@ -138,7 +141,7 @@ public sealed class ImprovementTests : CraftStage
     ) =>
         Late.Play(() =>
         {
-            var piece = Game.GiveAdorned(gear);
+            var piece = Game.GiveImprovedItem(gear);
             string uid = piece.Uid;
             string old = Inside(piece);
             using var services = new RecordedServices().Start();

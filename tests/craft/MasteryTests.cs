@@ -10,7 +10,7 @@ using static Korvo.Game.DTO.RecipeUpgradeType;
 public sealed class MasteryTests : CraftStage
 {
     /// <summary>
-    /// The gifts of the steps reach the client as changes, so the agreement at the end finds one that is counted twice.
+    /// The gifts of the steps reach the client as changes, so the consistency check at the end finds one that is counted twice.
     /// </summary>
     [Theory]
     [InlineData("make_axe_1", CraftTime), InlineData("make_axe_1", CraftCost), InlineData("make_axe_1", NewRecipe)]
@@ -25,7 +25,7 @@ public sealed class MasteryTests : CraftStage
         {
             var recipe = Storage.GetRecipeData(template);
             var step = recipe.RecipeUpgradesData.Upgrades.Find(step => step.Type == kind);
-            Act(turn => turn.Practise(template, step.MaxProgress - 1));
+            Act(turn => turn.AddRecipeUses(template, step.MaxProgress - 1));
             double before = Measure();
             Make(template);
             Assert.True(step.IsCompleted);
@@ -64,7 +64,7 @@ public sealed class MasteryTests : CraftStage
             int gain = Ask(turn => Work(turn, 2) - Work(turn, 1));
             Assert.Equal(efficiency + gain, Slot.craftItem.BuildingEfficiency);
             Assert.IsType<MasterLevelUpRewardData>(_pair.Get<RewardModel>().CurrentReward);
-            new Driver(_pair).Rest();
+            new Driver(_pair).WaitForIdle();
 
             Act(turn => turn.TrainMaster("house_forge", 100_000));
             Wait(Slot.ElapsedSeconds);
@@ -84,7 +84,7 @@ public sealed class MasteryTests : CraftStage
     public void The_count_tells_which_step_is_under_way(int crafts, int completed, float share, string text) =>
         New.Play(() =>
         {
-            Act(turn => turn.Practise("make_sword_1", crafts));
+            Act(turn => turn.AddRecipeUses("make_sword_1", crafts));
             var mastery = Storage.GetRecipeData("make_sword_1").RecipeUpgradesData;
             Assert.Equal(completed, mastery.CompletedUpgradesCount);
             Assert.Equal(share, mastery.CurrentCompletePercent);
@@ -98,10 +98,10 @@ public sealed class MasteryTests : CraftStage
         New.Play(() =>
         {
             const float stage = 115;
-            Act(turn => turn.Practise("make_sword_1", crafts));
+            Act(turn => turn.AddRecipeUses("make_sword_1", crafts));
             Game.Tap("Craft");
             Pick("Forge", "make_sword_1").Tap("Mastery");
-            Assert.Equal(stars, Sight.Find("points/star").Length);
-            Assert.Equal(stages * stage, Sight.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
+            Assert.Equal(stars, Screen.Find("points/star").Length);
+            Assert.Equal(stages * stage, Screen.Find("MasteryBar/bar").SingleOrDefault()?.Rect.Width ?? 0, 0.1f);
         });
 }

@@ -140,11 +140,11 @@ public sealed class MergeTests : CraftStage
         {
             long price = FailWithOffer().MainPrice.ItemCount;
             long rubies = Owned("hard");
-            Game.Rest().Tap("accept").Touch("Spend");
+            Game.WaitForIdle().Tap("accept").Touch("Spend");
             if (hasArrived)
-                _pair.Until(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
+                _pair.WaitUntil(() => _pair.Log.Exists(line => line.Contains("Send craft_accept_offer")), "the answer");
             Reconnect(framesUntilLost: 0);
-            Game.Wait(2).Rest();
+            Game.Wait(2).WaitForIdle();
             if (!hasArrived)
                 Game.Tap("accept").Tap("Spend").Wait(2);
 
@@ -160,10 +160,10 @@ public sealed class MergeTests : CraftStage
         Middle.Play(() =>
         {
             var offer = FailWithOffer();
-            Game.Rest().Back().Expect("accept");
+            Game.WaitForIdle().Back().ExpectVisible("accept");
             if (isAskedAboutGems)
-                Game.Tap("accept").Expect("Spend");
-            Game.Wait(offer.SecondsToEnd + 2).Rest();
+                Game.Tap("accept").ExpectVisible("Spend");
+            Game.Wait(offer.SecondsToEnd + 2).WaitForIdle();
             Assert.Empty(_pair.Get<RewardModel>().Waiting.OfType<CraftOfferRewardData>());
             Assert.Equal(1, Owned(Uncommon));
         });
@@ -176,7 +176,7 @@ public sealed class MergeTests : CraftStage
             rewards.TryPauseQueue();
             Game.Wait(FailWithOffer().SecondsToEnd + 1);
             rewards.TryContinueQueue();
-            Game.Wait(0.5).Expect("merge.failed".Translate());
+            Game.Wait(0.5).ExpectVisible("merge.failed".Translate());
             Assert.Empty(rewards.Waiting);
         });
 
@@ -256,7 +256,7 @@ public sealed class MergeTests : CraftStage
                 Start(Process("merge_wpn_sword_warrior_02_rare"));
                 Wait(Slot.ElapsedSeconds + 2);
                 Roll(true, true);
-                Game.Tap("Collect").Expect("side_notifications.investment_effect_applied".Translate());
+                Game.Tap("Collect").ExpectVisible("side_notifications.investment_effect_applied".Translate());
                 Assert.Equal(1, Owned("wpn_sword_warrior_02_epic"));
             },
             config =>

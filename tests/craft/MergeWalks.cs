@@ -19,135 +19,144 @@ public sealed class MergeWalks
 
     [Fact]
     public void A_merge_with_a_catalyst_succeeds_in_the_town() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            Prepare(game).Picture("merge-screen.png").Tap("odds").Picture("merge-card.png").Back();
-            game.Tap("Merge").Expect("40%").Wait(Seconds(2)).Picture("merge-new.png");
-            game.Tap("catalyst").Picture("merge-catalysts.png").Back().Expect("40%");
-            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").Expect("40%");
+            Prepare(game).SavePicture("merge-screen.png").Tap("odds").SavePicture("merge-card.png").Back();
+            game.Tap("Merge").ExpectVisible("40%").Wait(Seconds(2)).SavePicture("merge-new.png");
+            game.Tap("catalyst").SavePicture("merge-catalysts.png").Back().ExpectVisible("40%");
+            game.Tap("catalyst").Tap("CatalystChoice").Tap("clear").ExpectVisible("40%");
             game.Tap("catalyst")
                 .Tap("CatalystChoice")
-                .Picture("merge-catalyst.png")
+                .SavePicture("merge-catalyst.png")
                 .Touch("brew")
                 .Touch("brew")
                 .Wait(Seconds(2))
-                .Rest();
-            Assert.Equal("CraftScreenNode", Sight.Node);
+                .WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(1, game.Inventory.GetTotalItemCount("catalyst_01"));
 
-            game.GoHome().Wait(TimeSpan.FromDays(1)).Roll(true).Tap("TakeCraftButton").Wait(Seconds(1)).Rest();
-            if (Sight.Find("Go on").Any())
+            game.ReturnToTown()
+                .Wait(TimeSpan.FromDays(1))
+                .SetChances(true)
+                .Tap("TakeCraftButton")
+                .Wait(Seconds(1))
+                .WaitForIdle();
+            if (Screen.Find("Go on").Any())
                 game.Tap("Go on"); // The master has risen by it.
-            game.Wait(Seconds(1)).Rest().Expect("Success!").Picture("merge-success.png").Tap("take");
+            game.Wait(Seconds(1))
+                .WaitForIdle()
+                .ExpectVisible("Success!")
+                .SavePicture("merge-success.png")
+                .Tap("take");
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
         });
 
     [Fact]
     public void A_merge_that_ends_before_the_players_eyes_fails() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            Start(game).Tap("merging").Picture("merge-running.png").Roll();
+            Start(game).Tap("merging").SavePicture("merge-running.png").SetChances();
             string atFirst = Price();
             game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds * 2 / 3)).Wait(Seconds(1));
             Assert.NotEqual(atFirst, Price());
             game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2))
                 .Wait(Seconds(1))
-                .Rest()
+                .WaitForIdle()
                 .Wait(Seconds(1));
-            game.Expect("Not this time…").Picture("merge-failure.png").Tap("take");
+            game.ExpectVisible("Not this time…").SavePicture("merge-failure.png").Tap("take");
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
 
-            static string Price() => Assert.Single(Sight.Find("hurry/price")).Get<Label>().Text;
+            static string Price() => Assert.Single(Screen.Find("hurry/price")).Get<Label>().Text;
         });
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_place_in_a_full_storage_is_paid_for_only_after_a_question(bool isHurried) =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Start(game)
-                .Roll(true)
-                .Act(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreePlaces)));
+                .SetChances(true)
+                .RunTurn(turn => turn.Grant(ItemType.ITEM.Of("wpn_sword_warrior_01_common", turn.Account.FreePlaces)));
             game.Tap("merging");
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
             else
-                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).Rest();
-            long gems = game.Has("hard");
+                game.Wait(Seconds(game.Get<CraftStorage>().AllActiveCrafts[0].ElapsedSeconds + 2)).WaitForIdle();
+            long gems = game.GetAmount("hard");
             if (!isHurried)
-                game.Picture("merge-no-room.png").Tap("Open the pot");
-            game.Expect("Squeeze it in").Back();
-            Assert.Equal(gems, game.Has("hard"));
+                game.SavePicture("merge-no-room.png").Tap("Open the pot");
+            game.ExpectVisible("Squeeze it in").Back();
+            Assert.Equal(gems, game.GetAmount("hard"));
             Assert.Single(game.Get<CraftStorage>().AllActiveCrafts);
 
             if (isHurried)
                 game.Tap("hurry").Tap("Spend");
             else
                 game.Tap("Open the pot");
-            game.Tap("Squeeze it in").Tap("Spend").Wait(Seconds(2)).Expect("Success!").Tap("take");
+            game.Tap("Squeeze it in").Tap("Spend").Wait(Seconds(2)).ExpectVisible("Success!").Tap("take");
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
-            Assert.True(game.Has("hard") < gems);
+            Assert.True(game.GetAmount("hard") < gems);
         });
 
     [Fact]
     public void A_lesser_merge_that_nobody_watches_says_that_it_has_failed() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.IS_FIRST_MERGE_SHOWED, 1);
             Start(game, "wpn_sword_warrior_02_common", "wpn_sword_warrior_02_uncommon")
                 .Wait(TimeSpan.FromDays(1))
-                .Roll();
-            game.Tap("TakeCraftButton").Expect("merge.failed".Translate());
+                .SetChances();
+            game.Tap("TakeCraftButton").ExpectVisible("merge.failed".Translate());
         });
 
     [Fact]
     public void A_hurried_merge_fails_and_is_saved_for_rubies() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            Start(game).Roll(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
-            game.Wait(Seconds(2)).Rest().Expect("The merge has failed…").Picture("offer-merge.png");
-            game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).GoHome();
+            Start(game).SetChances(false, true).Tap("merging").Tap("hurry").Tap("Spend").Wait(Seconds(2)).Tap("take");
+            game.Wait(Seconds(2)).WaitForIdle().ExpectVisible("The merge has failed…").SavePicture("offer-merge.png");
+            game.Back().Tap("accept").Tap("Spend").Wait(Seconds(2)).ReturnToTown();
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Epic));
         });
 
     [Fact]
     public void A_merge_whose_take_is_refused_does_not_lead_out_of_the_town() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_craft_not_found");
-            Start(game).Wait(TimeSpan.FromDays(1)).Act(turn => turn.Account.RunningCrafts.Clear());
+            Start(game).Wait(TimeSpan.FromDays(1)).RunTurn(turn => turn.Account.RunningCrafts.Clear());
             bool isLeaving = false;
             using var listening = game.Get<UIMessenger>()
                 .Subscribe(UIEvents.UIEventsName.EXIT_APPLICATION, _ => isLeaving = true);
             game.Tap("TakeCraftButton")
-                .Expect("error_craft_not_found".Translate())
-                .Act(turn => turn.Refresh(RemoteEventName.player));
+                .ExpectVisible("error_craft_not_found".Translate())
+                .RunTurn(turn => turn.Refresh(RemoteEventName.player));
             Assert.False(isLeaving);
         });
 
     [Fact]
     public void An_offer_that_cannot_be_paid_comes_again_and_is_declined_for_good() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_no_money");
-            game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
-            game.Roll(false, false, false, false, true)
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+            game.SetChances(false, false, false, false, true)
                 .Tap("TakeCraftButton")
-                .Expect("A stroke of luck!")
-                .Picture("offer-craft.png");
-            game.Tap("shop").Wait(Seconds(1)).Rest();
-            Assert.Equal("ShopScreenNode", Sight.Node); // It does not follow him there.
-            game.Back().Expect("A stroke of luck!");
+                .ExpectVisible("A stroke of luck!")
+                .SavePicture("offer-craft.png");
+            game.Tap("shop").Wait(Seconds(1)).WaitForIdle();
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode); // It does not follow him there.
+            game.Back().ExpectVisible("A stroke of luck!");
             game.Tap("accept").Tap("Keep them");
             game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);
             game.Tap("accept")
                 .Back()
                 .Wait(Seconds(1))
-                .Rest()
-                .Expect("A stroke of luck!")
+                .WaitForIdle()
+                .ExpectVisible("A stroke of luck!")
                 .Tap("Keep this one")
                 .Wait(Seconds(2));
             Assert.Empty(game.Get<OfferStorage>().Offers);
@@ -156,10 +165,10 @@ public sealed class MergeWalks
 
     [Fact]
     public void A_piece_with_a_rune_is_merged_only_after_a_question() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prepare(game)
-                .Act(turn =>
+                .RunTurn(turn =>
                 {
                     turn.Account.Inventory.Find(item => item.TemplateId == Rare).Customization.Rune = ItemType.RUNE.Of(
                         "rune_ember_1"
@@ -169,23 +178,29 @@ public sealed class MergeWalks
             game.Tap("Merge").Tap("brew").Tap("Cancel");
             Assert.Equal(2, game.Inventory.GetTotalItemCount(Rare));
 
-            game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).Rest();
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            game.Tap("brew").Tap("Merge anyway").Wait(Seconds(2)).WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Rare));
         });
 
     [Fact]
     public void Sure_merges_can_start_at_once_and_the_popup_leads_to_more_catalysts() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Act(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))
+            game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.CATALYST.Of("catalyst_01", 3)))
                 .SelectMerge("merge_catalyst_02");
-            game.Tap("Merge").Tap("again").Picture("merge-sure.png").Tap("brew").Wait(Seconds(2)).Rest().Tap("Merge");
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            game.Tap("Merge")
+                .Tap("again")
+                .SavePicture("merge-sure.png")
+                .Tap("brew")
+                .Wait(Seconds(2))
+                .WaitForIdle()
+                .Tap("Merge");
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             Assert.Equal(2, game.Inventory.GetTotalItemCount("catalyst_01"));
 
             game.Get<TimeoutsStorage>().ResetAll();
-            game.Tap("Merge").Tap("info").Picture("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
+            game.Tap("Merge").Tap("info").SavePicture("merge-tip.png").Tap("blocker").Tap("catalyst").Tap("Make more");
             Assert.False(game.Get<CraftStorage>().IsMergeModeActive);
             Assert.IsType<ItemCatalyst>(
                 game.Get<CacheDataController>()
@@ -197,7 +212,7 @@ public sealed class MergeWalks
     static TimeSpan Seconds(int seconds) => TimeSpan.FromSeconds(seconds);
 
     static Driver Prepare(Driver game, string piece = Rare, string result = Epic) =>
-        game.Act(turn =>
+        game.RunTurn(turn =>
             {
                 turn.Account.RunningCrafts.Clear();
                 turn.Refresh(RemoteEventName.player_state_craft_slots);
@@ -206,5 +221,5 @@ public sealed class MergeWalks
             .SelectMerge("merge_" + result);
 
     static Driver Start(Driver game, string piece = Rare, string result = Epic) =>
-        Prepare(game, piece, result).Tap("Merge").Tap("brew").Wait(Seconds(2)).GoHome();
+        Prepare(game, piece, result).Tap("Merge").Tap("brew").Wait(Seconds(2)).ReturnToTown();
 }

@@ -25,7 +25,7 @@ public sealed class OddReplyTests : CraftStage
                 _pair.Step(40);
                 Assert.Null(Assert.Single(heard));
                 Assert.False(Controller.IsRequestsInProcess(Slot.CraftUid));
-                Assert.Contains("error_craft_not_found".Translate(), Sight.Texts);
+                Assert.Contains("error_craft_not_found".Translate(), Screen.Texts);
             }
         );
 
@@ -54,7 +54,7 @@ public sealed class OddReplyTests : CraftStage
             {
                 Controller.StartMultipleGrind(new() { [mission] = 1 });
                 _pair.Step(40);
-                Assert.Equal(isTold, Sight.Texts.Contains("side_notifications.investment_effect_applied".Translate()));
+                Assert.Equal(isTold, Screen.Texts.Contains("side_notifications.investment_effect_applied".Translate()));
             }
         );
 
@@ -64,12 +64,12 @@ public sealed class OddReplyTests : CraftStage
             typeof(Refusing),
             () =>
             {
-                Game.OpenCard(Game.GiveAdorned("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
+                Game.OpenCard(Game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
                 var popup = View.Live.Select(view => view.Get<RuneInsertPopupView>()).First(view => view);
                 popup.InsertRune();
                 popup.InsertRune();
-                Game.Rest();
-                Assert.Equal("RuneChangePopupNode", Sight.Node);
+                Game.WaitForIdle();
+                Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
                 Assert.Equal(2, _pair.Log.Count(line => line.Contains("Send rune_insert")));
             },
             "late"
@@ -77,8 +77,8 @@ public sealed class OddReplyTests : CraftStage
 
     void Against(Type rules, Action test, string savedGame = "middle")
     {
-        var server = new InlineServer(content: BuiltContent.Game, rules: new(rules));
-        using var pair = SavedGame.Named(savedGame).Load(new Pair(server)).Play();
+        var server = new InProcessServer(content: BuiltContent.Game, rules: new(rules));
+        using var pair = SavedGame.Get(savedGame).Load(new ClientServerPair(server)).StartGame();
         _pair = pair;
         test();
     }

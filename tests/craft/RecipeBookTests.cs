@@ -40,7 +40,7 @@ public sealed class RecipeBookTests : CraftStage
         {
             var marks = new[] { ("make_plank", 1), ("make_mace_1", 1), ("make_mace_1", 1), ("make_plank", 0) };
             foreach (var (recipe, mode) in marks)
-                _pair.Ask(
+                _pair.SendRequest(
                     RemoteEventName.craft_favorite_mode,
                     new AddToFavouriteRequest { craftId = recipe, Mode = mode }
                 );

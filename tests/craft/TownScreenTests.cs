@@ -22,7 +22,10 @@ public sealed class TownScreenTests : CraftStage
                 Game.Wait(3);
 
                 // The town has a life of its own, but none that comes back in the same frame of every second.
-                long[] least = [.. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / Pair.Frame))];
+                long[] least =
+                [
+                    .. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / ClientServerPair.FrameTime)),
+                ];
                 for (int frame = 0; frame < 30 * least.Length; frame++)
                 {
                     long before = GC.GetAllocatedBytesForCurrentThread();
@@ -41,30 +44,33 @@ public sealed class TownScreenTests : CraftStage
     public void The_chat_counts_what_is_unread_also_what_came_while_the_town_was_hidden() =>
         New.Play(() =>
         {
-            Assert.Empty(Sight.Find("unread"));
+            Assert.Empty(Screen.Find("unread"));
             Say("Psst!", "Are you there?");
-            Game.Rest().Expect("unread/2").Tap("Heroes");
+            Game.WaitForIdle().ExpectVisible("unread/2").Tap("Heroes");
             Say("Never mind.");
-            Game.GoHome().Expect("unread/3");
+            Game.ReturnToTown().ExpectVisible("unread/3");
             _pair.Get<ChannelsData>().GetChannel(ChannelTypes.Private).MarkMessagesAsViewed((0, 99));
-            Game.Rest();
-            Assert.Empty(Sight.Find("unread"));
+            Game.WaitForIdle();
+            Assert.Empty(Screen.Find("unread"));
         });
 
     /// <summary>Somebody says something to the player alone.</summary>
     void Say(params string[] lines) =>
-        _pair.Server.Game.Act(
+        _pair.Server.Game.RunTurn(
             0,
             turn =>
             {
-                var mira = turn.StandIn("Mira");
+                var mira = turn.GetOrCreateBot("Mira");
                 var request = new ChatOpenChannelRequestModel
                 {
                     OtherPlayerId = _pair.Get<Korvo.Game.Player.Player>().ID,
                 };
-                var channel = mira.Ask<ChatOpenChannelResponseModel>(RemoteEventName.chat_private_open, request);
+                var channel = mira.ExecuteRequest<ChatOpenChannelResponseModel>(
+                    RemoteEventName.chat_private_open,
+                    request
+                );
                 foreach (string line in lines)
-                    mira.Ask(
+                    mira.ExecuteRequest(
                         RemoteEventName.chat,
                         new SendChatMessageData { Channel = channel.ChannelId, Message = line }
                     );
@@ -78,23 +84,23 @@ public sealed class TownScreenTests : CraftStage
             var server = Lanes.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
-            Assert.Empty(Sight.Find("download"));
+            Assert.Empty(Screen.Find("download"));
 
             Lanes.Http = new HeldBack(server);
             _pair
                 .Get<BackgroundDownloadingManager>()
                 .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
-            Game.Rest().Expect($"download/{0:0.0}%").See("Download in the town");
+            Game.WaitForIdle().ExpectVisible($"download/{0:0.0}%").CheckScreen("Download in the town");
             Lanes.Http = server;
-            Game.Rest();
-            Assert.Empty(Sight.Find("download"));
+            Game.WaitForIdle();
+            Assert.Empty(Screen.Find("download"));
         });
 
     [Fact]
     public void A_download_that_nobody_waits_for_any_more_holds_up_no_other() =>
         New.Play(() =>
         {
-            Game.Tap("Craft").GoHome(); // Then this window needs no download of its own.
+            Game.Tap("Craft").ReturnToTown(); // Then this window needs no download of its own.
             var server = Lanes.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
@@ -103,11 +109,11 @@ public sealed class TownScreenTests : CraftStage
             string[] content = ["Chapters_2_3"];
             downloads.Download(content, showNotif: true, completeByNotif: true, _ => Assert.Fail("He has gone on."));
             var next = downloads.Download(content, showNotif: false, completeByNotif: false, null);
-            Game.Rest().Tap("Craft");
+            Game.WaitForIdle().Tap("Craft");
             Assert.Same(next, downloads.CurrentTask);
 
             Lanes.Http = server;
-            Game.Rest();
+            Game.WaitForIdle();
             Assert.Null(downloads.CurrentTask);
         });
 
@@ -119,7 +125,7 @@ public sealed class TownScreenTests : CraftStage
             Game.Tap("Craft");
             foreach (var (order, isWanted) in new[] { (30, true), (5, false), (20, true) })
                 _pair.Get<MainScreenPopupService>().AddService(new Source(order, isWanted, Open));
-            Game.Send("SideMenuWasHidden");
+            Game.SendMessage("SideMenuWasHidden");
             Assert.Empty(opened);
 
             Game.Back().Wait(1);
@@ -128,7 +134,7 @@ public sealed class TownScreenTests : CraftStage
             Game.ShowReward(RewardsType.Simple);
             _pair.Get<MainScreenPopupService>().CheckAllServices();
             Assert.Equal([20], opened);
-            Game.GoHome().Wait(1);
+            Game.ReturnToTown().Wait(1);
             Assert.Equal([20, 30], opened);
 
             void Open(int order)

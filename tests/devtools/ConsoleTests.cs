@@ -17,7 +17,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class ConsoleTests
 {
-    static QAConsole ConsoleOf(Pair pair) => pair.Get<SpecialReactiveProperty<QAConsole>>().Value;
+    static QAConsole ConsoleOf(ClientServerPair pair) => pair.Get<SpecialReactiveProperty<QAConsole>>().Value;
 
     static QAConsole ConsoleOf(Driver game) => ConsoleOf(game.Pair);
 
@@ -27,12 +27,12 @@ public sealed class ConsoleTests
     /// A town in which the tester has switched his tools on. What the console has for the server ends in a list.
     /// </summary>
     static void Test(Action<Driver, QAConsole, List<string>> act) =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var console = ConsoleOf(game);
             var sent = new List<string>();
             if (!console.IsNeedShowCheatPanel)
-                game.SwitchTools();
+                game.ToggleTesterTools();
             console.LoadCheatData("");
             console.SendFunc = sent.Add;
             act(game, console, sent);
@@ -175,9 +175,9 @@ public sealed class ConsoleTests
 
                 console.Submit("repeat again 5 1000");
                 After(0.1);
-                game.SwitchTools(); // Without the tools time stands still for them.
+                game.ToggleTesterTools(); // Without the tools time stands still for them.
                 Assert.Equal(4, After(5));
-                game.SwitchTools();
+                game.ToggleTesterTools();
                 Assert.Equal(8, After(0.1));
                 console.Submit("repeat again 5 1000");
                 console.Submit("stop_timers");
@@ -210,19 +210,19 @@ public sealed class ConsoleTests
     [Fact]
     public void Binds_aliases_and_the_switch_survive_a_restart_and_a_damaged_file_harms_nothing()
     {
-        using var pair = new Pair();
-        SavedGame.Named("middle").Load(pair);
-        var game = new Driver(pair.Play()).Rest();
+        using var pair = new ClientServerPair();
+        SavedGame.Get("middle").Load(pair);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         // A new console begins with the panel that the server has for all.
         pair.Step(10);
         Assert.Contains("Battle", ConsoleOf(game).GetMenuList("set_menu MainMenu"));
-        game.SwitchTools();
+        game.ToggleTesterTools();
         ConsoleOf(game).LoadCheatData("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\nalias none\n");
         Assert.Equal("bind F2 \"alias pressed yes\"\nalias x \"a b\" c\n", File.ReadAllText(SavedCommands));
 
         File.AppendAllText(SavedCommands, "\0\u0001 \"bind \n\n!adm nonsense\nalias y z");
-        pair.Restart().Play();
-        game.Rest().Press(Key.F2);
+        pair.Restart().StartGame();
+        game.WaitForIdle().Press(Key.F2);
         var console = ConsoleOf(game);
         Assert.True(console.IsNeedShowCheatPanel);
         Assert.Equal(
@@ -236,16 +236,16 @@ public sealed class ConsoleTests
                 ]
             )
         );
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 
     [Fact]
     public void The_window_is_for_writing_and_its_keys_do_nothing_else() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var console = ConsoleOf(game);
             var sent = new List<string>();
-            game.SwitchTools();
+            game.ToggleTesterTools();
             console.SendFunc = sent.Add;
             game.Press(Key.T).Press(Key.W);
             Assert.Equal(["!adm speedup", "!adm win"], sent);
@@ -256,7 +256,7 @@ public sealed class ConsoleTests
                 Type(Enum.Parse<Key>($"{letter}", ignoreCase: true), $"{letter}");
             game.Press(Key.Enter);
             Assert.Equal(["!adm speedup", "!adm win", "wait"], sent);
-            game.Type("Win").See("Tester console").Tap("Win_battle").Press(Key.Enter);
+            game.Type("Win").CheckScreen("Tester console").Tap("Win_battle").Press(Key.Enter);
             Assert.Equal("!adm win", sent[^1]);
             game.Press(Key.Up).Press(Key.Up).Press(Key.Enter);
             Assert.Equal("wait", sent[^1]);
@@ -287,22 +287,22 @@ public sealed class ConsoleTests
     public void On_a_production_realm_there_is_none_and_nothing_is_asked_of_the_server()
     {
         var asked = new List<string>();
-        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
-        SavedGame.Named("middle").Load(pair);
+        using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
+        SavedGame.Get("middle").Load(pair);
         Prefs.Set(QAConsole.SHOW_CHEAT_PANEL, 1);
         Directory.CreateDirectory(Path.GetDirectoryName(SavedCommands));
         File.WriteAllText(Path.Combine(Path.GetDirectoryName(SavedCommands), "AutoExec.txt"), "!adm win");
-        pair.Server.Told += told => asked.Add(told.data);
-        var game = new Driver(pair.Play()).Rest().Press(Key.W);
+        pair.Server.EventSent += told => asked.Add(told.data);
+        var game = new Driver(pair.StartGame()).WaitForIdle().Press(Key.W);
         Assert.Null(ConsoleOf(pair).OrNull());
         Assert.Empty(SceneObject.FindAll<QAConsole>());
         Assert.Empty(SceneObject.FindAll<CheatUI>());
         Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
         Assert.Equal(
             "error_no_test_realm",
-            pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
+            pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
         );
-        Walk.CheckLogs(pair, "Dev2Dev"); // It hears the price of an offer, a kind of number that it does not take.
+        PlaySession.CheckLogs(pair, "Dev2Dev"); // It hears the price of an offer, a kind of number that it does not take.
     }
 
     /// <summary>
@@ -312,27 +312,27 @@ public sealed class ConsoleTests
     [Fact]
     public void On_a_production_realm_a_client_that_believes_otherwise_is_refused_everything()
     {
-        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
-        SavedGame.Named("middle").Load(pair);
+        using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
+        SavedGame.Get("middle").Load(pair);
         Lanes.Http = new Misled(Lanes.Http);
-        var game = new Driver(pair.Play()).Rest();
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         Assert.True(ConsoleOf(pair).IsCheatsWork);
         string before = Owned();
-        game.SwitchTools();
-        foreach (string command in Rulebook.Game.Commands.Keys)
+        game.ToggleTesterTools();
+        foreach (string command in HandlerRegistry.Default.Commands.Keys)
             ConsoleOf(pair).Submit("!adm " + command);
         game.Press(Key.T).Tap("QA").Tap("Skip the tutorial").Tap("Cancel").Tap("close");
         Assert.Equal(before, Owned());
 
         foreach (var setting in (ClientSettingType[])[ClientSettingType.DebugBattle, ClientSettingType.StepBattle])
             game.Get<ClientSettingsController>().ChangeSetting(setting, true);
-        game.StartBattle("camp_1_3").PlaceHeroes().Fight().Press(Key.W).Wait(1);
-        Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
+        game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Press(Key.W).Wait(1);
+        Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
         Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
-        Walk.CheckLogs(pair, "error_no_test_realm");
+        PlaySession.CheckLogs(pair, "error_no_test_realm");
 
         string Owned() =>
-            pair.Act(turn =>
+            pair.RunTurn(turn =>
                 Json.Write(
                     new
                     {

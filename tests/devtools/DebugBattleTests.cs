@@ -14,11 +14,12 @@ using Korvo.Protocol;
 [Collection(nameof(OneClient))]
 public sealed class DebugBattleTests
 {
-    static UnitsInBattle Units => Placing.Service<UnitsInBattle>();
+    static UnitsInBattle Units => PlacementActions.GetService<UnitsInBattle>();
     static IBattleUnit[] Enemies => [.. Units.GetUnitsByTeam(2).Where(unit => unit.IsAlive.Value)];
-    static int Snapshot => Placing.Battle.UpdateId.Value;
+    static int Snapshot => PlacementActions.Battle.UpdateId.Value;
 
-    static Vector2 Feet(IBattleUnit unit) => Placing.PlaceOf(Placing.Field.GetCellPosition(unit.Position));
+    static Vector2 Feet(IBattleUnit unit) =>
+        PlacementActions.GetPoint(PlacementActions.Field.GetCellPosition(unit.Position));
 
     static SceneObject PanelOf(IBattleUnit unit) =>
         SceneObject
@@ -29,14 +30,14 @@ public sealed class DebugBattleTests
     static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindBelow("kill");
 
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.Tap("menu-lines").Tap("Settings").Tap("Developers");
             if (isDebug)
                 game.Tap("debugBattle");
             if (isStepByStep)
                 game.Tap("stepBattle");
-            walk(game.See("Debug switches").GoHome().StartBattle("camp_1_3").PlaceHeroes());
+            walk(game.CheckScreen("Debug switches").ReturnToTown().StartBattle("camp_1_3").PlaceHeroes());
         });
 
     [Fact]
@@ -48,7 +49,7 @@ public sealed class DebugBattleTests
             {
                 var first = Enemies[0];
                 var cell = new GridPosition(7, 0);
-                game.Drag(Feet(first), Placing.PlaceOf(cell)).Picture("Debug battle placing");
+                game.Drag(Feet(first), PlacementActions.GetPoint(cell)).SavePicture("Debug battle placing");
                 Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
                 Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
                 foreach (bool isAllShown in new[] { false, true })
@@ -59,16 +60,16 @@ public sealed class DebugBattleTests
                     Assert.True(panel.FindBelow("raw").ActiveInHierarchy);
                 }
 
-                game.Fight().Wait(2).Picture("Debug battle");
+                game.StartRound().Wait(2).SavePicture("Debug battle");
                 while (Enemies is [var enemy, ..])
                 {
                     int before = Enemies.Length;
                     game.Tap(KillButtonOf(enemy)).Wait(2);
                     Assert.True(Enemies.Length < before);
                 }
-                game.AwaitRoundEnd();
-                Assert.Equal(2, Placing.Battle.CurrentStep.Value);
-                Assert.Equal("PreBattleScreen", Sight.Node);
+                game.WaitForRoundEnd();
+                Assert.Equal(2, PlacementActions.Battle.CurrentStep.Value);
+                Assert.Equal("PreBattleScreen", Screen.CurrentNode);
             }
         );
 
@@ -79,10 +80,10 @@ public sealed class DebugBattleTests
             isStepByStep: true,
             game =>
             {
-                game.Fight().Wait(3);
+                game.StartRound().Wait(3);
                 int first = Snapshot;
-                game.Wait(3).Tap("Next step").Wait(1).Picture("Debug battle step");
-                Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
+                game.Wait(3).Tap("Next step").Wait(1).SavePicture("Debug battle step");
+                Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
                 Assert.Equal(first + 1, Snapshot);
             }
         );
@@ -94,7 +95,7 @@ public sealed class DebugBattleTests
             isStepByStep: false,
             game =>
             {
-                game.Fight().Wait(2).Tap("Step by step").Wait(3);
+                game.StartRound().Wait(2).Tap("Step by step").Wait(3);
                 int held = Snapshot;
                 game.Wait(2).Tap("Next step").Wait(1);
                 Assert.Equal(held + 1, Snapshot);
@@ -105,11 +106,11 @@ public sealed class DebugBattleTests
                 game.Tap("Step by step").Wait(2);
                 foreach (var enemy in Enemies)
                     game.Tap(KillButtonOf(enemy));
-                while (Placing.Battle.Status.Value == BattleStatus.Update)
+                while (PlacementActions.Battle.Status.Value == BattleStatus.Update)
                     game.Tap("Next step");
-                game.AwaitRoundEnd().PlaceHeroes().Fight().Wait(3);
+                game.WaitForRoundEnd().PlaceHeroes().StartRound().Wait(3);
                 held = Snapshot;
-                game.Wait(1).Expect("Next step");
+                game.Wait(1).ExpectVisible("Next step");
                 Assert.Equal(held, Snapshot);
             }
         );
@@ -123,11 +124,11 @@ public sealed class DebugBattleTests
             {
                 var enemy = Enemies[0];
                 var place = enemy.BattleEntity.Position;
-                game.Drag(Feet(enemy), Placing.PlaceOf(new(7, 0)));
+                game.Drag(Feet(enemy), PlacementActions.GetPoint(new(7, 0)));
                 Assert.Equal(place, enemy.BattleEntity.Position);
                 Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
                 int before = Snapshot;
-                game.Fight().Wait(2);
+                game.StartRound().Wait(2);
                 Assert.InRange(Snapshot, before + 11, int.MaxValue);
             }
         );
@@ -135,9 +136,9 @@ public sealed class DebugBattleTests
     [Fact]
     public void On_a_production_realm_switches_that_were_left_on_do_nothing()
     {
-        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
-        SavedGame.Named("late").Load(pair);
-        var game = new Driver(pair.Play()).Rest();
+        using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
+        SavedGame.Get("late").Load(pair);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         Assert.DoesNotContain(
             "category_item_settings_debug",
             game.Get<TabStorage>().SettingsTabData.Categories.Select(category => category.Id)
@@ -146,7 +147,7 @@ public sealed class DebugBattleTests
         settings.ChangeSetting(ClientSettingType.DebugBattle, true);
         settings.ChangeSetting(ClientSettingType.StepBattle, true);
 
-        game.StartBattle("camp_1_3").PlaceHeroes().Fight();
+        game.StartBattle("camp_1_3").PlaceHeroes().StartRound();
         int before = Snapshot;
         game.Wait(2);
         Assert.True(Snapshot > before + 10);
@@ -156,6 +157,6 @@ public sealed class DebugBattleTests
             SceneObject.FindAll<BattleUnitIndicators>(),
             panel => Assert.False(panel.Object.FindBelow("level").ActiveInHierarchy)
         );
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 }

@@ -18,7 +18,9 @@ public sealed class TestSceneTests
 {
     static Driver Open(Driver game, string scene)
     {
-        game.Send("ShowTestScenes").Tap(scene).Pair.Until(() => Sight.Node == "TestStageNode", "the stage");
+        game.SendMessage("ShowTestScenes")
+            .Tap(scene)
+            .Pair.WaitUntil(() => Screen.CurrentNode == "TestStageNode", "the stage");
         return game.Wait(2);
     }
 
@@ -26,20 +28,20 @@ public sealed class TestSceneTests
 
     [Fact]
     public void Effects_and_fighters_are_tried_without_a_server() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
-            game.Tap("Let him appear").Wait(1).See("Effects scene");
+            game.Tap("Let him appear").Wait(1).CheckScreen("Effects scene");
             var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
             var before = fighter.Position;
             game.Tap("Let him walk").Wait(4);
             Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
-            game.Touch("Shoot").Pair.Until(() => Flying() is [_, ..], "the shot");
-            game.Picture("Effects shot").Pair.Until(() => Flying() is [], "its end");
+            game.Touch("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");
+            game.SavePicture("Effects shot").Pair.WaitUntil(() => Flying() is [], "its end");
             game.Wait(12);
             Assert.Null(Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId));
-            game.GoHome();
+            game.ReturnToTown();
 
             static Component[] Flying() =>
                 [
@@ -51,27 +53,27 @@ public sealed class TestSceneTests
 
     [Fact]
     public void A_new_player_is_shown_without_a_server_until_the_game_begins_anew() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             string elsewhere = Path.Combine(Folders.Data, "bundles_test");
             int[] Level() => [game.Get<Player>().AccountInfo.Level.Value, game.Get<DynamicConfig>().CraftRecipes.Count];
             int[] before = Level();
-            game.Send("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
-            game.Pair.Until(() => Level()[0] == 1, "the new player");
-            game.See("Small tests");
+            game.SendMessage("ShowSmallTests").Tap("Download elsewhere").Tap("Show a new player");
+            game.Pair.WaitUntil(() => Level()[0] == 1, "the new player");
+            game.CheckScreen("Small tests");
             Assert.Equal(before[1], Level()[1]);
             Assert.StartsWith("mock_", Path.GetFileName(Directory.GetFiles(elsewhere, "*.bundle").Single()));
 
             game.Get<TaskFactory>().Create<RestartTask>().Start();
-            game.Pair.UntilInTown();
+            game.Pair.WaitForTown();
             Assert.Equal(before, Level());
         });
 
     [Fact]
     public void Heroes_walk_their_rounds_on_the_ground_of_the_tournament() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            Open(game, "Grand tournament").See("Tournament scene");
+            Open(game, "Grand tournament").CheckScreen("Tournament scene");
             var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
             Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
             game.Wait(2);
@@ -80,12 +82,12 @@ public sealed class TestSceneTests
                 heroes.Zip(before),
                 pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) > 0.5f)
             );
-            game.GoHome();
+            game.ReturnToTown();
         });
 
     [Theory, InlineData(350), InlineData(1)]
     public void The_stress_test_ends_in_a_new_start(int interval) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("UI ERROR |error_");
             for (int i = 0; i < 1000; i++) // a long session before it
@@ -107,8 +109,8 @@ public sealed class TestSceneTests
                 game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
                 Assert.False(DialogWindow.IsAnyShowed); // or nobody could pause it
             }
-            game.Pair.Until(() => hasBegunAnew, "a new start");
+            game.Pair.WaitUntil(() => hasBegunAnew, "a new start");
             game.Pair.Client.Started -= Started;
-            game.Rest();
+            game.WaitForIdle();
         }); // Not every request can be granted.
 }

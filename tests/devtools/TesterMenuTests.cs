@@ -14,14 +14,14 @@ public sealed class TesterMenuTests
 
     [Fact]
     public void Its_buttons_hurry_crafts_and_give_things() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            T Server<T>(Func<Turn, T> read) => game.Pair.Act(read);
+            T Server<T>(Func<Turn, T> read) => game.Pair.RunTurn(read);
 
-            game.SwitchTools().Tap("QA").See("Tester menu");
-            Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+            game.ToggleTesterTools().Tap("QA").CheckScreen("Tester menu");
+            Assert.False(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsCraftDone)));
             game.Tap("Finish_crafts");
-            Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsDone)));
+            Assert.True(Server(turn => turn.Account.RunningCrafts.TrueForAll(turn.IsCraftDone)));
             int recipes = Server(turn => turn.Account.Recipes.Count);
             int kinds = Server(turn => turn.Account.Inventory.Count);
             game.Tap("All_recipes").Tap("Goods").Tap("All_items").Wait(1);
@@ -31,14 +31,14 @@ public sealed class TesterMenuTests
 
     [Fact]
     public void Sections_and_commands_can_be_written_changed_and_taken_out() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.SwitchTools()
+            game.ToggleTesterTools()
                 .Tap("QA")
                 .Tap("New section")
                 .Tap("name")
                 .Type("My things")
-                .See("Tester section")
+                .CheckScreen("Tester section")
                 .Tap("Save")
                 .Tap("My_things");
             game.Tap("New command")
@@ -48,11 +48,11 @@ public sealed class TesterMenuTests
                 .Type("alias greeted")
                 .Press(Key.Enter)
                 .Type("alias all a b")
-                .See("Tester command")
+                .CheckScreen("Tester command")
                 .Tap("Save")
                 .Tap("My_things")
                 .Tap("Greet")
-                .See("Tester own menu");
+                .CheckScreen("Tester own menu");
             Assert.Equal(["a", "b"], ConsoleOf(game).GetMenuList("set_menu all"));
             Assert.Contains(
                 "alias My_things Greet\nalias Greet \"alias greeted\" \"alias all a b\"\n",
@@ -69,21 +69,21 @@ public sealed class TesterMenuTests
 
     [Fact]
     public void A_new_player_can_be_let_into_arena_and_labyrinth() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             foreach (string command in new[] { "arena", "labyrinth" })
                 ConsoleOf(game).Submit("!adm " + command);
-            game.Rest().Tap("Battle").Tap("Arena").See("Tester arena").GoHome();
-            game.OpenLabyrinth().See("Tester labyrinth");
+            game.WaitForIdle().Tap("Battle").Tap("Arena").CheckScreen("Tester arena").ReturnToTown();
+            game.OpenLabyrinth().CheckScreen("Tester labyrinth");
         });
 
     [Fact]
     public void A_battle_is_won_with_one_key() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.StartBattle("camp_1_1").PlaceHeroes().Fight();
-            game.Press(Key.W).AwaitResult().See("Tester victory");
-            Assert.Equal("BattleWinNode", Sight.Node);
+            game.StartBattle("camp_1_1").PlaceHeroes().StartRound();
+            game.Press(Key.W).WaitForResult().CheckScreen("Tester victory");
+            Assert.Equal("BattleWinNode", Screen.CurrentNode);
         });
 
     [Theory]
@@ -96,19 +96,19 @@ public sealed class TesterMenuTests
     [Fact]
     public void One_can_start_over_with_a_new_account()
     {
-        using var pair = new Pair();
-        SavedGame.Named("middle").Load(pair);
-        var game = new Driver(pair.Play()).Rest().SwitchTools().Tap("QA");
+        using var pair = new ClientServerPair();
+        SavedGame.Get("middle").Load(pair);
+        var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterTools().Tap("QA");
         string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
-        game.Tap("New account").See("Tester new account").Tap("Start over");
+        game.Tap("New account").CheckScreen("Tester new account").Tap("Start over");
         // The sign-in tells nothing of the old account, and asks nothing either.
-        pair.Until(() => Sight.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
+        pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
         Assert.Empty(
             SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false))
         );
         game.Touch("Play as a guest");
-        pair.UntilInTown();
+        pair.WaitForTown();
         Assert.Equal(before + "_0", pair.Get<Korvo.Net.LoginData>().DeviceId);
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 }

@@ -49,7 +49,7 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
             .Select(text => text.Split(' ')[1])
             .ToList();
         Assert.True(commands.Count > 5);
-        Assert.Empty(commands.Except(Rulebook.Game.Commands.Keys));
+        Assert.Empty(commands.Except(HandlerRegistry.Default.Commands.Keys));
     }
 
     [Fact]
@@ -66,10 +66,10 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void On_a_production_realm_all_of_it_is_refused()
     {
-        using var server = new InlineServer(content: BuiltContent.Game, isTestRealm: false);
+        using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: false);
         var player = new Peer(server);
         Assert.Equal("ok", player.SignIn());
-        foreach (string command in Rulebook.Game.Commands.Keys)
+        foreach (string command in HandlerRegistry.Default.Commands.Keys)
             Assert.Equal("error_no_test_realm", Say(player, "!adm " + command));
         Assert.Equal("error_no_test_realm", Load(player, "QA").Error);
         Assert.Equal("error_no_test_realm", Save(player, "mine", "x"));

@@ -11,11 +11,11 @@ public sealed class VideoKeyTests
 {
     static CameraDirector Camera => SceneObject.FindAll<CameraDirector>().Single();
 
-    static bool IsUiShown() => Sight.Texts.Contains("Battle");
+    static bool IsUiShown() => Screen.Texts.Contains("Battle");
 
     [Fact]
     public void In_the_town_they_show_all_of_it_and_hide_the_windows() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             float usual = Shadows.Distance;
             game.Press(Key.Down).Press(Key.U);
@@ -23,7 +23,7 @@ public sealed class VideoKeyTests
             Assert.True(IsUiShown());
 
             game.Get<VideoProductionMode>().SetVideoProdMode(true);
-            game.Press(Key.Down).Press(Key.U).Wait(2).Picture("Video town");
+            game.Press(Key.Down).Press(Key.U).Wait(2).SavePicture("Video town");
             Assert.Equal(CameraPointType.CityPreview, Camera.CurrentPoint);
             Assert.Equal(150, Shadows.Distance);
             Assert.False(IsUiShown());
@@ -35,20 +35,20 @@ public sealed class VideoKeyTests
 
     [Fact]
     public void In_a_battle_they_stop_it_and_let_it_go_on() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.StartBattle("camp_1_3").PlaceHeroes().Fight().Wait(2).Press(Key.Space);
+            game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Wait(2).Press(Key.Space);
             Assert.Equal(1, Clock.TimeScale);
             game.Get<VideoProductionMode>().SetVideoProdMode(true);
             game.Press(Key.Space);
-            int at = Placing.Battle.UpdateId.Value;
+            int at = PlacementActions.Battle.UpdateId.Value;
             game.Wait(20);
             Assert.Equal(0, Clock.TimeScale);
-            Assert.Equal(at, Placing.Battle.UpdateId.Value);
+            Assert.Equal(at, PlacementActions.Battle.UpdateId.Value);
             game.Press(Key.Space).Wait(1);
-            Assert.InRange(Placing.Battle.UpdateId.Value, at + 5, at + 30);
+            Assert.InRange(PlacementActions.Battle.UpdateId.Value, at + 5, at + 30);
             game.Press(Key.U);
-            Assert.Empty(Sight.Texts);
+            Assert.Empty(Screen.Texts);
             game.Press(Key.U).Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
         });
 }

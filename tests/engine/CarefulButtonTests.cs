@@ -139,11 +139,11 @@ public sealed class CarefulButtonTests : IDisposable
     [InlineData("its tooltip comes", 0.1, true)]
     [InlineData("the answer comes", 0.4, false)]
     [InlineData("the answer comes", 0.6, true)]
-    public void A_tap_counts_only_for_what_has_stood_there(string happening, double before, bool isTaken)
+    public void A_tap_counts_only_for_what_has_stood_there(string domainEvent, double before, bool isTaken)
     {
         Device.MovePointer(Stage.Middle(_button.Object));
         Wait(2);
-        Happen(happening);
+        Happen(domainEvent);
         Wait(before);
         _stage.Click(_button.Object);
         Assert.Equal(isTaken, _clicks == 1);

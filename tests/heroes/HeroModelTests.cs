@@ -14,13 +14,13 @@ public sealed class HeroModelTests
 {
     [Fact]
     public void A_refill_moves_items_drops_old_prices_and_skips_a_hero_without_a_look() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Can't find character config nobody");
             var units = game.Get<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             var conrad = units.GetBattleUnit("hero_5");
-            game.Pair.Ask(
+            game.Pair.SendRequest(
                 RemoteEventName.equip_artifact,
                 new ModeHeroArtifactData { UnitId = conrad.Id, ArtifactId = hloin.ItemOffHand.Uid }
             );
@@ -28,7 +28,7 @@ public sealed class HeroModelTests
             Assert.Equal("Conrad", conrad.ItemOffHand.HeroName);
 
             List<PlayerUnitDto> records = null;
-            game.Act(turn => records = Json.Copy(turn.Account.Heroes));
+            game.RunTurn(turn => records = Json.Copy(turn.Account.Heroes));
             var record = records.Find(hero => hero.Id == hloin.Id);
             record.UpgradeStarPrice = [ItemType.COIN.Of("wood", 3)];
             record.ExpNeed = 0;
@@ -50,11 +50,11 @@ public sealed class HeroModelTests
 
     [Fact]
     public void Who_has_not_joined_counts_neither_for_power_nor_for_readiness() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
             int power = 0;
-            game.Act(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
+            game.RunTurn(turn => power = turn.Account.PowerFor(turn.Config.GetMission("camp_1_5")));
             var checker = game.Get<PrepareToBattleChecker>();
             checker.Check(null);
 
@@ -67,13 +67,15 @@ public sealed class HeroModelTests
 
     [Fact]
     public void A_level_is_offered_only_where_purse_and_barracks_allow_it() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             bool IsOfferedAfter(Action<Turn> change)
             {
-                game.Act(change).Act(turn => turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit)).Rest();
+                game.RunTurn(change)
+                    .RunTurn(turn => turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit))
+                    .WaitForIdle();
                 return hloin.IsLevelUpPossible;
             }
             Assert.True(hloin.IsLevelUpPossible);
@@ -84,37 +86,37 @@ public sealed class HeroModelTests
 
     [Fact]
     public void A_hero_of_the_tower_can_be_invited_once_his_floor_is_won() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
             var hero = units.GetBattleUnit("hero_7");
-            game.Act(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).Rest();
+            game.RunTurn(turn => turn.Grant(ItemType.TOKEN_RARITY.Of("hero_7", 100))).WaitForIdle();
             Assert.True(hero.IsNeedShowLockedGlow);
             Assert.False(hero.IsInvitable);
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     turn.Account.Info.TowerLevel = hero.UnlockLevel + 1;
                     turn.Refresh(RemoteEventName.player);
                 })
-                .Rest();
+                .WaitForIdle();
             Assert.True(hero.IsInvitable);
         });
 
     [Fact]
     public void Perks_are_paired_by_slot_with_the_shield_last_and_previews_leave_the_record_alone() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
             var hloin = units.GetBattleUnit("hero_3");
             foreach (string item in (string[])["arm_shield_04", "jwl_amulet_02", "jwl_ring_03", "wpn_hammer_tank_03"])
-                game.Pair.Ask(RemoteEventName.equip_artifact, Gear(item));
+                game.Pair.SendRequest(RemoteEventName.equip_artifact, Gear(item));
             Assert.Equal(
                 [ArtifactSlot.MAIN_HAND, ArtifactSlot.RING, ArtifactSlot.AMULET, ArtifactSlot.OFF_HAND],
                 hloin.PerkPairs.Select(pair => pair.Slot)
             );
 
             var request = Gear("wpn_bow_archer_03");
-            var tried = ((TryOnItemCallbackModel)game.Pair.Ask(RemoteEventName.try_on_artifact, request)).Unit;
+            var tried = ((TryOnItemCallbackModel)game.Pair.SendRequest(RemoteEventName.try_on_artifact, request)).Unit;
             hloin.SetTempServerData(tried, game.Inventory.GetArtifactByUID(request.ArtifactId));
             hloin.SetTempPerks([]);
             Assert.Equal(
@@ -139,7 +141,7 @@ public sealed class HeroModelTests
 
     [Fact]
     public void The_price_of_looks_is_summed_and_each_request_hears_its_own_answer() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var units = game.Get<UnitStorage>();
             var skins = game.Get<SkinStorage>();
@@ -179,7 +181,7 @@ public sealed class HeroModelTests
                         },
                         reply => answers.Add($"{caller} {reply.Error}")
                     );
-            game.Rest();
+            game.WaitForIdle();
             Assert.Equal(["first ok", "second error_step_done"], answers);
 
             void Skin(string id) =>

@@ -14,15 +14,15 @@ using static Korvo.Remote.RemoteEventName;
 /// </summary>
 public sealed class HeroRequestTests : IDisposable
 {
-    readonly InlineServer _server = new(content: BuiltContent.Game);
+    readonly InProcessServer _server = new(content: BuiltContent.Game);
     readonly int _player;
 
     public HeroRequestTests() =>
-        SavedGame.Named("middle").Load(_server.Game, _player = _server.Game.Guest("hero-tests"));
+        SavedGame.Get("middle").Load(_server.Game, _player = _server.Game.GetOrCreateGuest("hero-tests"));
 
     public void Dispose() => _server.Dispose();
 
-    void Act(Action<Turn> deed) => _server.Game.Act(_player, deed);
+    void Act(Action<Turn> deed) => _server.Game.RunTurn(_player, deed);
 
     static string Give(Turn turn, string baseId) => turn.Grant(ItemType.BASE_ITEM.Of(baseId))[0].Id;
 
@@ -68,10 +68,10 @@ public sealed class HeroRequestTests : IDisposable
         {
             var request = Gear(hero, Give(turn, item));
             string before = Json.Write(turn.Hero(hero));
-            var tried = turn.Ask<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
+            var tried = turn.ExecuteRequest<TryOnItemCallbackModel>(try_on_artifact, request).Unit;
             Assert.Equal(before, Json.Write(turn.Hero(hero)));
 
-            turn.Ask(equip_artifact, request);
+            turn.ExecuteRequest(equip_artifact, request);
             Assert.Equal(outfit, Worn(turn, hero));
             Assert.Equal(role, turn.Hero(hero).UnitRole.Id);
             Assert.Equal(Json.Write(tried), Json.Write(turn.Hero(hero)));
@@ -86,13 +86,13 @@ public sealed class HeroRequestTests : IDisposable
         Act(turn =>
         {
             int power = turn.Hero("hero_3").Rating;
-            turn.Ask(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
+            turn.ExecuteRequest(equip_artifact, Gear("hero_5", turn.Hero("hero_3").EquippedArtifacts[1]));
             Assert.Equal("wpn_hammer_tank_01 chr_body_medium_01 chr_helms_medium_01", Worn(turn, "hero_3"));
             Assert.True(turn.Hero("hero_3").Rating < power);
 
             string hammer = Give(turn, "tool_smith_01");
             foreach (string worker in (string[])["worker_1", "worker_2"])
-                turn.Ask(equip_artifact, Gear(worker, hammer));
+                turn.ExecuteRequest(equip_artifact, Gear(worker, hammer));
             Assert.Equal(["worker_2"], turn.Account.Workers.Where(x => x.Equip.Contains(hammer)).Select(x => x.Id));
         });
 
@@ -103,7 +103,7 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData("worker_1", "arm_shield_01", "error_wrong_slot")]
     [InlineData("hero_9", "arm_shield_01", "error_unit_not_find")]
     public void What_does_not_fit_is_refused(string unit, string item, string error) =>
-        Act(turn => Refused(error, () => turn.Ask(equip_artifact, Gear(unit, Give(turn, item)))));
+        Act(turn => Refused(error, () => turn.ExecuteRequest(equip_artifact, Gear(unit, Give(turn, item)))));
 
     [Theory]
     [InlineData("hero_3", "levelup", 4, "error_step_done")]
@@ -117,7 +117,7 @@ public sealed class HeroRequestTests : IDisposable
             Refused(
                 error,
                 () =>
-                    turn.Ask(
+                    turn.ExecuteRequest(
                         unit_up,
                         new UnitUpRequestDto
                         {
@@ -136,31 +136,34 @@ public sealed class HeroRequestTests : IDisposable
     [InlineData(499, 20, 3, 200)] // and the purse
     public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost)
     {
-        var content = BuiltContent.GameWith(rules: tables =>
+        var content = BuiltContent.CreateVariant(rules: tables =>
             tables.HeroLevels.ForEach(x => x.Price = ItemType.COIN.Of("soft", 100 * x.Level))
         );
-        using var server = new InlineServer(content: content);
-        int player = server.Game.Guest("hero-tests");
-        SavedGame.Named("middle").Load(server.Game, player);
-        server.Game.Act(
+        using var server = new InProcessServer(content: content);
+        int player = server.Game.GetOrCreateGuest("hero-tests");
+        SavedGame.Get("middle").Load(server.Game, player);
+        server.Game.RunTurn(
             player,
             turn =>
             {
                 turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
                 turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));
                 turn.Account.Limits.HeroMaxLevelLimit = barracks;
-                var offer = turn.Ask<UnitLevelUpTenOrLessModel>(
+                var offer = turn.ExecuteRequest<UnitLevelUpTenOrLessModel>(
                     unit_up_cost_ten_or_less,
                     new CharacterGetLevelsUpCostRequest { UnitId = "hero_5" }
                 );
                 Assert.Equal(level, offer.TotalLevels);
                 Assert.Equal(cost, offer.TotalCost.Single().Value);
 
-                turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
+                turn.ExecuteRequest(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level });
                 Assert.Equal(level, turn.Hero("hero_5").Level);
                 Assert.Equal(coins - cost, turn.Account.Count("soft"));
                 Assert.Throws<Refusal>(() =>
-                    turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 })
+                    turn.ExecuteRequest(
+                        unit_up_many_levels,
+                        new UnitUpRequestDto { UnitId = "hero_5", Level = level + 1 }
+                    )
                 );
             }
         );
@@ -174,9 +177,12 @@ public sealed class HeroRequestTests : IDisposable
             turn.GrantBeyondLimits(ItemType.COIN.Of("soft", 100_000));
             hero.Exp = hero.ExpNeed - 1;
             long learned = hero.Exp;
-            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.Level + 1 });
+            turn.ExecuteRequest(
+                unit_up_many_levels,
+                new UnitUpRequestDto { UnitId = "hero_5", Level = hero.Level + 1 }
+            );
             Assert.Equal(learned, hero.Exp);
-            turn.Ask(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.MaxLevel });
+            turn.ExecuteRequest(unit_up_many_levels, new UnitUpRequestDto { UnitId = "hero_5", Level = hero.MaxLevel });
             Assert.Equal(learned, hero.Exp);
         });
 
@@ -189,7 +195,7 @@ public sealed class HeroRequestTests : IDisposable
         {
             turn.Pay(ItemType.TOKEN_RARITY.Of(hero, turn.Account.Count(hero)));
             turn.Grant(ItemType.TOKEN_RARITY.Of(hero, letters));
-            Refused(error, () => turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
+            Refused(error, () => turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
         });
 
     /// <summary>Else the player would be warned of him before each battle.</summary>
@@ -202,7 +208,7 @@ public sealed class HeroRequestTests : IDisposable
                 turn.TakeOff(hero.Id, worn);
             hero.IsAvailable = false;
             turn.Grant(ItemType.TOKEN_RARITY.Of("hero_2", 10));
-            turn.Ask(unit_unlock, new UnitUpRequestDto { UnitId = "hero_2" });
+            turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = "hero_2" });
             Assert.Equal(
                 ["MAIN_HAND", "OFF_HAND", "BODY", "HEAD"],
                 turn.Records(hero.EquippedArtifacts).Select(worn => $"{turn.Gear(worn).Slot}")
@@ -228,7 +234,7 @@ public sealed class HeroRequestTests : IDisposable
             Assert.DoesNotContain(turn.Account.Inventory, item => item.Id == spare);
 
             void TakeShape(TransmogTemplateDto shape) =>
-                turn.Ask(
+                turn.ExecuteRequest(
                     customization_apply,
                     new AddCustomizationModel
                     {
@@ -284,14 +290,14 @@ public sealed class HeroRequestTests : IDisposable
                 ItemId = turn.Hero("hero_1").EquippedArtifacts[2],
                 SkinDetails = [new() { SkinTemplateId = "skin_plume_gold" }],
             };
-            Refused("error_not_enough_items", () => turn.Ask(customization_apply, plume));
+            Refused("error_not_enough_items", () => turn.ExecuteRequest(customization_apply, plume));
 
             long Paid(AddCustomizationModel request)
             {
                 long coins = turn.Account.Count("soft");
                 request.UnitId = "hero_1";
                 request.ItemId = vest.Id;
-                turn.Ask(customization_apply, request);
+                turn.ExecuteRequest(customization_apply, request);
                 return coins - turn.Account.Count("soft");
             }
         });

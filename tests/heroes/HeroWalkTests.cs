@@ -24,51 +24,51 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void An_invited_hero_is_revealed_and_can_then_be_opened() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var pip = Hero(game, "hero_12");
-            game.Tap("Heroes").See("Barracks").Touch("Invite");
-            game.Pair.Until(pip.GetRealAvailableStatus, "Pip's answer");
+            game.Tap("Heroes").CheckScreen("Barracks").Touch("Invite");
+            game.Pair.WaitUntil(pip.GetRealAvailableStatus, "Pip's answer");
             Assert.False(pip.IsAvailable);
-            game.Wait(1.5).Tap("Pip").Expect("Lucky Throw");
+            game.Wait(1.5).Tap("Pip").ExpectVisible("Lucky Throw");
             Assert.True(pip.IsHeroViewed);
         });
 
     [Fact]
     public void Whoever_cannot_pay_for_a_level_or_a_star_finds_the_way_to_the_shop() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Act(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).Rest();
+            game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")))).WaitForIdle();
             game.Tap("Heroes")
                 .Tap("Odile")
                 .Tap("Level up")
                 .Tap("shop")
-                .Expect("Shop")
+                .ExpectVisible("Shop")
                 .Back()
-                .Expect("Not enough coins")
+                .ExpectVisible("Not enough coins")
                 .Back();
 
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     var hero = turn.Hero("hero_6");
                     hero.Level = hero.MaxLevel;
                     turn.Recompute(hero);
                     turn.Refresh(RemoteEventName.player);
                 })
-                .Rest();
+                .WaitForIdle();
             game.Tap("Add a star")
-                .See("Star too dear")
+                .CheckScreen("Star too dear")
                 .Tap("Something is missing")
-                .See("How to get what is missing")
+                .CheckScreen("How to get what is missing")
                 .Tap("To the shop")
-                .Expect("Shop");
+                .ExpectVisible("Shop");
         });
 
     [Fact]
     public void Whoever_cannot_pay_for_a_pattern_is_led_to_the_gems() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Inventory.RemoveAll(item => item.Types == ItemType.SHIELD_PATTERN);
                 foreach (string money in new[] { "soft", "hard" })
@@ -76,15 +76,15 @@ public sealed class HeroWalkTests
                 turn.Refresh(RemoteEventName.player);
             });
             game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Scroll("DyeChoice", 40).Tap("PatternChoice #1");
-            game.Tap("To the shop").Expect("Shop");
+            game.Tap("To the shop").ExpectVisible("Shop");
             Assert.Equal(UIConst.SHOP_CATEGORY_RUBIES_ID, game.Get<ShopStorage>().SelectedMainCategory.Id);
         });
 
     [Fact]
     public void What_a_star_lacks_is_made_and_the_star_waits_meanwhile() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     var hero = turn.Hero("hero_5");
                     hero.Star = 0;
@@ -96,51 +96,51 @@ public sealed class HeroWalkTests
                     turn.Account.Limits.HeroMaxLevelLimit = hero.Level;
                     turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
                 })
-                .Rest();
+                .WaitForIdle();
             game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
-            game.Expect("You need barracks level 3 to unlock the new levels.")
-                .See("Star that opens no level yet");
-            game.Tap("Craft what is missing").Rest();
-            Assert.Equal("CraftScreenNode", Sight.Node);
-            game.Expect("Iron ingot").Back().Expect("Add a star");
+            game.ExpectVisible("You need barracks level 3 to unlock the new levels.")
+                .CheckScreen("Star that opens no level yet");
+            game.Tap("Craft what is missing").WaitForIdle();
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
+            game.ExpectVisible("Iron ingot").Back().ExpectVisible("Add a star");
         });
 
     [Fact]
     public void An_empty_slot_leads_to_a_recipe_for_it() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.Tap("Heroes").Tap("Gwyneth").Tap(Shield).Tap("Craft").Rest();
+            game.Tap("Heroes").Tap("Gwyneth").Tap(Shield).Tap("Craft").WaitForIdle();
             var recipe = game.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
             Assert.Equal(ArtifactSlot.OFF_HAND, Assert.IsType<ItemArtifact>(recipe.MainItemResult).Config.Slot);
         });
 
     [Fact]
     public void The_gear_stays_in_sight_when_the_window_is_turned() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Tap("Heroes").Tap("Conrad").Tap(Weapon).Expect("shelf");
+            game.Tap("Heroes").Tap("Conrad").Tap(Weapon).ExpectVisible("shelf");
             foreach (var (width, height) in new[] { (720, 1280), (1280, 720) })
-                game.Resize(width, height).Rest().Expect("shelf");
+                game.Resize(width, height).WaitForIdle().ExpectVisible("shelf");
         });
 
     [Fact]
     public void A_piece_that_was_marked_elsewhere_is_not_tried_on() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            game.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).Rest();
+            game.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))).WaitForIdle();
             var staff = game.Get<Korvo.Game.ProfileWindow.ArtifactsStorage>()
                 .AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item.BaseId == "wpn_staff_mage_01");
             game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, staff);
-            game.Tap("Heroes").Tap("Conrad").Expect("Warrior");
+            game.Tap("Heroes").Tap("Conrad").ExpectVisible("Warrior");
             Assert.False(Hero(game, "hero_5").IsPowerChanged);
         });
 
     [Fact]
     public void An_item_is_tried_on_worn_and_taken_off() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 turn.Account.Item(turn.Grant(ItemType.BASE_ITEM.Of("wpn_staff_mage_01"))[0].Id).Customization.Rune =
                     ItemType.RUNE.Of("rune_frost_1")
             );
@@ -148,53 +148,53 @@ public sealed class HeroWalkTests
             string before = conrad.HeroVisual;
             game.Tap("Heroes")
                 .Tap("Conrad")
-                .Expect("Warrior")
-                .Expect("No order")
+                .ExpectVisible("Warrior")
+                .ExpectVisible("No order")
                 .Tap(Weapon)
                 .Tap("shelf/icon_rune_frost_1")
                 .Wait(1);
-            game.Expect("Mage")
-                .Expect("Order of the Frost")
-                .Expect("Icicle")
-                .Expect("wrongArmour")
-                .See("Hero trying on");
+            game.ExpectVisible("Mage")
+                .ExpectVisible("Order of the Frost")
+                .ExpectVisible("Icicle")
+                .ExpectVisible("wrongArmour")
+                .CheckScreen("Hero trying on");
             Assert.NotEqual(before, conrad.HeroVisual);
 
             // Tapped again, he lets go of it.
             game.Tap("shelf/icon_rune_frost_1")
-                .Expect("Warrior")
-                .Expect("profile.tap_to_try".Translate())
+                .ExpectVisible("Warrior")
+                .ExpectVisible("profile.tap_to_try".Translate())
                 .Tap("shelf/icon_rune_frost_1")
-                .Expect("Mage");
-            game.Tap("Cancel").Expect("Warrior").Expect("No order");
+                .ExpectVisible("Mage");
+            game.Tap("Cancel").ExpectVisible("Warrior").ExpectVisible("No order");
             Assert.Equal(before, conrad.HeroVisual);
             Assert.False(conrad.IsPowerChanged);
 
-            game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").Expect("Mage");
+            game.Tap(Weapon).Tap("shelf/icon_rune_frost_1").Tap("Equip").ExpectVisible("Mage");
             Assert.Equal(ArtifactType.Wpn_Staff, conrad.OriginalWeaponType);
             Assert.Equal(FactionType.Faction_B, conrad.OriginalFaction);
-            game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").Expect("Locked");
+            game.Tap(Weapon).Tap("Remove").Tap("GearSlot #5").ExpectVisible("Locked");
             Assert.Equal(ArtifactType.Unarmed, conrad.WeaponType);
         });
 
     [Fact]
     public void Gear_of_another_class_is_marked_only_while_a_hero_is_selected() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
-            Assert.Empty(Sight.Find("unfit"));
+            Assert.Empty(Screen.Find("unfit"));
             game.Tap(Ring);
-            Assert.InRange(Sight.Find("unfit").Length, 1, Sight.Find("ShelfGear").Length - 1);
+            Assert.InRange(Screen.Find("unfit").Length, 1, Screen.Find("ShelfGear").Length - 1);
 
             game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
-            foreach (var piece in Sight.Find("ShelfGear"))
+            foreach (var piece in Screen.Find("ShelfGear"))
                 piece.Get<SubDataViewModel>().ExecuteUpdate();
-            Assert.Empty(Sight.Find("unfit"));
+            Assert.Empty(Screen.Find("unfit"));
         });
 
     [Fact]
     public void A_late_answer_to_an_earlier_try_on_is_dropped() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
             // Both taps come before the server has had its turn.
@@ -204,13 +204,13 @@ public sealed class HeroWalkTests
                 game.Get<CacheDataController>().AddCacheData(UIConst.NEW_SELECTED_ITEM_CACHE_NAME, item);
                 game.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.PROFILE_SELECT_ARTIFACT));
             }
-            game.Rest();
+            game.WaitForIdle();
             Assert.False(Hero(game, "hero_3").IsTempRoleUsed);
         });
 
     [Fact]
     public void Stepping_goes_round_past_those_who_have_not_joined_and_the_stage_is_never_empty() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Gwyneth").Wait(1);
             var place = SceneObject.Find("HeroPlace");
@@ -231,9 +231,9 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void A_hero_rises_by_one_level_by_many_by_a_star_and_by_a_rarity() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.GrantBeyondLimits(
                     ItemType.COIN.Of("soft", 50_000),
@@ -244,20 +244,25 @@ public sealed class HeroWalkTests
                 turn.Recompute(turn.Hero("hero_5"));
             });
             var conrad = Hero(game, "hero_5");
-            long coins = game.Has("soft");
-            game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).Expect("Conrad");
+            long coins = game.GetAmount("soft");
+            game.Tap("Heroes").Tap("Selwyn").Tap("Level up").Tap("next hero").Wait(1).ExpectVisible("Conrad");
             game.Touch("One level").Touch("One level").Wait(1);
             Assert.Equal(3, conrad.Level);
             Assert.Equal(
                 coins - BuiltContent.Game.Rules.HeroLevels.Find(x => x.Level == 2).Price.Value,
-                game.Has("soft")
+                game.GetAmount("soft")
             );
 
-            var finger = Driver.PlaceOf("One level");
+            var finger = Driver.GetPoint("One level");
             for (int i = 0; i < 2; i++)
                 game.Tap("One level").Wait(1);
-            Assert.Equal(finger, Driver.PlaceOf("One level")); // Many levels do not come under it.
-            game.See("Hero level up").Tap("To level 8").Wait(1.5).Tap("Go on").Tap("Add a star").Tap("Buy the star");
+            Assert.Equal(finger, Driver.GetPoint("One level")); // Many levels do not come under it.
+            game.CheckScreen("Hero level up")
+                .Tap("To level 8")
+                .Wait(1.5)
+                .Tap("Go on")
+                .Tap("Add a star")
+                .Tap("Buy the star");
             Assert.Equal(8, conrad.Level);
             Assert.Equal(2, conrad.StarsCount);
             Assert.False(conrad.IsPowerChanged);
@@ -269,17 +274,17 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void A_refused_last_step_brings_the_panel_back() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_hero_level_limit");
-            game.Tap("Heroes").Tap("Hloin").Tap("Level up").Act(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
-            game.Tap("One level").Wait(1.5).Tap("OK").Expect("One level");
-            Assert.DoesNotContain("Go on", Sight.Texts);
+            game.Tap("Heroes").Tap("Hloin").Tap("Level up").RunTurn(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
+            game.Tap("One level").Wait(1.5).Tap("OK").ExpectVisible("One level");
+            Assert.DoesNotContain("Go on", Screen.Texts);
         });
 
     [Fact]
     public void An_item_takes_looks_and_loses_them_again() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var hloin = Hero(game, "hero_3");
             string plain = hloin.Visual;
@@ -288,12 +293,17 @@ public sealed class HeroWalkTests
             game.Back();
             Assert.Equal(plain, hloin.Visual);
 
-            game.Tap(Shield).Tap("Look").Tap("TransmogChoice").Tap("DyeChoice").Tap("PatternChoice").See("Hero looks");
+            game.Tap(Shield)
+                .Tap("Look")
+                .Tap("TransmogChoice")
+                .Tap("DyeChoice")
+                .Tap("PatternChoice")
+                .CheckScreen("Hero looks");
             var previewed = hloin.Visual;
             var donor = game.Get<SkinStorage>().SelectedTransmog;
             long donors = donor.ItemCount;
             game.Tap("Apply").Tap("Yes");
-            Assert.Equal("ProfileScreenView", Sight.Node);
+            Assert.Equal("ProfileScreenView", Screen.CurrentNode);
             Assert.Equal(donors - 1, donor.ItemCount);
             Assert.Equal(previewed, hloin.Visual);
 
@@ -322,16 +332,16 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void A_request_that_was_not_confirmed_is_forgotten() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Shield).Tap("Look").Tap("DyeChoice").Tap("Apply").Tap("Cancel").Back();
-            game.Tap(Weapon).Tap("Look").Send(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
+            game.Tap(Weapon).Tap("Look").SendMessage(UIEvents.UIEventsName.RESET_TO_STANDARD_CONFIRM);
             Assert.False(Hero(game, "hero_3").ItemOffHand.IsHaveVisualCustomization);
         });
 
     [Fact]
     public void A_worker_takes_a_tool_into_his_hand() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var worker = game.Get<UnitStorage>().GetWorker("worker_1");
             string figure = worker.AvatarData.ModelName;
@@ -341,9 +351,9 @@ public sealed class HeroWalkTests
                 .Tap("Tools")
                 .Tap("GearSlot #6")
                 .Tap("ShelfGear")
-                .Expect("+60")
+                .ExpectVisible("+60")
                 .Tap("Equip")
-                .See("Worker with a tool");
+                .CheckScreen("Worker with a tool");
             Assert.NotEqual(figure, worker.AvatarData.ModelName);
             game.Tap("GearSlot #6").Tap("Remove");
             Assert.Null(worker.ItemBySlot(ArtifactSlot.Smith_Tool));
@@ -351,20 +361,20 @@ public sealed class HeroWalkTests
 
     [Fact]
     public void The_storage_sells_no_room_without_a_product_whatever_was_on_offer_before() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Send(AddSlotPopupView.OpenMessage).Back().EmptyTheShop().Tap("Storage").Tap("more room");
+            game.SendMessage(AddSlotPopupView.OpenMessage).Back().EmptyTheShop().Tap("Storage").Tap("more room");
             Assert.Null(
                 game.Get<CacheDataController>().GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME)
             );
-            game.Send(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
-            Assert.Equal("InventoryScreenNode", Sight.Node);
-            game.Act(turn => turn.Refresh(RemoteEventName.premium_store));
+            game.SendMessage(UIEvents.UIEventsName.CONFIRM_PURCHASE_BUILDING_BOOST).Tap("OK");
+            Assert.Equal("InventoryScreenNode", Screen.CurrentNode);
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.premium_store));
         });
 
     [Fact]
     public void Room_that_is_on_offer_is_bought_after_a_question() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var limits = game.Get<PlayerLimits>();
             var purse = game.Get<PlayerCurrencies>();
@@ -373,11 +383,11 @@ public sealed class HeroWalkTests
 
             game.Tap("Storage")
                 .Tap("more room")
-                .See("Room on offer")
+                .CheckScreen("Room on offer")
                 .Tap("Buy")
                 .Tap("use_ruby_popup_view.spend".Translate());
             Assert.Equal(room + 25, limits.InventorySlotsCount);
             Assert.Equal(gems - Shop.Goods.Price("storage_room_1"), purse.GetCurrencyItem("hard").Count.Value);
-            Assert.Equal("InventoryScreenNode", Sight.Node);
+            Assert.Equal("InventoryScreenNode", Screen.CurrentNode);
         });
 }

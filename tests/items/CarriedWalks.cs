@@ -16,10 +16,10 @@ public sealed class CarriedWalks
 
     [Fact]
     public void A_shape_comes_from_the_plain_spare_and_from_an_enchanted_one_only_after_a_question() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             string enchanted = null;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Inventory.RemoveAll(item =>
                     item.TemplateId.StartsWith("chr_helms") && item.Status != ItemStatus.EQUIPPED
@@ -32,7 +32,7 @@ public sealed class CarriedWalks
                 turn.Refresh(RemoteEventName.player);
             });
             game.Tap("Heroes").Tap("Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
-            Assert.DoesNotContain("Tower Ward", Sight.Texts);
+            Assert.DoesNotContain("Tower Ward", Screen.Texts);
             game.Tap("Do not ask again for 24 hours").Tap("Yes");
             Assert.Equal(enchanted, Assert.Single(Spares(game, Helmet)).Id);
 
@@ -42,17 +42,17 @@ public sealed class CarriedWalks
                 .Tap("Look")
                 .Tap("TransmogChoice")
                 .Tap("Apply")
-                .See("Look uses up an enchanted piece");
-            game.Expect("Tower Ward").Expect("Sun Dye").Tap("Cancel");
+                .CheckScreen("Look uses up an enchanted piece");
+            game.ExpectVisible("Tower Ward").ExpectVisible("Sun Dye").Tap("Cancel");
             Assert.Single(Spares(game, Helmet));
         });
 
     [Fact]
     public void A_painted_shield_is_found_again_and_neither_merged_nor_mistaken_for_others() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             string painted = null;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Inventory.RemoveAll(item =>
                     item.TemplateId == Shield && item.Status != ItemStatus.EQUIPPED
@@ -62,17 +62,17 @@ public sealed class CarriedWalks
                 turn.Account.Item(painted).Customization.PatternId = "pattern_sun";
                 turn.Refresh(RemoteEventName.player, RemoteEventName.player_state_craft_slots);
             });
-            game.Pair.Restart().Play();
+            game.Pair.Restart().StartGame();
             var stack = game.Inventory.GetItem(Shield);
             Assert.Equal((2, false), (stack.ItemCount, stack.IsHaveVisualCustomization));
 
-            game.SelectMerge("merge_arm_shield_01_uncommon").Tap("Merge").Tap("brew").Wait(2).Rest();
+            game.SelectMerge("merge_arm_shield_01_uncommon").Tap("Merge").Tap("brew").Wait(2).WaitForIdle();
             Assert.Equal(painted, Assert.Single(Spares(game, Shield)).Id);
-            game.GoHome()
+            game.ReturnToTown()
                 .Tap("Heroes")
                 .Tap("Hloin")
                 .Tap("GearSlot #4")
-                .TapOn(item => (item as ItemArtifact)?.Uid == painted, "ShelfGear", "shelf")
+                .TapPartOf(item => (item as ItemArtifact)?.Uid == painted, "ShelfGear", "shelf")
                 .Tap("Equip");
             Assert.DoesNotContain(Spares(game, Shield), spare => spare.Id == painted);
         });
@@ -80,7 +80,7 @@ public sealed class CarriedWalks
     static List<InventoryItemDto> Spares(Driver game, string kind)
     {
         List<InventoryItemDto> spares = null;
-        game.Act(turn =>
+        game.RunTurn(turn =>
             spares = turn.Account.Inventory.FindAll(item =>
                 item.TemplateId == kind && item.Status != ItemStatus.EQUIPPED
             )

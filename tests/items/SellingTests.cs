@@ -12,7 +12,7 @@ public sealed class SellingTests : ItemStage
     const string Owned =
         "a:sword b:sword l:sword:locked w:sword:worn r:rune e:charm c:catalyst s:stone:5 t:scroll:2 h:helmet k:skin:worn";
 
-    static readonly GameContent Market = BuiltContent.GameWith(config =>
+    static readonly GameContent Market = BuiltContent.CreateVariant(config =>
     {
         config.ItemArtifacts.Find(gear => gear.ID == Id("sword")).Cost[0].Value = 80;
         config.GetRuneConfig(Id("rune")).SellCost = 70;
@@ -24,7 +24,7 @@ public sealed class SellingTests : ItemStage
     public SellingTests()
         : base(Market)
     {
-        _pair.Act(turn =>
+        _pair.RunTurn(turn =>
         {
             turn.Account.Inventory.AddRange(Records(Owned));
             turn.Account.Item("h").Customization.Skins = [new() { SkinUid = "k", SkinTemplate = Id("skin") }];
@@ -70,12 +70,12 @@ public sealed class SellingTests : ItemStage
             Controller.SellCatalyst(uids, Done);
         else
             Controller.SellCurrency(what, int.Parse(how), Done);
-        _pair.Until(() => paid != null, "the reply");
+        _pair.WaitUntil(() => paid != null, "the reply");
 
         Assert.Equal(coins, paid);
         Assert.Equal(error, Errors.FirstOrDefault());
         Assert.Equal(error != null, stacks == Stacks());
-        Agreement.Check(_pair);
+        ConsistencyCheck.Check(_pair);
     }
 
     [Fact]
@@ -100,13 +100,13 @@ public sealed class SellingTests : ItemStage
         Controller.ChangeLockItemStatus(["a", "b"], true, ItemType.ITEM, () => heard.Add("swords"));
         Controller.ChangeLockItemStatus(["s"], true, ItemType.CRAFT_BOOSTER, () => heard.Add("stones"));
         Controller.ChangeLockItemStatus(["r", "lost"], true, ItemType.RUNE, () => heard.Add("rune"));
-        _pair.Until(() => heard.Count == 3, "the replies");
+        _pair.WaitUntil(() => heard.Count == 3, "the replies");
 
         Assert.Equal(["swords", "stones", "rune"], heard);
         Assert.Equal(
             [(3, true), (5, true), (1, false)],
             new[] { "a", "s", "r" }.Select(Storage.GetItemByUid).Select(item => (item.ItemCount, item.IsLocked))
         );
-        Agreement.Check(_pair);
+        ConsistencyCheck.Check(_pair);
     }
 }

@@ -11,7 +11,7 @@ using Korvo.Net;
 public sealed class PrivacyTests : IDisposable
 {
     readonly RecordedServices _services = new();
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
     readonly List<string> _datagrams = [];
     readonly string _events = Path.GetTempFileName();
 
@@ -33,7 +33,7 @@ public sealed class PrivacyTests : IDisposable
     [Fact]
     public void NobodyIsToldTheTokenOrTheGuestsKey()
     {
-        _pair.Play();
+        _pair.StartGame();
         EventRecorder.File = null;
         string[] events = File.ReadAllLines(_events);
         Assert.Contains(events, line => line.Contains("analytics: user_info"));
@@ -55,7 +55,7 @@ public sealed class PrivacyTests : IDisposable
         // A new process knows nothing but the preferences.
         VantorLog.Reset();
         OutsideServices.IsStatisticsAllowed = true;
-        _pair.Play();
+        _pair.StartGame();
 
         EventRecorder.File = null;
         Assert.Empty(File.ReadAllLines(_events));

@@ -7,7 +7,7 @@ public sealed class FigureBudgetTests
     [Fact]
     public void Nobody_has_more_triangles_than_drawing_in_software_can_afford() =>
         Assert.All(
-            WholeFigures.Book.All.Where(look => look.IsPerson),
+            SampleFigures.Book.All.Where(look => look.IsPerson),
             look => Assert.InRange(look.DrawTogether(look.Shapes).Corners.Length / 3, 1, Budget)
         );
 }

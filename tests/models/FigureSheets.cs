@@ -4,7 +4,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Models;
-using static FittingRoom;
+using static FigureStudio;
 using Look = Korvo.ContentBuilder.Models.Look;
 
 /// <summary>
@@ -19,12 +19,12 @@ public sealed class FigureSheets : IDisposable
     const int Width = 200;
     const int Height = 260;
 
-    readonly Pair _pair = new Pair(isDrawn: true).Play();
-    readonly FittingRoom _room;
+    readonly ClientServerPair _pair = new ClientServerPair(isDrawn: true).StartGame();
+    readonly FigureStudio _room;
 
     public FigureSheets() => _room = new(_pair);
 
-    static LookBook Book => WholeFigures.Book;
+    static LookBook Book => SampleFigures.Book;
 
     static IEnumerable<Look> Of(LookKind kind) => Book.All.Where(look => look.Kind == kind);
 
@@ -39,19 +39,19 @@ public sealed class FigureSheets : IDisposable
     public void Dispose()
     {
         using (_pair)
-            Walk.CheckLogs(_pair);
+            PlaySession.CheckLogs(_pair);
     }
 
     [Fact]
     public void People()
     {
-        var fronts = new Sheet("figures people", 9, Width, Height);
-        var backs = new Sheet("figures people from behind", 9, Width, Height);
+        var fronts = new ContactSheet("figures people", 9, Width, Height);
+        var backs = new ContactSheet("figures people from behind", 9, Width, Height);
         foreach (var person in Book.All.Where(look => look.IsPerson))
         {
-            var figure = _room.Load(_room.Dress(person.Id), person.IsWoman);
-            fronts.Add(person.Id, Picture(figure, Width, Height, metres: 2.7f));
-            backs.Add(person.Id, Picture(figure, Width, Height, yaw: 140, metres: 2.7f));
+            var figure = _room.LoadFigure(_room.CreateModelString(person.Id), person.IsWoman);
+            fronts.Add(person.Id, TakePicture(figure, Width, Height, metres: 2.7f));
+            backs.Add(person.Id, TakePicture(figure, Width, Height, yaw: 140, metres: 2.7f));
             figure.ReleaseModel();
         }
         fronts.Save();
@@ -61,11 +61,11 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void Gear()
     {
-        var sheet = new Sheet("figures gear", 10, Width, Height);
+        var sheet = new ContactSheet("figures gear", 10, Width, Height);
         foreach (var item in Of(LookKind.Gear).Where(look => LookPart.Of(look) is [{ Slot: not Slot.Banner }, ..]))
         {
-            AddWorn(sheet, item.Id, Man, Item(item.Id));
-            AddWorn(sheet, "", Woman, Item(item.Id), yaw: -35);
+            AddWorn(sheet, item.Id, Man, CreateItem(item.Id));
+            AddWorn(sheet, "", Woman, CreateItem(item.Id), yaw: -35);
         }
         sheet.Save();
     }
@@ -80,7 +80,7 @@ public sealed class FigureSheets : IDisposable
         var helmets = In(Slot.Helmet).ToArray();
         var armours = In(Slot.Armor).ToArray();
         var heroes = Of(LookKind.Hero).ToArray();
-        var sheet = new Sheet("figures outfits", 9, Width, Height);
+        var sheet = new ContactSheet("figures outfits", 9, Width, Height);
         for (int round = 0; round < 3; round++)
             foreach (var (i, hero) in heroes.Index())
             {
@@ -90,7 +90,7 @@ public sealed class FigureSheets : IDisposable
                 Add(
                     sheet,
                     hero.Id,
-                    _room.Dress(hero.Id, options, Item(helmet.Id), Item(armour.Id)),
+                    _room.CreateModelString(hero.Id, options, CreateItem(helmet.Id), CreateItem(armour.Id)),
                     hero.IsWoman,
                     yaw: round == 1 ? 125 : 25
                 );
@@ -101,7 +101,7 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void Customised()
     {
-        var sheet = new Sheet("figures customised", 9, Width, Height);
+        var sheet = new ContactSheet("figures customised", 9, Width, Height);
         string armour = In(Slot.Armor).Last().Id;
         string robe = In(Slot.Armor).First().Id;
         string shield = In(Slot.Shield).Last().Id;
@@ -109,18 +109,20 @@ public sealed class FigureSheets : IDisposable
             Add(
                 sheet,
                 $"{rarity}",
-                _room.Dress(Man, Item(armour, rarity), Item(Weapons.First().Id, rarity)),
+                _room.CreateModelString(Man, CreateItem(armour, rarity), CreateItem(Weapons.First().Id, rarity)),
                 false,
                 20
             );
-        foreach (var dye in BuiltContent.Looks.DyesConfig.Dyes.Where(dye => dye.ColorSets.Count > 0))
+        foreach (var dye in BuiltContent.ClientConfigs.DyesConfig.Dyes.Where(dye => dye.ColorSets.Count > 0))
             AddWorn(
                 sheet,
                 dye.VisualId,
                 Woman,
                 new() { ModelVisualId = robe, Dyes = [new() { DyeVisualId = dye.VisualId }] }
             );
-        var patterns = BuiltContent.Looks.ShieldPatternsConfig.Patterns.Where(pattern => pattern.LeftPattern != null);
+        var patterns = BuiltContent.ClientConfigs.ShieldPatternsConfig.Patterns.Where(pattern =>
+            pattern.LeftPattern != null
+        );
         foreach (var pattern in patterns)
             AddWorn(
                 sheet,
@@ -129,7 +131,7 @@ public sealed class FigureSheets : IDisposable
                 new() { ModelVisualId = shield, PatternId = pattern.VisualId },
                 yaw: -50
             );
-        foreach (var skin in BuiltContent.Looks.Skins.Skins)
+        foreach (var skin in BuiltContent.ClientConfigs.Skins.Skins)
         {
             var slot = LookPart.Of(Book[skin.Id])[0].Slot;
             string wearer = slot is Slot.Plume or Slot.Helmet ? In(Slot.Helmet).Last().Id : armour;
@@ -146,7 +148,11 @@ public sealed class FigureSheets : IDisposable
             Add(
                 sheet,
                 helmet.Id + " open",
-                _room.Dress(hero, new AdditionalUnitLoadSettings(isNeedOpenVisor: true), Item(helmet.Id)),
+                _room.CreateModelString(
+                    hero,
+                    new AdditionalUnitLoadSettings(isNeedOpenVisor: true),
+                    CreateItem(helmet.Id)
+                ),
                 Book[hero].IsWoman,
                 30
             );
@@ -158,19 +164,21 @@ public sealed class FigureSheets : IDisposable
     {
         const int moments = 6;
         var fighters = Weapons
-            .Select(weapon => (Name: LookPart.Of(weapon)[0].Moves, Model: _room.Dress(Man, Item(weapon.Id))))
+            .Select(weapon =>
+                (Name: LookPart.Of(weapon)[0].Moves, Model: _room.CreateModelString(Man, CreateItem(weapon.Id)))
+            )
             .Concat(
                 Of(LookKind.Unit)
                     .Where(look => look.Moves != null)
                     .DistinctBy(look => look.Moves)
-                    .Select(look => (look.Moves, _room.Dress(look.Id)))
+                    .Select(look => (look.Moves, _room.CreateModelString(look.Id)))
             )
-            .Prepend(("unarmed", _room.Dress(Woman)));
-        var sheet = new Sheet("figures moves", 2 * moments, 160, 160);
+            .Prepend(("unarmed", _room.CreateModelString(Woman)));
+        var sheet = new ContactSheet("figures moves", 2 * moments, 160, 160);
         var shown = new HashSet<string>();
         foreach (var (name, model) in fighters)
         {
-            var figure = _room.Load(model, isWoman: name == "unarmed");
+            var figure = _room.LoadFigure(model, isWoman: name == "unarmed");
             var animator = figure.DummyObject.Get<Animator>();
             // Each clip once, but a blow with every weapon.
             var states = animator.Controller.States.Where(state =>
@@ -181,7 +189,10 @@ public sealed class FigureSheets : IDisposable
                 {
                     animator.Play(state.Name, i / (state.Clip.Loops ? moments : moments - 0.99f));
                     animator.Advance(0);
-                    sheet.Add(i == 0 ? $"{name} {state.Name}" : "", Picture(figure, 160, 160, yaw: 55, metres: 2.7f));
+                    sheet.Add(
+                        i == 0 ? $"{name} {state.Name}" : "",
+                        TakePicture(figure, 160, 160, yaw: 55, metres: 2.7f)
+                    );
                 }
             figure.ReleaseModel();
         }
@@ -191,7 +202,7 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void Portraits()
     {
-        var sheet = new Sheet("figures portraits", 9, 200, 200);
+        var sheet = new ContactSheet("figures portraits", 9, 200, 200);
         var presets = Scenes.Active.Container.Resolve<UnitAvatarMaking.PhotoDatabase>().CharacterPresets;
         var weapons = Weapons.ToArray();
         foreach (var (i, person) in Book.All.Where(look => look.IsPerson).Index())
@@ -210,10 +221,10 @@ public sealed class FigureSheets : IDisposable
                     _ => "long_sword",
                 };
             Assert.Contains(presets, x => x.RoleId == preset);
-            var photo = _room.Portrait(
+            var photo = _room.TakePortrait(
                 new()
                 {
-                    ModelName = _room.Dress(person.Id, Item(weapon.Id)),
+                    ModelName = _room.CreateModelString(person.Id, CreateItem(weapon.Id)),
                     VisualId = isHero ? person.Id : "",
                     Rarity = (Rarity)((i + 1) % 9),
                     PhotoPresetId = preset,
@@ -228,22 +239,22 @@ public sealed class FigureSheets : IDisposable
     [Fact]
     public void Icons()
     {
-        var sheet = new Sheet("figures icons", 13, 140, 140);
+        var sheet = new ContactSheet("figures icons", 13, 140, 140);
         foreach (var look in Book.All.Where(look => look.Kind != LookKind.Skin))
             sheet.Add(
                 look.Id.Replace("chr_", "").Replace("wpn_", ""),
-                BuiltContent.Bytes(look.IsPerson ? Stills.FaceOf(look.Id) : look.Id)
+                BuiltContent.ReadBytes(look.IsPerson ? Stills.FaceOf(look.Id) : look.Id)
             );
         sheet.Save();
     }
 
-    void AddWorn(Sheet sheet, string caption, string hero, BattleVisualDto worn, float yaw = 20) =>
-        Add(sheet, caption, _room.Dress(hero, worn), Book[hero].IsWoman, yaw);
+    void AddWorn(ContactSheet sheet, string caption, string hero, BattleVisualDto worn, float yaw = 20) =>
+        Add(sheet, caption, _room.CreateModelString(hero, worn), Book[hero].IsWoman, yaw);
 
-    void Add(Sheet sheet, string caption, string model, bool isWoman, float yaw)
+    void Add(ContactSheet sheet, string caption, string model, bool isWoman, float yaw)
     {
-        var figure = _room.Load(model, isWoman);
-        sheet.Add(caption, Picture(figure, Width, Height, yaw));
+        var figure = _room.LoadFigure(model, isWoman);
+        sheet.Add(caption, TakePicture(figure, Width, Height, yaw));
         figure.ReleaseModel();
     }
 }

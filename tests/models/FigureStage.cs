@@ -16,13 +16,13 @@ public abstract class FigureStage : IDisposable
 
     protected FigureStage(bool isDrawn = false)
     {
-        Pair = new Pair(isDrawn: isDrawn).Play();
+        Pair = new ClientServerPair(isDrawn: isDrawn).StartGame();
         Room = new(Pair);
         Pair.Log.Clear();
     }
 
-    protected Pair Pair { get; }
-    protected FittingRoom Room { get; }
+    protected ClientServerPair Pair { get; }
+    protected FigureStudio Room { get; }
     protected PhotoStudioFacade Studio => Pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
     protected string[] Errors => [.. Pair.Log.Where(line => line.Contains(" ERROR"))];
 
@@ -46,7 +46,7 @@ public abstract class FigureStage : IDisposable
             if (name == "Test")
                 return new("Test.xml", xml);
             bool isBuilt = BuiltContent.Addresses.Contains(name);
-            return isBuilt ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.Bytes(name))) : null;
+            return isBuilt ? new(name, System.Text.Encoding.UTF8.GetString(BuiltContent.ReadBytes(name))) : null;
         }
     }
 }

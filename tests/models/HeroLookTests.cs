@@ -146,7 +146,7 @@ public sealed class HeroLookTests : FigureStage
     {
         var before = Conrad.Visual;
         var coat = Conrad.ItemBody;
-        var looks = BuiltContent.Looks.ArtifactsConfig;
+        var looks = BuiltContent.ClientConfigs.ArtifactsConfig;
         var mail = Piece(Armour, Rarity.Rare);
         Conrad.ArtifactSlots[ArtifactSlot.BODY].SetOriginalArtifact(mail);
         var transmog = PartOverrideData.Between(

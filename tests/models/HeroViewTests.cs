@@ -6,14 +6,18 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
-using static FittingRoom;
+using static FigureStudio;
 
 /// <summary>Figures that move: in a window, and in the profile scene.</summary>
 [Collection(nameof(OneClient))]
 public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 {
     AvatarSourceData Source(string hero) =>
-        new() { ModelName = Room.Dress(hero, Item(Sword), Item(Shield), Item(Armour)), VisualId = hero };
+        new()
+        {
+            ModelName = Room.CreateModelString(hero, CreateItem(Sword), CreateItem(Shield), CreateItem(Armour)),
+            VisualId = hero,
+        };
 
     static string[] Flags(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
 
@@ -42,7 +46,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         var view = window.Get<HeroModelDataView>();
         var place = window.FindBelow("place").Transform;
         view.SetData(Source("hero_1"));
-        Pair.Until(() => Seen(place) is [_], "the first figure");
+        Pair.WaitUntil(() => Seen(place) is [_], "the first figure");
 
         for (int frames = 0; frames < 10; frames++)
             foreach (var (hero, wait) in new[] { ("hero_3", frames), ("hero_5", frames), ("hero_1", 20) })
@@ -72,7 +76,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     [Fact]
     public void In_the_profile_scene_a_hero_stands_before_his_flag_is_turned_by_dragging_and_the_camera_goes_to_each_slot()
     {
-        var game = new Driver(Pair).Rest();
+        var game = new Driver(Pair).WaitForIdle();
         var profile = Scenes.Active.Container.Resolve<ProfileSceneController>();
         var camera = profile.Object.GetDownFirst<Camera>();
         var rig = profile.Object.GetDownFirst<ObjectRotator>().Transform;
@@ -95,13 +99,13 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         Pair.Step(30);
         Assert.Equal(["flag_epic"], Flags(profile.Object.GetDownFirst<FlagLoaderComponent>()));
         Assert.Contains("Cant find flag model Count", Assert.Single(Errors));
-        game.See("Profile whole");
+        game.CheckScreen("Profile whole");
 
         game.Drag(new Vector2(100, 360), new Vector2(640, 360));
         Assert.Equal(0, rig.Euler.Y);
         game.Drag(new Vector2(640, 360), new Vector2(704, 360));
         Assert.Equal(310, rig.Euler.Y, 0.1);
-        game.See("Profile turned");
+        game.CheckScreen("Profile turned");
         profile.SetHeroRotationToDefault(animated: true);
         Pair.Step(20);
         Assert.Equal(0, Angles.Difference(0, rig.Euler.Y), 0.1);
@@ -119,7 +123,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         {
             profile.SetCameraRotationY(-183, instant: false, slot);
             Pair.Step(20);
-            game.See($"Profile {slot}");
+            game.CheckScreen($"Profile {slot}");
             var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindBelow(bone).Transform.Position);
             Assert.True(
                 seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f },
@@ -131,7 +135,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     [Fact]
     public void A_window_shows_a_hero_as_a_portrait_and_as_a_figure_before_his_flag()
     {
-        var game = new Driver(Pair).Rest();
+        var game = new Driver(Pair).WaitForIdle();
         var window = Show(
             """
             <Box style="window" rect="center 1200x800">
@@ -144,7 +148,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         foreach (var view in window.GetDown<AbstractDataView>())
             view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
         Pair.Step(60);
-        game.See("Hero in a window");
+        game.CheckScreen("Hero in a window");
         Assert.NotNull(window.FindBelow("Portrait").Get<RawImage>().Texture);
         Assert.Equal(["hero_1_head"], Seen(window.FindBelow("place").Transform));
         Assert.Equal(["flag_legendary"], Flags(flag));

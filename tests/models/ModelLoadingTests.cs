@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Settings.Models;
-using static FittingRoom;
+using static FigureStudio;
 
 [Collection(nameof(OneClient))]
 public sealed class ModelLoadingTests : FigureStage
@@ -42,7 +42,7 @@ public sealed class ModelLoadingTests : FigureStage
     {
         foreach (var type in Enum.GetValues<ModelType>().Except([ModelType._null_, ModelType.Profile]))
         {
-            var calls = Ask(type, Room.Dress("hero_1", Item(Bow)), out var loader);
+            var calls = Ask(type, Room.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
             Pair.Step(10);
             loader.DummyObject.Get<AnimatorControllerLoader>().Initialize();
             Pair.Step(5);
@@ -91,7 +91,7 @@ public sealed class ModelLoadingTests : FigureStage
             .Distinct();
         foreach (var handle in addresses.Select(address => ContentSystem.Load<AnimatorController>(address.AssetId)))
         {
-            Pair.Until(() => handle.IsDone, "the controller");
+            Pair.WaitUntil(() => handle.IsDone, "the controller");
             var moves = handle.Result;
             string[] Events(string state) =>
                 [.. moves.States.Single(x => x.Trigger == state).Clip.Events.Select(x => x.Method)];
@@ -108,8 +108,11 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_hero_keeps_his_build_and_skin_in_any_armour_and_the_gear_shows_its_rarity()
     {
-        var look = WholeFigures.Book.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
-        var figure = Room.Load(Room.Dress(look.Id, Item(Armour, Rarity.Epic), Item(Sword)), isWoman: true);
+        var look = SampleFigures.Book.All.Where(x => x is { Kind: LookKind.Hero, IsWoman: true }).MinBy(x => x.Skin.R);
+        var figure = Room.LoadFigure(
+            Room.CreateModelString(look.Id, CreateItem(Armour, Rarity.Epic), CreateItem(Sword)),
+            isWoman: true
+        );
         var armour = Part(figure, Slot.Armor);
 
         Assert.Equal(
@@ -136,8 +139,8 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_fighters_transmog_is_dyed_and_patterned_and_his_skin_is_put_on()
     {
-        var figure = Room.Load(
-            Room.Dress(
+        var figure = Room.LoadFigure(
+            Room.CreateModelString(
                 "hero_5",
                 new BattleVisualDto
                 {
@@ -159,7 +162,11 @@ public sealed class ModelLoadingTests : FigureStage
 
         Assert.StartsWith("arm_shield_03", shield.Mesh.Name);
         Assert.Equal(
-            BuiltContent.Looks.DyesConfig.Dyes.Find(x => x.VisualId == "dye_night").ColorSets[0].ColorDatas[0].Color1,
+            BuiltContent
+                .ClientConfigs.DyesConfig.Dyes.Find(x => x.VisualId == "dye_night")
+                .ColorSets[0]
+                .ColorDatas[0]
+                .Color1,
             shield.SharedMaterial.GetColor("_ColorA")
         );
         Assert.NotNull(shield.SharedMaterial.GetTexture("_HeraldicTextureB"));
@@ -203,11 +210,15 @@ public sealed class ModelLoadingTests : FigureStage
     {
         for (int frames = 0; frames < 3; frames++)
         {
-            var calls = Ask(ModelType.Avatar, Room.Dress("hero_5", Item(Sword, Rarity.Rare)), out var released);
+            var calls = Ask(
+                ModelType.Avatar,
+                Room.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
+                out var released
+            );
             var place = new SceneObject("Window");
             var orphanCalls = Ask(
                 ModelType.Avatar,
-                Room.Dress("hero_5", Item(Sword, Rarity.Rare)),
+                Room.CreateModelString("hero_5", CreateItem(Sword, Rarity.Rare)),
                 out _,
                 new(place.Transform)
             );
@@ -225,7 +236,7 @@ public sealed class ModelLoadingTests : FigureStage
     public void A_pooled_fighter_is_as_large_as_the_server_says_and_moves_by_its_present_weapon()
     {
         var made = ContentSystem.Instantiate("DummyUnit_battle", default);
-        Pair.Until(() => made.IsDone, "the dummy");
+        Pair.WaitUntil(() => made.IsDone, "the dummy");
         var dummy = made.Result.Get<DummyBattleUnitController>();
         var points = made.Result.Get<BattleParentModelData>();
         var top = points.TopPointPositioned;
@@ -236,7 +247,7 @@ public sealed class ModelLoadingTests : FigureStage
         {
             dummy.OnSpawned();
             var loader = Pair.Get<ModelLoader>()
-                .AddModelToDummy(dummy.Object, "", Room.Dress("hero_5", Item(weapon)), _ => { });
+                .AddModelToDummy(dummy.Object, "", Room.CreateModelString("hero_5", CreateItem(weapon)), _ => { });
             Pair.Step(10);
             float plain = dummy.Transform.LocalScale.X;
             dummy.Construct(new BattleEntity { Scale = scale });
@@ -258,7 +269,7 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
     {
-        var figure = Room.Load(Room.Dress("hero_5", Item(Sword)));
+        var figure = Room.LoadFigure(Room.CreateModelString("hero_5", CreateItem(Sword)));
         var dummy = figure.DummyObject.Get<DummyController>();
         var sword = Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>();
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
@@ -275,7 +286,7 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
     {
-        var figure = Room.Load(Room.Dress("hero_5"));
+        var figure = Room.LoadFigure(Room.CreateModelString("hero_5"));
         var points = figure.DummyObject.Get<ParentModelData>();
         var hand = figure.DummyObject.FindBelow("RightHandWeapon").Transform;
         figure.ModelObject.Get<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
@@ -294,8 +305,11 @@ public sealed class ModelLoadingTests : FigureStage
     [Fact]
     public void A_cloak_trails_behind_who_runs_and_stays_out_of_him_when_he_goes_backwards()
     {
-        var figure = Room.Load(
-            Room.Dress("hero_5", new BattleVisualDto { ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"] })
+        var figure = Room.LoadFigure(
+            Room.CreateModelString(
+                "hero_5",
+                new BattleVisualDto { ModelVisualId = Armour, SkinsVisualIds = ["skin_cloak_royal"] }
+            )
         );
         var body = figure.DummyObject.Transform;
         var cloak = Part(figure, Slot.Cloak).Object.GetUp<SoftBone>();

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 using Korvo.UnitAvatarMaking;
-using static FittingRoom;
+using static FigureStudio;
 
 [Collection(nameof(OneClient))]
 public sealed class PortraitTests : FigureStage
@@ -15,7 +15,7 @@ public sealed class PortraitTests : FigureStage
     AvatarSourceData Source(string hero, string cacheId = "portrait") =>
         new()
         {
-            ModelName = Room.Dress(hero, Item(Sword)),
+            ModelName = Room.CreateModelString(hero, CreateItem(Sword)),
             VisualId = hero,
             Rarity = Rarity.Rare,
             CacheId = cacheId,
@@ -31,7 +31,7 @@ public sealed class PortraitTests : FigureStage
 
     void AssertShows(HeroAvatarDataView view, AvatarSourceData source)
     {
-        Pair.Until(() => view.Get<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
+        Pair.WaitUntil(() => view.Get<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
         Assert.True(Studio.TryGetAvatar(source.ModelName, out var photo));
         Assert.Same(photo.TextureObject, view.Get<RawImage>().Texture);
         Assert.Empty(Dummies("avatar"));
@@ -48,7 +48,7 @@ public sealed class PortraitTests : FigureStage
         Assert.Empty(Dummies("avatar"));
 
         File.Delete(Path.Combine(Folder, heroes[1].Id + "_battle_card.png"));
-        Pair.Restart().Play();
+        Pair.Restart().StartGame();
         Assert.Equal(1, Shots);
     }
 
@@ -93,7 +93,7 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_damaged_file_is_photographed_anew()
     {
-        Room.Portrait(Source("hero_1"));
+        Room.TakePortrait(Source("hero_1"));
         Studio.ClearCache();
         File.WriteAllText(Path.Combine(Folder, "portrait.png"), "no picture");
         AssertShows(View(Source("hero_1")), Source("hero_1"));
@@ -103,8 +103,8 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_request_without_an_owner_fails_once_and_holds_up_nobody()
     {
-        Room.Portrait(Source("hero_1"));
-        Room.Portrait(Source("hero_3", "other"));
+        Room.TakePortrait(Source("hero_1"));
+        Room.TakePortrait(Source("hero_3", "other"));
         Studio.ClearCache();
         var answers = new List<string>();
         Studio.GetAvatarFromlocalFilesCache(
@@ -121,7 +121,7 @@ public sealed class PortraitTests : FigureStage
     [Fact]
     public void A_studio_whose_scene_has_ended_leaves_nobody_waiting()
     {
-        Room.Portrait(Source("hero_1"));
+        Room.TakePortrait(Source("hero_1"));
         Studio.Dispose();
         var retries = new List<bool>();
         Studio.GetAvatar(Source("hero_1"), (_, _) => true, null, retries.Add);
@@ -136,7 +136,7 @@ public sealed class PortraitTests : FigureStage
     public void Only_plain_ids_name_files(string cacheId)
     {
         var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
-        Assert.NotNull(Room.Portrait(Source("hero_1", cacheId)));
+        Assert.NotNull(Room.TakePortrait(Source("hero_1", cacheId)));
         Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
         Assert.False(Prefs.Has(cacheId));
     }
@@ -146,14 +146,14 @@ public sealed class PortraitTests : FigureStage
     {
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
-        Assert.NotNull(Room.Portrait(Source("hero_1")));
+        Assert.NotNull(Room.TakePortrait(Source("hero_1")));
         Assert.False(Prefs.Has("portrait"));
 
         bool wentOn = false;
         Scenes
             .Active.Container.Resolve<PhotoBackMaker>()
             .SetBack(new("", "", "", null) { Background = "missing" }, () => wentOn = true);
-        Pair.Until(() => wentOn, "the next stage");
+        Pair.WaitUntil(() => wentOn, "the next stage");
         Assert.False(Scenes.Active.Container.Resolve<PhotoDatabase>().BackPicture.Enabled);
     }
 
@@ -162,7 +162,7 @@ public sealed class PortraitTests : FigureStage
     {
         var source = Source("hero_1");
         var answers = new List<string>();
-        var figure = Room.Load(source.GetModelNameForLoad());
+        var figure = Room.LoadFigure(source.GetModelNameForLoad());
         Studio.GetAvatar(source, (_, _) => true, _ => answers.Add("old"), _ => answers.Add("old"));
         Pair.Step(2);
         Studio.ForcedRefreshAvatar(

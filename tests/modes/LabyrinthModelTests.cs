@@ -7,7 +7,7 @@ using Korvo.Game.Labyrinth;
 [Collection(nameof(OneClient))]
 public sealed class LabyrinthModelTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly LabyrinthController _controller;
 
     public LabyrinthModelTests() => _controller = _pair.Get<LabyrinthController>();

@@ -12,12 +12,12 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's half of the labyrinth, played without a client.</summary>
 public sealed class LabyrinthRuleTests : IDisposable
 {
-    readonly InlineServer _server = new(content: BuiltContent.Game);
+    readonly InProcessServer _server = new(content: BuiltContent.Game);
     readonly int _player;
 
     public LabyrinthRuleTests()
     {
-        _player = _server.Game.Guest("explorer");
+        _player = _server.Game.GetOrCreateGuest("explorer");
         As(turn =>
         {
             turn.GrantBeyondLimits(ItemType.COIN.Of("food", 500), ItemType.COIN.Of("blood", 10));
@@ -29,15 +29,17 @@ public sealed class LabyrinthRuleTests : IDisposable
 
     public void Dispose() => _server.Dispose();
 
-    void As(Action<Turn> act) => _server.Game.Act(_player, act);
+    void As(Action<Turn> act) => _server.Game.RunTurn(_player, act);
 
-    T As<T>(Func<Turn, T> act) => _server.Game.Act(_player, act);
+    T As<T>(Func<Turn, T> act) => _server.Game.RunTurn(_player, act);
 
     T Ask<T>(RemoteEventName name, IRemoteData request)
-        where T : RemoteModel => As(turn => turn.Ask<T>(name, request));
+        where T : RemoteModel => As(turn => turn.ExecuteRequest<T>(name, request));
 
     string Ask(RemoteEventName name, IRemoteData request) =>
-        Record.Exception(() => As(turn => turn.Ask(name, request))) is { } refused ? ((Refusal)refused).Error : "ok";
+        Record.Exception(() => As(turn => turn.ExecuteRequest(name, request))) is { } refused
+            ? ((Refusal)refused).Error
+            : "ok";
 
     static MoveToLabyrynthCellModel To(LabyrinthPlace cell) => new() { CellId = cell.Id };
 
@@ -270,7 +272,7 @@ public sealed class LabyrinthRuleTests : IDisposable
     [Fact]
     public void Nothing_is_offered_again_before_all_else_was_and_no_hero_who_is_there_already()
     {
-        As(turn => Rulebook.Game.Commands["labyrinth"](turn, ["labyrinth_3"]));
+        As(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, ["labyrinth_3"]));
         Assert.Equal("ok", Ask(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_3" }));
         var relics = Run.Places.FindAll(place => place.Kind == LayrinthCellType.bounty);
         string[] hirelings =

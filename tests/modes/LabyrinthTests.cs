@@ -17,16 +17,16 @@ public sealed class LabyrinthTests
 {
     [Fact]
     public void A_squad_fights_its_way_from_the_gate_to_the_last_chest() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.MakeHeroesMighty()
-                .FindLabyrinth("labyrinth_1")
+            game.BoostHeroes()
+                .UnlockLabyrinth("labyrinth_1")
                 .Tap("Battle")
                 .Tap("step")
                 .Wait(1)
                 .Tap("Enter")
-                .See("labyrinth gate");
-            game.Tap("Go in").AwaitLabyrinth().See("labyrinth");
+                .CheckScreen("labyrinth gate");
+            game.Tap("Go in").WaitForLabyrinth().CheckScreen("labyrinth");
             var run = game.Get<LabyrinthController>();
             var seen = new HashSet<LayrinthCellType>();
             for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
@@ -34,58 +34,58 @@ public sealed class LabyrinthTests
                 Assert.True(steps < 15, "The squad does not get on.");
                 // What has not been met yet comes first, battles last.
                 var next = game
-                    .WaysAhead.OrderBy(cell => seen.Contains(cell.CellType))
+                    .ReachableCells.OrderBy(cell => seen.Contains(cell.CellType))
                     .ThenBy(cell => cell.CellType == LayrinthCellType.battle)
                     .First();
                 seen.Add(next.CellType);
-                game.See("labyrinth step").WalkTo(next);
+                game.CheckScreen("labyrinth step").WalkTo(next);
                 if (next is RewardLabyrinthCell)
-                    game.See("labyrinth chest").Tap("Collect");
+                    game.CheckScreen("labyrinth chest").Tap("Collect");
             }
-            game.See("labyrinth end").Expect("The way out!");
+            game.CheckScreen("labyrinth end").ExpectVisible("The way out!");
         });
 
     [Fact]
     public void Leaving_and_coming_back_finds_the_same_place_and_no_loading_screen_stays() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var maze = game.OpenLabyrinth().Get<LabyrinthController>();
-            var free = game.WaysAhead[0];
+            var free = game.ReachableCells[0];
             game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
             if (free is BattleLabyrinthCell)
-                game.EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
+                game.EnterArena().GiveUp().Tap("Go on").WaitForLabyrinth();
             string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
-            game.GoHome().OpenLabyrinth();
+            game.ReturnToTown().OpenLabyrinth();
             Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
             // Whoever confirms twice finds the dungeon built already.
-            game.GoHome().Send("labyrinth_enter_confirm").AwaitLabyrinth().Wait(1);
+            game.ReturnToTown().SendMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
             Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
         });
 
     [Fact]
     public void A_relic_says_what_the_squad_has_already() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 var run = turn.Account.Labyrinth;
                 run.Bounties = [run.Places.Find(place => place.Kind == LayrinthCellType.bounty).Bounties[1]];
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
-            game.OpenChoice(LayrinthCellType.bounty).See("labyrinth relic known");
-            Assert.Single(Sight.Find("labyrinth.carried".Translate()));
+            game.OpenChoice(LayrinthCellType.bounty).CheckScreen("labyrinth relic known");
+            Assert.Single(Screen.Find("labyrinth.carried".Translate()));
         });
 
     [Fact]
     public void A_step_that_was_lost_with_the_connection_is_taken_back() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var cell = game.OpenChosen(LayrinthCellType.fountain);
             var leader = SceneObject.Find("Leader").Transform;
             var fountain = cell.LabyrinthCellBehaviour.GetInteractableContainer();
             var start = leader.Position;
             game.TapCell(cell).Touch("Go there").Pair.Step(14).Server.CutConnections();
-            game.Settle().OpenLabyrinth();
+            game.Recover().OpenLabyrinth();
             Assert.Equal(start, leader.Position);
             Assert.Equal(1f, fountain.LocalScale.X);
             game.WalkTo(cell);
@@ -94,53 +94,53 @@ public sealed class LabyrinthTests
 
     [Fact]
     public void A_lost_battle_is_fought_again_without_paying_again() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var battle = game.OpenChosen(LayrinthCellType.battle);
             Assert.True(battle.MoveCost > 0);
-            long before = game.Has("food");
+            long before = game.GetAmount("food");
             for (int attempt = 0; attempt < 2; attempt++)
             {
-                game.TapCell(battle).See("labyrinth again");
-                Assert.Empty(Sight.Find($"{battle.MoveCost}"));
+                game.TapCell(battle).CheckScreen("labyrinth again");
+                Assert.Empty(Screen.Find($"{battle.MoveCost}"));
                 game.Tap("Fight").EnterArena().GiveUp();
-                Assert.Empty(Sight.Find("Craft better gear"));
-                game.Tap("Go on").AwaitLabyrinth();
+                Assert.Empty(Screen.Find("Craft better gear"));
+                game.Tap("Go on").WaitForLabyrinth();
             }
-            Assert.Equal(before, game.Has("food"));
-            game.Pair.Act(turn =>
+            Assert.Equal(before, game.GetAmount("food"));
+            game.Pair.RunTurn(turn =>
             {
                 turn.Account.Labyrinth.Squad.ForEach(one => one.Health = 0);
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
-            game.Rest().TapCell(battle).Tap("Fight").Expect("error_labyrinth_fallen".Translate());
+            game.WaitForIdle().TapCell(battle).Tap("Fight").ExpectVisible("error_labyrinth_fallen".Translate());
         });
 
     [Fact]
     public void A_tip_keeps_to_its_cell_and_goes_with_a_tap_beside_it() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            var cell = game.OpenLabyrinth().WaysAhead[0];
+            var cell = game.OpenLabyrinth().ReachableCells[0];
             string go = cell is BattleLabyrinthCell ? "Fight" : "Go there";
             game.TapCell(cell);
-            var before = Driver.PlaceOf(go);
+            var before = Driver.GetPoint(go);
             var camera = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
             camera.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position + 4 * Vector3.UnitX);
-            game.Rest();
-            Assert.InRange(before.X - Driver.PlaceOf(go).X, 50, 500);
+            game.WaitForIdle();
+            Assert.InRange(before.X - Driver.GetPoint(go).X, 50, 500);
             game.Tap(new Vector2(60, 100));
-            Assert.Empty(Sight.Find(go));
+            Assert.Empty(Screen.Find(go));
         });
 
     [Fact]
     public void The_dungeon_has_music_of_its_own() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             int inTown = Playing("City_Music");
             game.OpenLabyrinth().Wait(4);
             Assert.Equal(inTown - 1, Playing("City_Music"));
             Assert.Equal(2, Playing("Map_1"));
-            game.GoHome().Wait(4);
+            game.ReturnToTown().Wait(4);
             Assert.Equal(inTown, Playing("City_Music"));
             Assert.Equal(0, Playing("Map_1"));
 
@@ -149,21 +149,21 @@ public sealed class LabyrinthTests
 
     [Fact]
     public void What_the_squad_does_is_reported() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             using var services = new RecordedServices().Start();
-            game.FindLabyrinth("labyrinth_1").OpenLabyrinth();
+            game.UnlockLabyrinth("labyrinth_1").OpenLabyrinth();
             var squad = game.Get<LabyrinthController>().LabyrinthEntity.PlayerUnits;
             string leader = $"{squad[0].TemplateId},{squad[0].ClassRole.UnitClass},{squad[0].GearScore};";
             Heard("lab_generation", "\"lab_id\":\"labyrinth_1\"", $"\"heroes\":\"{leader}");
 
-            game.GoHome()
-                .Pair.Act(turn =>
+            game.ReturnToTown()
+                .Pair.RunTurn(turn =>
                 {
                     turn.Account.Labyrinth.Squad[0].Health = 1;
                     turn.Refresh(RemoteEventName.labyrinth_update);
                 });
-            game.Rest().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
+            game.WaitForIdle().OpenLabyrinth().Tap(squad[0].LocalizedName).Tap("Heal");
             Heard(
                 "phoenix_blood_using",
                 "\"lab_column\":1",
@@ -171,8 +171,8 @@ public sealed class LabyrinthTests
                 "\"res_or_heal\":\"heal\""
             );
 
-            var relic = (RelicLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.bounty);
-            game.TapCell(relic).Tap("Go there").Wait(2).TakeTheFirst();
+            var relic = (RelicLabyrinthCell)game.ReturnToTown().OpenChosen(LayrinthCellType.bounty);
+            game.TapCell(relic).Tap("Go there").Wait(2).ChooseFirst();
             Heard(
                 "lab_cell_choice",
                 "\"cell_type\":\"bounty\"",
@@ -180,8 +180,8 @@ public sealed class LabyrinthTests
                 $"\"not_selected_buffs\":\"{relic.Bounties[1].TemplateId};{relic.Bounties[2].TemplateId};\""
             );
 
-            var battle = (BattleLabyrinthCell)game.GoHome().OpenChosen(LayrinthCellType.battle);
-            game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").AwaitLabyrinth();
+            var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenChosen(LayrinthCellType.battle);
+            game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").WaitForLabyrinth();
             Heard(
                 "lab_cell_choice",
                 $"\"lab_column\":{battle.GetCellPosition().X}",
@@ -204,70 +204,79 @@ public sealed class LabyrinthTests
 
     [Fact]
     public void When_the_time_has_run_out_the_squad_is_sent_home_and_a_new_labyrinth_opens() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.OpenLabyrinth().Wait(TimeSpan.FromDays(1)).Rest().Expect("error_labyrinth_over".Translate());
-            Assert.Equal(Driver.Town, Sight.Node);
-            game.See("labyrinth over")
+            game.OpenLabyrinth()
+                .Wait(TimeSpan.FromDays(1))
+                .WaitForIdle()
+                .ExpectVisible("error_labyrinth_over".Translate());
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            game.CheckScreen("labyrinth over")
                 .Back()
                 .Tap("Battle")
                 .Tap("step")
-                .Expect("A new one opens in")
-                .See("labyrinth closed")
+                .ExpectVisible("A new one opens in")
+                .CheckScreen("labyrinth closed")
                 .Tap("A new one opens in");
-            game.Wait(TimeSpan.FromMinutes(16)).Expect("0% explored").Tap("Enter").Expect("Go in");
-            game.Wait(TimeSpan.FromDays(1)).Rest().Expect("A new one opens in");
-            Assert.Equal("ActivitiesScreenNode", Sight.Node);
+            game.Wait(TimeSpan.FromMinutes(16)).ExpectVisible("0% explored").Tap("Enter").ExpectVisible("Go in");
+            game.Wait(TimeSpan.FromDays(1)).WaitForIdle().ExpectVisible("A new one opens in");
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
         });
 
     [Theory]
     [InlineData(24), InlineData(25)]
     public void Who_comes_back_from_the_shop_after_the_time_has_run_out_is_sent_home(int hours) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
             game.OpenLabyrinth()
                 .Tap("bread")
-                .Expect("Shop")
+                .ExpectVisible("Shop")
                 .Wait(TimeSpan.FromHours(hours))
                 .Back()
-                .Await(() => Sight.Node == Driver.Town, "the town")
+                .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
                 .Wait(1)
-                .Expect("error_labyrinth_over".Translate())
+                .ExpectVisible("error_labyrinth_over".Translate())
         );
 
     [Fact]
     public void A_battle_that_outlasts_the_run_leads_out_of_the_labyrinth() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var run = game.OpenLabyrinth().Get<LabyrinthController>().LabyrinthEntity;
-            game.Wait(run.FakeSecondsLeft - 30).Rest();
-            game.TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight").EnterArena().Wait(31);
+            game.Wait(run.FakeSecondsLeft - 30).WaitForIdle();
+            game.TapCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
+                .Tap("Fight")
+                .EnterArena()
+                .Wait(31);
             game.FightToTheEnd()
-                .See("labyrinth ended in battle")
+                .CheckScreen("labyrinth ended in battle")
                 .Tap("Go on")
-                .Await(() => Sight.Node == "ActivitiesScreenNode", "the choice of battles")
-                .Rest()
-                .Expect("error_labyrinth_over".Translate())
+                .WaitUntil(() => Screen.CurrentNode == "ActivitiesScreenNode", "the choice of battles")
+                .WaitForIdle()
+                .ExpectVisible("error_labyrinth_over".Translate())
                 .Back()
-                .Expect("A new one opens in");
+                .ExpectVisible("A new one opens in");
         });
 
     [Fact]
     public void A_battle_that_was_left_ends_with_its_labyrinth() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth_battle_over");
             game.TapCell(game.OpenChosen(LayrinthCellType.battle)).Tap("Fight").EnterArena();
-            game.Leave(TimeSpan.FromDays(5));
-            game.Wait(2).See("labyrinth closed meanwhile").Expect("error_labyrinth_battle_over".Translate()).GoHome();
-            game.Tap("Battle").GoHome();
+            game.RestartAfter(TimeSpan.FromDays(5));
+            game.Wait(2)
+                .CheckScreen("labyrinth closed meanwhile")
+                .ExpectVisible("error_labyrinth_battle_over".Translate())
+                .ReturnToTown();
+            game.Tap("Battle").ReturnToTown();
         });
 
     [Fact]
     public void Nobody_goes_in_with_empty_hands() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.FindLabyrinth("labyrinth_1");
-            game.Pair.Act(turn =>
+            game.UnlockLabyrinth("labyrinth_1");
+            game.Pair.RunTurn(turn =>
             {
                 var hero = turn.Account.Heroes.Find(hero => hero.IsAvailable);
                 string weapon = turn.Records(hero.EquippedArtifacts)
@@ -275,21 +284,21 @@ public sealed class LabyrinthTests
                     .Id;
                 turn.TakeOff(hero.Id, weapon);
             });
-            game.Rest().Tap("Battle").Tap("step").Wait(1).Tap("Enter").Expect("Empty hands");
-            game.Expect(
+            game.WaitForIdle().Tap("Battle").Tap("step").Wait(1).Tap("Enter").ExpectVisible("Empty hands");
+            game.ExpectVisible(
                     game.Get<UnitStorage>()
                         .JoinedUnits.First(hero => hero.WeaponType == ArtifactType.Unarmed)
                         .NameLocale
                 )
                 .Tap("To the barracks");
-            Assert.Equal("BarracksScreenNode", Sight.Node);
+            Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         });
 
     [Fact]
     public void When_all_heroes_have_fallen_those_who_joined_on_the_way_fight_on() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Pair.Act(turn =>
+            game.Pair.RunTurn(turn =>
             {
                 var run = turn.Account.Labyrinth;
                 foreach (var place in run.Places.Where(place => place.Strangers.Count > 0).Take(9))
@@ -298,8 +307,9 @@ public sealed class LabyrinthTests
                     hero.Health = 0;
                 turn.Refresh(RemoteEventName.labyrinth_update);
             });
-            game.Rest().OpenLabyrinth().See("labyrinth strangers");
-            game.WalkTo(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).See("labyrinth after battle");
+            game.WaitForIdle().OpenLabyrinth().CheckScreen("labyrinth strangers");
+            game.WalkTo(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell))
+                .CheckScreen("labyrinth after battle");
             Assert.True(game.Get<LabyrinthController>().LabyrinthEntity.CompletePercent > 0);
         });
 }

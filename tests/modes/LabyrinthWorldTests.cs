@@ -21,7 +21,7 @@ public sealed class LabyrinthWorldTests
 
     static Driver AwaitDungeon(Driver game)
     {
-        game.Pair.Until(() => Dungeon.IsCreated, "the dungeon");
+        game.Pair.WaitUntil(() => Dungeon.IsCreated, "the dungeon");
         return game.Wait(1);
     }
 
@@ -30,9 +30,9 @@ public sealed class LabyrinthWorldTests
 
     [Fact]
     public void A_dungeon_is_built_once_and_keeps_its_seed() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            AwaitDungeon(game.EnterMaze(15));
+            AwaitDungeon(game.EnterFakeLabyrinth(15));
             var seed = Seed;
             var floor = Cell(game, 3, 3).LabyrinthCellBehaviour;
             Assert.Equal("made up dungeon 15", Prefs.GetString("last_labyrinth_uid"));
@@ -41,16 +41,16 @@ public sealed class LabyrinthWorldTests
             Assert.True(isBuilt);
             Assert.True(floor.IsAlive);
 
-            AwaitDungeon(game.EnterMaze(20));
+            AwaitDungeon(game.EnterFakeLabyrinth(20));
             Assert.False(floor);
             Assert.NotEqual(seed, Seed);
         });
 
     [Fact]
     public void A_sign_stands_left_of_whoever_is_in_its_cell_however_the_floor_lies() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            AwaitDungeon(game.EnterMaze(15));
+            AwaitDungeon(game.EnterFakeLabyrinth(15));
             Assert.All(
                 SceneObject.FindAll<LabyrinthCellBehaviour>(),
                 cell => Assert.InRange(cell.CellTypeMarker.Position.X - cell.Transform.Position.X, -0.5f, -0.3f)
@@ -59,7 +59,7 @@ public sealed class LabyrinthWorldTests
 
     [Fact]
     public void The_camera_stays_over_the_dungeon_whatever_its_length_and_the_window() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             float Look(float x)
             {
@@ -67,7 +67,7 @@ public sealed class LabyrinthWorldTests
                 return Dungeon.GetUsedCamera().Transform.Position.X;
             }
 
-            AwaitDungeon(game.EnterMaze(30));
+            AwaitDungeon(game.EnterFakeLabyrinth(30));
             float left = Look(-200);
             float right = Look(200);
             Assert.Equal(-85.5f, (left + right) / 2, 0.01f);
@@ -76,14 +76,14 @@ public sealed class LabyrinthWorldTests
             Assert.InRange(Look(-200), left + 1, left + 3);
             game.Resize(1280, 720);
 
-            AwaitDungeon(game.EnterMaze(4));
+            AwaitDungeon(game.EnterFakeLabyrinth(4));
             Assert.Equal(-98.5f, Look(-200));
             Assert.Equal(-98.5f, Look(200));
         });
 
     [Fact]
     public void The_view_follows_the_leader_unless_it_is_held() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             float WalkTo(int column)
             {
@@ -92,7 +92,7 @@ public sealed class LabyrinthWorldTests
                 return Dungeon.GetUsedCamera().Transform.Position.X;
             }
 
-            AwaitDungeon(game.EnterMaze(30));
+            AwaitDungeon(game.EnterFakeLabyrinth(30));
             Assert.Equal(-88, WalkTo(13), 0.01f);
             Device.MovePointer(new(640, 300));
             Device.PressPointer();
@@ -103,9 +103,9 @@ public sealed class LabyrinthWorldTests
     /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>
     [Fact]
     public void Wooden_figures_stand_in_for_models_that_cannot_be_had() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.PrepareMaze(8).Get<UIMessenger>().Raise("try_open_labyrinth");
+            game.PrepareFakeLabyrinth(8).Get<UIMessenger>().Raise("try_open_labyrinth");
             for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
             {
                 game.Pair.Step();
@@ -119,14 +119,14 @@ public sealed class LabyrinthWorldTests
 
     [Theory, InlineData("dungeon"), InlineData("sunken"), InlineData("ember")]
     public void However_long_it_is_it_keeps_to_its_budget(string theme) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            AwaitDungeon(game.EnterMaze(60, theme));
+            AwaitDungeon(game.EnterFakeLabyrinth(60, theme));
             foreach (var (place, x) in new[] { ("start", -100), ("middle", -80), ("end", -40) })
             {
                 Dungeon.SetCameraToposition(new(x, 0, 0));
-                game.Wait(0.3).Picture($"Labyrinth {theme} {place}");
-                var painter = game.Pair.Eye.KeepOpen();
+                game.Wait(0.3).SavePicture($"Labyrinth {theme} {place}");
+                var painter = game.Pair.ScreenCapture.DrawAlways();
                 game.Pair.Step();
                 Assert.InRange(painter.Triangles, 10_000, 100_000);
                 Assert.InRange(painter.DrawCalls, 10, 150);
@@ -135,10 +135,10 @@ public sealed class LabyrinthWorldTests
 
     [Fact]
     public void A_cell_is_chosen_by_a_tap_and_a_refused_step_is_taken_back() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_labyrinth");
-            AwaitDungeon(game.EnterMaze(15));
+            AwaitDungeon(game.EnterFakeLabyrinth(15));
             var run = game.Get<LabyrinthController>();
             var cell = run.LabyrinthEntity.LabyrinthCellsList.First(cell =>
                 cell.IsNear && cell.IsNeedLoadInteractableObject
@@ -147,7 +147,7 @@ public sealed class LabyrinthWorldTests
             var leader = SceneObject.Find("Leader").Transform;
             var start = leader.Position;
             game.Tap(Dungeon.GetUsedCamera().WorldToScreen(thing.Position).AsVector2())
-                .See("Labyrinth, a cell is chosen");
+                .CheckScreen("Labyrinth, a cell is chosen");
             Assert.Same(cell, run.LabyrinthEntity.SelectedCell);
 
             run.MoveToSelectedCell();

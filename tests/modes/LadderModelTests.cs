@@ -70,7 +70,7 @@ public sealed class LadderModelTests : SignedIn
         foreach (string message in (string[])["ChestRewardsCollected", "LadderUpdated"])
             _pair.Get<UIMessenger>().Subscribe(message, _ => heard.Add(message));
         bool isComplete = false;
-        _pair.Server.MadeUp[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
+        _pair.Server.FakeReplies[RemoteEventName.ladder_season] = new() { Error = "error_mission_locked" };
         _pair.Get<LadderController>().UpdateAllLadderData(() => isComplete = true, "ChestRewardsCollected");
         _pair.Step(20);
         Assert.Equal(["ChestRewardsCollected", "LadderUpdated"], heard);

@@ -15,7 +15,7 @@ using static Korvo.Remote.RemoteEventName;
 /// <summary>The server's rules for rated battles, with players who have no client.</summary>
 public sealed class LadderRuleTests : IDisposable
 {
-    readonly InlineServer _server = new(content: BuiltContent.Game);
+    readonly InProcessServer _server = new(content: BuiltContent.Game);
 
     public void Dispose() => _server.Dispose();
 
@@ -23,9 +23,9 @@ public sealed class LadderRuleTests : IDisposable
 
     Peer Come(string name)
     {
-        int id = _server.Game.Guest(name);
-        SavedGame.Named("middle").Load(_server.Game, id);
-        _server.Game.Act(
+        int id = _server.Game.GetOrCreateGuest(name);
+        SavedGame.Get("middle").Load(_server.Game, id);
+        _server.Game.RunTurn(
             id,
             turn => turn.Grant(Enumerable.Range(6, 3).Select(mission => ItemType.MISSION.Of($"camp_1_{mission}")))
         );
@@ -34,15 +34,15 @@ public sealed class LadderRuleTests : IDisposable
         return peer;
     }
 
-    void Act(Peer player, Action<Turn> deed) => _server.Game.Act(player.Player.ID, deed);
+    void Act(Peer player, Action<Turn> deed) => _server.Game.RunTurn(player.Player.ID, deed);
 
     string Join(Peer player) => player.Ask(try_join_battle_rating_pvp_queue, new TryPvPBattleStartData()).Error;
 
     string Leave(Peer player) => player.Ask(try_leave_battle_rating_pvp_queue, new SimpleStringDto()).Error;
 
-    Standing Of(Peer player) => _server.Game.Act(player.Player.ID, turn => Json.Copy(turn.Standing()));
+    Standing Of(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => Json.Copy(turn.Standing()));
 
-    long FoodOf(Peer player) => _server.Game.Act(player.Player.ID, turn => turn.Account.Count("food"));
+    long FoodOf(Peer player) => _server.Game.RunTurn(player.Player.ID, turn => turn.Account.Count("food"));
 
     static int Heard(Peer player, RemoteEventName name)
     {
@@ -278,7 +278,7 @@ public sealed class LadderRuleTests : IDisposable
         Gives(turn => turn.Grant(ItemType.LOOTBOX.Of(chest)));
         Gives(turn => turn.TakeSpoils([prize], experience: 0, heroes: []));
         Act(ada, turn => turn.Standing().ChestWins = Ladder.WinsForChest);
-        Gives(turn => turn.Ask(battle_chest_reward, new SimpleStringDto()));
+        Gives(turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()));
 
         void Gives(Action<Turn> open)
         {
@@ -336,8 +336,8 @@ public sealed class LadderRuleTests : IDisposable
         Heard(ada, pvp_tier_update);
         Assert.Empty(Json.Read<PvPRewardDto>(ada.Last(pvp_tier_update)).Rewards);
 
-        Act(ada, turn => turn.Announce(new AccountVanished()));
-        Act(ada, turn => Assert.Null(turn.All<LadderPlace>().Find($"{turn.Account.Id}")));
+        Act(ada, turn => turn.Announce(new AccountDeleted()));
+        Act(ada, turn => Assert.Null(turn.GetRecords<LadderPlace>().Find($"{turn.Account.Id}")));
     }
 
     [Fact]
@@ -387,7 +387,7 @@ public sealed class LadderRuleTests : IDisposable
         var gift = back.Player.LadderReward;
         Assert.Equal("league." + before.League, gift.TierName);
         Assert.Equal(shown, gift.Place);
-        long coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
+        long coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft"));
         Assert.Equal(
             "ok",
             back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
@@ -396,16 +396,16 @@ public sealed class LadderRuleTests : IDisposable
             "error_season_gift",
             back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
-        Assert.True(_server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
+        Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
         // The chest in it is not shown a second time.
         Assert.Equal(0, Heard(back, reward));
 
         // The chest that was full by then holds what the league gave in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
         var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
-        coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft"));
+        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft"));
         Assert.Equal("ok", back.Ask(battle_chest_reward, new SimpleStringDto()).Error);
-        coins = _server.Game.Act(back.Player.ID, turn => turn.Account.Count("soft")) - coins;
+        coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) - coins;
         Assert.InRange(coins, range.MinCount, range.MaxCount);
 
         // The neighbours have stayed where they were.
@@ -413,7 +413,10 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.SearchSeconds + 1);
         back.News();
         var met = Json.Read<RatingBattleInviteNotificationDTO>(back.Last(battle_rating_invite_notification));
-        var place = _server.Game.Act(back.Player.ID, turn => Json.Copy(turn.All<LadderPlace>().Find($"{met.EnemyId}")));
+        var place = _server.Game.RunTurn(
+            back.Player.ID,
+            turn => Json.Copy(turn.GetRecords<LadderPlace>().Find($"{met.EnemyId}"))
+        );
         Assert.Equal(place.League, met.EnemyTier);
         Assert.Equal(place.Rating, met.EnemyRating);
     }
@@ -425,7 +428,7 @@ public sealed class LadderRuleTests : IDisposable
         using var ada = Come("ada");
         Act(
             ada,
-            turn => turn.Neighbours().ForEach(id => turn.With(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
+            turn => turn.Neighbours().ForEach(id => turn.ForPlayer(id).Account.Heroes.ForEach(hero => hero.Rating = 1))
         );
         Join(ada);
         Wait(Ladder.SearchSeconds + 1);
@@ -466,7 +469,7 @@ public sealed class LadderRuleTests : IDisposable
         foreach (var (address, isAll) in new[] { ("ladder", true), ("ladder?tier=crown", false) })
         {
             string page = Encoding.UTF8.GetString(
-                _server.Game.Answer(new("GET", new("http://127.0.0.1/" + address), null)).Body
+                _server.Game.HandleRequest(new("GET", new("http://127.0.0.1/" + address), null)).Body
             );
             Assert.Contains($"<td>{crowd[^1].Name}</td>", page);
             Assert.Equal(isAll, page.Contains($"<td>{crowd[0].Name}</td>"));
@@ -477,14 +480,14 @@ public sealed class LadderRuleTests : IDisposable
 
     static List<Neighbour> Settle()
     {
-        using var server = new InlineServer(content: BuiltContent.Game);
-        return server.Game.Act(
-            server.Game.Guest("ada"),
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        return server.Game.RunTurn(
+            server.Game.GetOrCreateGuest("ada"),
             turn =>
                 turn.Neighbours()
                     .ConvertAll(id =>
                     {
-                        var person = turn.With(id);
+                        var person = turn.ForPlayer(id);
                         var party = person.PartyOf();
                         return new Neighbour(
                             person.Account.Info.Name,

@@ -14,9 +14,9 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(OneClient))]
 public sealed class TowerTests
 {
-    static PlayerAccountInfo Reach(Pair pair, int floor)
+    static PlayerAccountInfo Reach(ClientServerPair pair, int floor)
     {
-        pair.Act(turn =>
+        pair.RunTurn(turn =>
         {
             turn.Account.Info.TowerLevel = floor;
             turn.Refresh(RemoteEventName.player);
@@ -26,23 +26,32 @@ public sealed class TowerTests
 
     [Fact]
     public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.MakeHeroesMighty().Tap("Battle").Tap("Tower").Wait(2).Expect("is with you").See("tower");
-            game.Resize(1024, 768).See("tower narrow").Resize(2560, 1080).See("tower wide").Resize(1280, 720);
-            game.Tap("pay").EnterArena().See("tower hall").FightToTheEnd().Expect("Floor 21").Expect("Next battle");
+            game.BoostHeroes().Tap("Battle").Tap("Tower").Wait(2).ExpectVisible("is with you").CheckScreen("tower");
+            game.Resize(1024, 768)
+                .CheckScreen("tower narrow")
+                .Resize(2560, 1080)
+                .CheckScreen("tower wide")
+                .Resize(1280, 720);
+            game.Tap("pay")
+                .EnterArena()
+                .CheckScreen("tower hall")
+                .FightToTheEnd()
+                .ExpectVisible("Floor 21")
+                .ExpectVisible("Next battle");
             Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
-            game.Tap("Leave").Expect("22").GoHome();
+            game.Tap("Leave").ExpectVisible("22").ReturnToTown();
             // The town leads to where one fought last; the way to the other battles is on that screen.
-            game.Tap("Battle").Expect("22").Tap("back");
-            Assert.Equal("ActivitiesScreenNode", Sight.Node);
-            game.GoHome();
+            game.Tap("Battle").ExpectVisible("22").Tap("back");
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
+            game.ReturnToTown();
         });
 
     [Theory, InlineData("Floor ", "Floor 9"), InlineData("{0}. floor", "9. floor")]
     public void A_floor_is_called_by_its_number_wherever_the_text_has_it(string text, string name)
     {
-        using var pair = new Pair(new InlineServer(content: BuiltContent.Game)).SignIn();
+        using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game)).SignIn();
         const string key = "battle_result_screen_view.tower_mission_name";
         Localization.UpdateSystemLocale(Json.Write(new { Dict = new[] { new { Key = key, Value = text } } }));
         Assert.Equal(name, pair.Get<TowerStorage>().AllMissionList[8].MissionName);
@@ -51,9 +60,9 @@ public sealed class TowerTests
     [Fact]
     public void Only_the_floor_that_has_been_reached_can_be_fought_and_only_when_the_tower_is_open()
     {
-        using var server = new InlineServer(content: BuiltContent.Game);
-        int player = server.Game.Guest("climber");
-        server.Game.Act(
+        using var server = new InProcessServer(content: BuiltContent.Game);
+        int player = server.Game.GetOrCreateGuest("climber");
+        server.Game.RunTurn(
             player,
             turn =>
             {
@@ -71,7 +80,10 @@ public sealed class TowerTests
                         error,
                         Assert
                             .Throws<Refusal>(() =>
-                                turn.Ask(try_tower_start, new TryBattleStartData { MissionId = $"tower_{floor}" })
+                                turn.ExecuteRequest(
+                                    try_tower_start,
+                                    new TryBattleStartData { MissionId = $"tower_{floor}" }
+                                )
                             )
                             .Message
                     );
@@ -87,7 +99,7 @@ public sealed class TowerTests
     [InlineData(31, "30-30", true)]
     public void The_screen_shows_the_floors_from_the_last_boss_to_the_next(int reached, string shown, bool isTopSeen)
     {
-        using var pair = new Pair().SignIn();
+        using var pair = new ClientServerPair().SignIn();
         Reach(pair, reached);
         var tower = pair.Get<TowerStorage>();
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
@@ -101,7 +113,7 @@ public sealed class TowerTests
     [Fact]
     public void Enemies_come_into_the_light_with_the_player()
     {
-        using var pair = new Pair().SignIn();
+        using var pair = new ClientServerPair().SignIn();
         foreach (int reached in new[] { 20, 22 })
         {
             Reach(pair, reached);
@@ -126,7 +138,7 @@ public sealed class TowerTests
         bool isShifted
     )
     {
-        using var pair = new Pair().SignIn();
+        using var pair = new ClientServerPair().SignIn();
         string[] names = enemies.Split(' ');
         string[] looks = ["imp", "cobble", "toadstool", "bogling", "wisp", "snowman"];
         var waiting = names.Select(

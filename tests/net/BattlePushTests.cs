@@ -20,7 +20,7 @@ public sealed class BattlePushTests : IDisposable
         """{"NodeUrl":"ws://127.0.0.1:1","BattleId":"b","PlayerId":"p","InviteKey":"a-secret-invite-key","Error":"ok"}""";
 
     readonly List<string> _shown = [];
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
     IConnection Meta => _pair.Server.Connections[0];
     IConnection BattleServer => _pair.Server.Connections[1];
@@ -142,7 +142,7 @@ public sealed class BattlePushTests : IDisposable
             }
         );
         InviteTo(nodeLane);
-        _pair.Until(
+        _pair.WaitUntil(
             () =>
             {
                 nodeLane.Deliver();

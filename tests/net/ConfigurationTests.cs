@@ -10,7 +10,7 @@ public sealed class ConfigurationTests : IDisposable
 {
     const string Other = """{"Dialogs":[{"Id":"other"}]}""";
 
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
 
@@ -54,7 +54,7 @@ public sealed class ConfigurationTests : IDisposable
     [InlineData("whole, but not understood")]
     public void A_damaged_copy_is_replaced_on_the_way_to_the_town(string damage)
     {
-        _pair.Play();
+        _pair.StartGame();
         string text = File.ReadAllText(Copy);
         switch (damage)
         {
@@ -72,7 +72,7 @@ public sealed class ConfigurationTests : IDisposable
                 break;
         }
 
-        _pair.Restart().Play();
+        _pair.Restart().StartGame();
         Assert.NotEmpty(_pair.Get<Player>().Houses.AllHouses);
         Assert.Equal(Hash, ConfigClientLogic.GetClientHash());
         Assert.Equal(text, File.ReadAllText(Copy));

@@ -53,7 +53,7 @@ public sealed class CustomizationTests : IDisposable
         ]
         """;
 
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
 

@@ -9,7 +9,7 @@ using Korvo.Tasks;
 
 public sealed class HostTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _answers = [];
     int _restarts;
 

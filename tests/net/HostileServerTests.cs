@@ -12,7 +12,7 @@ using Korvo.Tests.Server;
 /// <summary>A signed-in client hears what no sound server would say, and goes on.</summary>
 public sealed class HostileServerTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
     public void Dispose() => _pair.Dispose();
 
@@ -42,7 +42,7 @@ public sealed class HostileServerTests : IDisposable
             Assert.Contains(_pair.Log, line => line.Contains(logged));
         Assert.DoesNotContain(_pair.Log, line => logged == null && line.Contains("ERROR"));
         Assert.Equal(GameScene.TOWN, _pair.Get<InitialGameScene>().GameScene.Value);
-        Assert.Equal("ok", _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("ok", _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
     }
 
     [Fact]

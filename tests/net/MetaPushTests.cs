@@ -19,7 +19,7 @@ using Korvo.UI;
 
 public sealed class MetaPushTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
     IReadOnlyCollection<RewardData> Rewards => _pair.Get<RewardModel>().Waiting;
 

@@ -25,21 +25,21 @@ public sealed class RealSocketTests : IDisposable
     public void Signs_in_and_hears_when_the_server_dies()
     {
         using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
-        using var pair = new Pair(server.Address).SignIn();
+        using var pair = new ClientServerPair(server.Address).SignIn();
         Assert.Equal(GameScene.TOWN, pair.Get<InitialGameScene>().GameScene.Value);
         Assert.NotEmpty(pair.Get<DynamicConfig>().CraftRecipesMap);
         Assert.NotEmpty(pair.Get<PlayerCurrencies>().AllResources);
-        pair.Until(() => pair.Log.Exists(line => line.Contains("Time updated")), "the server's clock");
+        pair.WaitUntil(() => pair.Log.Exists(line => line.Contains("Time updated")), "the server's clock");
 
         string message = null;
         pair.Get<MetaServerInitController>().OnClose += (text, _) => message = text;
         server.Kill();
-        pair.Until(() => message != null, "the end of the connection");
+        pair.WaitUntil(() => message != null, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", message);
 
         // Nobody answers any more: the client hears that too, instead of waiting for ever.
         message = null;
         pair.Get<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
-        pair.Until(() => message != null, "the refusal");
+        pair.WaitUntil(() => message != null, "the refusal");
     }
 }

@@ -7,7 +7,7 @@ using Korvo.Remote;
 
 public sealed class RequestTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _events = [];
 
     public void Dispose() => _pair.Dispose();
@@ -19,7 +19,7 @@ public sealed class RequestTests : IDisposable
         _pair
             .Get<GameMessenger>()
             .Subscribe<RequestToServerSignal>(signal => _events.Add($"{signal.RequestState} {signal.RequestName}"));
-        _pair.Server.Game.RefuseNext(RemoteEventName.time, "error_no_money");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.time, "error_no_money");
         _pair.Log.Clear();
 
         var requests = _pair.Get<RemoteCommunication>();
@@ -65,7 +65,7 @@ public sealed class RequestTests : IDisposable
                 new SimpleStringDto(),
                 _ => throw new InvalidCastException("not my reply")
             );
-        Assert.Equal("ok", _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
+        Assert.Equal("ok", _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal(["The reply to time was not taken: not my reply"], _pair.Faults);
     }
 

@@ -17,7 +17,7 @@ using Korvo.UI;
 
 public sealed class SignInTests : IDisposable
 {
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
 
     public void Dispose() => _pair.Dispose();
 
@@ -33,7 +33,7 @@ public sealed class SignInTests : IDisposable
         Assert.True(_pair.Get<WebSocketClient>("MetaSocket").IsConnected);
         Assert.Equal(
             _pair.Server.Time.Now.ToUnixTimeSeconds().ToString(),
-            _pair.Ask(RemoteEventName.time, new SimpleStringDto()).Body
+            _pair.SendRequest(RemoteEventName.time, new SimpleStringDto()).Body
         );
         Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
     }
@@ -46,9 +46,9 @@ public sealed class SignInTests : IDisposable
         CultureInfo.CurrentCulture = new(culture);
         try
         {
-            _pair.Play();
-            Agreement.Check(_pair);
-            Walk.CheckLogs(_pair);
+            _pair.StartGame();
+            ConsistencyCheck.Check(_pair);
+            PlaySession.CheckLogs(_pair);
         }
         finally
         {
@@ -183,14 +183,14 @@ public sealed class SignInTests : IDisposable
             ends.Add(message + (isKicked ? ", kicked" : ""));
         var second = new Peer(_pair.Server, _pair.Get<LoginData>().DeviceId);
         Assert.Equal("ok", second.SignIn());
-        _pair.Until(() => ends.Count > 0, "the end of the connection").Step(10);
+        _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
         // Signed in again, this client pushes out the other one; a cable that is pulled is no kick.
         _pair.TrySignIn();
         second.AwaitClose();
         _pair.Server.Connections[^1].Close();
-        _pair.Until(() => ends.Count > 1, "the end of the connection");
+        _pair.WaitUntil(() => ends.Count > 1, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", ends[1]);
     }
 
@@ -199,7 +199,7 @@ public sealed class SignInTests : IDisposable
     {
         Clock.Source = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(-1));
         _pair.SignIn();
-        _pair.Act(turn =>
+        _pair.RunTurn(turn =>
         {
             var forge = turn.Account.House(HousesConst.FORGE_HOUSE);
             forge.UpgradeTimeStart = turn.UnixNow - 50;

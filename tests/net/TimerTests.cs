@@ -5,7 +5,7 @@ using Korvo.Net;
 
 public sealed class TimerTests : IDisposable
 {
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
     readonly List<object> _fired = [];
 
     public void Dispose() => _pair.Dispose();

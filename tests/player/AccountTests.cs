@@ -88,7 +88,7 @@ public sealed class AccountTests : SignedIn
         var tab = storage.AccountStorage["tab"];
         _pair
             .Step(5)
-            .Server.Game.Act(_pair.Get<Player>().ID, turn => turn.Account.Info)
+            .Server.Game.RunTurn(_pair.Get<Player>().ID, turn => turn.Account.Info)
             .customProperties.TryGetValue("tab", out string stored);
         Assert.Equal("weapons", tab.Value);
         Assert.Equal("weapons", stored);

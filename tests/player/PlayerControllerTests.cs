@@ -67,16 +67,16 @@ public sealed class PlayerControllerTests : SignedIn
     public void The_level_that_was_reached_is_reported()
     {
         _services.Start();
-        _pair.Act(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));
+        _pair.RunTurn(turn => turn.Grant(ItemType.COIN.Of("soft", 9000)));
         Controller.IncreaseCharacterLevel(Hero, null);
-        _pair.Until(() => Hero.Level == 2, "the level").Step(5);
+        _pair.WaitUntil(() => Hero.Level == 2, "the level").Step(5);
         Assert.Contains("\"hero_level\":2", Assert.Single(_services.Heard, line => line.Contains("hero_level_up")));
     }
 
     long NextRequest()
     {
         var probe = new SimpleStringDto();
-        _pair.Ask(RemoteEventName.missions_get, probe);
+        _pair.SendRequest(RemoteEventName.missions_get, probe);
         return probe.ID + 1;
     }
 }

@@ -16,9 +16,9 @@ using Korvo.UI;
 /// <summary>From the server's record to the model that screens show.</summary>
 public sealed class PlayerTests : IDisposable
 {
-    static readonly GameContent Town = BuiltContent.GameWith(purse: "soft:500 wood:60");
+    static readonly GameContent Town = BuiltContent.CreateVariant(purse: "soft:500 wood:60");
 
-    readonly Pair _pair = new(new InlineServer(content: Town));
+    readonly ClientServerPair _pair = new(new InProcessServer(content: Town));
 
     public void Dispose() => _pair.Dispose();
 
@@ -146,7 +146,7 @@ public sealed class PlayerTests : IDisposable
     /// <summary>The server sends the player's state anew, with a change.</summary>
     void SendState(Action<PlayerDTO> change)
     {
-        var state = _pair.Server.Game.Act(1, turn => Json.Copy(turn.Account.Describe()));
+        var state = _pair.Server.Game.RunTurn(1, turn => Json.Copy(turn.Account.Describe()));
         change(state);
         _pair.Server.Game.Push(RemoteEventName.player, SimpleBytesModel.Pack(state));
         _pair.Step(5);

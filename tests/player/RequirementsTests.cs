@@ -7,7 +7,7 @@ using Korvo.Remote;
 using static Korvo.Game.Player.ItemType;
 
 /// <summary>What a new player has come far enough for.</summary>
-public sealed class RequirementsTests() : SignedIn(BuiltContent.GameWith(purse: "soft:500"))
+public sealed class RequirementsTests() : SignedIn(BuiltContent.CreateVariant(purse: "soft:500"))
 {
     [Fact]
     public void Each_kind_of_requirement_asks_its_own_model()

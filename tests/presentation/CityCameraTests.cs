@@ -56,14 +56,14 @@ public sealed class CityCameraTests
     [Fact]
     public void The_clouds_part_the_camera_flies_in_and_then_the_interface_and_the_queue_have_their_turn()
     {
-        using var pair = new Pair(isDrawn: true);
+        using var pair = new ClientServerPair(isDrawn: true);
         var game = new Driver(pair);
         var heard = new List<string>();
         pair.Client.Start();
         pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
         bool hasBegun = false;
         pair.Get<UIMessenger>().Subscribe("CityPresentation", _ => hasBegun = true);
-        pair.Until(
+        pair.WaitUntil(
             () =>
             {
                 Newcomer.Answer();
@@ -78,12 +78,15 @@ public sealed class CityCameraTests
         Device.Resize(2560, 1080);
         AssertSeesOnlyLand();
         Device.Resize(1280, 720);
-        Assert.Empty(Sight.Texts);
+        Assert.Empty(Screen.Texts);
         for (int i = 1; i <= 4; i++)
-            game.Picture($"Opening {i}").Pair.Step(14);
-        pair.Until(() => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter, "the arrival")
+            game.SavePicture($"Opening {i}").Pair.Step(14);
+        pair.WaitUntil(
+                () => !Director.InAnimation && Director.CurrentPoint == CameraPointType.CityCenter,
+                "the arrival"
+            )
             .Step(20);
-        Assert.Contains("Storage", Sight.Texts);
+        Assert.Contains("Storage", Screen.Texts);
         Assert.DoesNotContain("prompt", heard);
         pair.Step(10);
         Assert.Equal("prompt", heard[^1]);
@@ -102,7 +105,7 @@ public sealed class CityCameraTests
     [InlineData(2560, 1080)]
     [InlineData(3840, 1080)]
     public void The_ground_stays_under_the_pointer_up_to_both_ends_and_never_ends(int width, int height) =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             game.Resize(width, height);
             var grip = FreeGround();
@@ -115,7 +118,7 @@ public sealed class CityCameraTests
             foreach (var (way, end) in new[] { (width, CameraPointType.CityLeft), (-width, CameraPointType.CityRight) })
             {
                 grip = FreeGround();
-                game.Drag(grip, grip + new Vector2(way, 0)).Picture($"Town {end} {width}");
+                game.Drag(grip, grip + new Vector2(way, 0)).SavePicture($"Town {end} {width}");
                 Assert.Equal(Director.GetPoint(end).GetScreenAspect().Position, Camera.Main.Transform.Position);
                 AssertSeesOnlyLand();
             }
@@ -123,9 +126,9 @@ public sealed class CityCameraTests
             AssertSeesOnlyLand();
 
             float before = X;
-            game.Drag(Driver.PlaceOf("Guest"), grip);
+            game.Drag(Driver.GetPoint("Guest"), grip);
             Assert.Equal(before, X);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Theory]
@@ -136,21 +139,21 @@ public sealed class CityCameraTests
         string house,
         CameraPointType point
     ) =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
-            game.Drag(Driver.PlaceOf(building), Driver.PlaceOf(building) - new Vector2(90, 0));
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.Drag(Driver.GetPoint(building), Driver.GetPoint(building) - new Vector2(90, 0));
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             var dragged = Camera.Main.Transform.Position;
 
-            game.Tap(building).See($"Town {house}");
+            game.Tap(building).CheckScreen($"Town {house}");
             Assert.Equal(point, Director.CurrentPoint);
             Assert.Equal("SelectedBuilding", Names.LayerName(building.Layer));
             Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
             Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
             game.Tap("200,200");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal(Names.Default, building.Layer);
             Assert.Null(SceneObject.Find("StencilFaderObject"));
             Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
@@ -164,7 +167,7 @@ public sealed class CityCameraTests
     [InlineData("house_garden", -5.2f)]
     [InlineData("nothing", -2.4f)]
     public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
             pivot.position = new(3, 0, 0);
@@ -176,13 +179,13 @@ public sealed class CityCameraTests
                 .UpdateData(new() { Id = target == "house_townhall" ? target : "errand", CitizenUId = "citizen" });
             game.Resize(1024, 768);
             Director.ScrollCameraToTargetId(target);
-            game.Rest();
+            game.WaitForIdle();
             Assert.Equal(x, X, 0.01f);
         });
 
     [Fact]
     public void The_setting_for_post_processing_reaches_camera_and_volume() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             foreach (bool isOn in new[] { false, true })
             {
@@ -203,7 +206,7 @@ public sealed class CityCameraTests
     [InlineData("Hero New", "on Scene_Profile, off Scene_City")]
     public void The_world_is_off_under_a_complete_cover_and_the_scene_follows_the_screen(string way, string expected)
     {
-        using var pair = new Pair().Play();
+        using var pair = new ClientServerPair().StartGame();
         var nodes = NavigationGraph
             .NewReader(_ => { })
             .Read(

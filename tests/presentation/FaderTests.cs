@@ -9,7 +9,7 @@ using Korvo.Settings;
 [Collection(nameof(OneClient))]
 public sealed class FaderTests : IDisposable
 {
-    readonly Pair _pair = new Pair().Play();
+    readonly ClientServerPair _pair = new ClientServerPair().StartGame();
     readonly SceneObject _house = new("house");
     readonly SceneObject _other = new("other");
     readonly StencilFaderController _fader;

@@ -14,7 +14,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class FlyingTests : IDisposable
 {
-    readonly Pair _pair = new Pair().Play();
+    readonly ClientServerPair _pair = new ClientServerPair().StartGame();
     readonly Driver _game;
     readonly FlyItemComponent _fly;
     readonly List<string> _sounds = [];
@@ -22,9 +22,9 @@ public sealed class FlyingTests : IDisposable
 
     public FlyingTests()
     {
-        _game = new Driver(_pair).Rest();
+        _game = new Driver(_pair).WaitForIdle();
         var launcher = ResourceManager.Instance.Instantiate("Fly", new(View.Find("TownScreenView").Transform));
-        _pair.Until(() => launcher.Handle.IsDone, "the launcher");
+        _pair.WaitUntil(() => launcher.Handle.IsDone, "the launcher");
         _fly = launcher.Handle.Result.Get<FlyItemComponent>();
         _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
     }
@@ -64,8 +64,8 @@ public sealed class FlyingTests : IDisposable
             icons,
             icon =>
                 Assert.Contains(
-                    Sight.Find(what),
-                    place => Vector2.Distance(Engine.Stage.Middle(icon), Sight.Seen(place).Center) < 2
+                    Screen.Find(what),
+                    place => Vector2.Distance(Engine.Stage.Middle(icon), Screen.GetVisibleRect(place).Center) < 2
                 )
         );
 
@@ -86,15 +86,15 @@ public sealed class FlyingTests : IDisposable
     )
     {
         _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
-        _pair.Until(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
+        _pair.WaitUntil(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
         Assert.Equal(icons, Out().Length);
         Assert.Equal(better, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem"));
         Assert.Equal(isDoubled, Out("DoubledBadge") is [_]);
         Assert.Equal(isRarer, Out("RarerBadge") is [_]);
         for (int i = 1; i <= 3 && amount == 25; i++)
-            _game.Wait(0.24).Picture($"Flying {isDoubled} {isRarer} {i}");
+            _game.Wait(0.24).SavePicture($"Flying {isDoubled} {isRarer} {i}");
 
-        _pair.Until(() => _arrivals > 0, "the arrival");
+        _pair.WaitUntil(() => _arrivals > 0, "the arrival");
         Assert.Empty(Out().Concat(Out("DoubledBadge")).Concat(Out("RarerBadge")));
         AssertLandedOn("coin", Pooled("Flying").TakeLast(arriving));
         _pair.Step(100);
@@ -109,14 +109,14 @@ public sealed class FlyingTests : IDisposable
         _fly.Object.Rect.Position = UiSpace.ToWorld(new(x, y));
         _fly.CreateFlyingItem(Item("soft", 8), Item("hard", 8), Start(isDoubled: true, isRarer: true));
         var seen = new HashSet<string>();
-        _pair.Until(
+        _pair.WaitUntil(
             () =>
             {
                 foreach (var badge in Out("DoubledBadge").Concat(Out("RarerBadge")))
                     if (badge.Get<CanvasGroup>().Alpha > 0.1f)
                     {
                         foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
-                            Assert.True(Sight.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
+                            Assert.True(Screen.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
                         seen.Add(badge.Name);
                     }
                 return _arrivals > 0;
@@ -145,7 +145,7 @@ public sealed class FlyingTests : IDisposable
             var start = Start();
             start.IsImprovedBurst = bursts;
             _fly.CreateFlyingItem(item, item, start);
-            _pair.Until(() => _arrivals == round, "the arrival");
+            _pair.WaitUntil(() => _arrivals == round, "the arrival");
             AssertLandedOn(counter, Pooled("Flying"));
             Assert.Equal(count, Pooled("Flying").Length);
             Assert.Equal(sounds, string.Join(' ', _sounds));
@@ -158,18 +158,18 @@ public sealed class FlyingTests : IDisposable
     {
         UseIcon("FlyingObject");
         var start = Start();
-        start.OverrideTargetTransform = Sight.Find("menu-clan")[0].Rect;
+        start.OverrideTargetTransform = Screen.Find("menu-clan")[0].Rect;
         start.ScaleToTargetSize = true;
         start.OverrideMaxCount = true;
         start.MaxCount = 12;
         _fly.CreateFlyingItemObject(new FlyObjectData { Icon = "bolt", Count = 30 }, start);
-        _pair.Until(() => _arrivals > 0, "the arrival");
+        _pair.WaitUntil(() => _arrivals > 0, "the arrival");
         AssertLandedOn("menu-clan", Pooled("Flying"));
         Assert.Equal(
             Enumerable.Repeat((new Vector2(93), "bolt"), 12),
             Pooled("Flying").Select(o => (o.Rect.Size, o.GetDownFirst<Image>().Sprite.Name))
         );
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
     }
 
     [Fact]
@@ -180,9 +180,9 @@ public sealed class FlyingTests : IDisposable
         _fly.CreateFlyingItem(hero.ItemBySlot(ArtifactSlot.MAIN_HAND));
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
-        _game.Wait(0.6).See("Flying gear");
+        _game.Wait(0.6).CheckScreen("Flying gear");
         Assert.NotNull(Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetDownFirst<RawImage>().Texture);
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
         _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
         _pair.Step(3);
         Assert.Equal(["FlyingSlot", "FlyingUnit"], Out().Select(icon => icon.Name.Replace("(Clone)", "")).Order());
@@ -194,9 +194,9 @@ public sealed class FlyingTests : IDisposable
         UseIcon("FlyingWorker");
         var worker = _pair.Get<UnitStorage>().FreeWorkers.First();
         _fly.CreateFlyingItem(worker);
-        _game.Wait(0.4).See("Flying worker");
-        Assert.Single(Sight.Find(worker.Avatar));
-        Walk.CheckLogs(_pair);
+        _game.Wait(0.4).CheckScreen("Flying worker");
+        Assert.Single(Screen.Find(worker.Avatar));
+        PlaySession.CheckLogs(_pair);
     }
 
     [Theory]

@@ -23,27 +23,30 @@ public sealed class MusicWalks
 
     [Fact]
     public void Each_place_has_its_music_and_victory_is_called_into_silence() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Assert.Equal("city-music", Heard(game));
-            game.Tap("Battle").Tap("Arena").Tap("pay").Await(() => Sight.Node == "PreBattleScreen", "the duel");
-            Assert.Equal("arena-music", Heard(game.AwaitPlacing()));
-            game.GiveUp().GoHome();
+            game.Tap("Battle")
+                .Tap("Arena")
+                .Tap("pay")
+                .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel");
+            Assert.Equal("arena-music", Heard(game.WaitForPlacement()));
+            game.GiveUp().ReturnToTown();
             Assert.Equal("map-music", Heard(game.Tap("Battle").Tap("Campaign")));
-            game.StartAutoBattle("grind_wood_1").Await(() => Sight.Texts.Contains("Victory!"), "the result");
+            game.StartAutoBattle("grind_wood_1").WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
             Assert.True(IsHeard("Battle_Music", "victory"));
             Assert.True(IsHeard("Master", "music-off"));
-            game.Wait(2).Tap("Once more").Await(() => IsHeard("Battle_Music", "won-again"), "another win");
+            game.Wait(2).Tap("Once more").WaitUntil(() => IsHeard("Battle_Music", "won-again"), "another win");
             Assert.False(IsHeard("Battle_Music", "victory"));
             game.Wait(2).Back();
             Assert.False(IsHeard("Master", "music-off"));
-            game.GoHome().Pair.Act(turn => turn.MakeHeroesMighty());
+            game.ReturnToTown().Pair.RunTurn(turn => turn.BoostHeroes());
             Assert.Equal("battle-music", Heard(game.StartBattle("camp_1_1")));
             Assert.Equal("", Heard(game.FightToTheEnd()));
-            Assert.Equal("city-music", Heard(game.GoHome()));
+            Assert.Equal("city-music", Heard(game.ReturnToTown()));
             Assert.Equal("forge-music", Heard(game.OpenForge("make_sword_2")));
-            Assert.Equal("city-music", Heard(game.GoHome()));
-            _ = new Sparring(game.Pair);
+            Assert.Equal("city-music", Heard(game.ReturnToTown()));
+            _ = new SampleBattle(game.Pair);
             Assert.Equal("boss-music", Heard(game));
         });
 }

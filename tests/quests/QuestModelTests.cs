@@ -13,7 +13,7 @@ using static Korvo.Game.DTO.NotificationBadgeType;
 [Collection(nameof(OneClient))]
 public sealed class QuestModelTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
 
     QuestData Quests => _pair.Get<QuestData>();
     MainQuestCategory Story => (MainQuestCategory)Quests.QuestCategories["StoryQuests"];

@@ -20,7 +20,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 {
     /// <summary>Lessons will have quests of which only the client knows when they are done.</summary>
     static GameContent GameWithALesson() =>
-        BuiltContent.GameWith(rules: tables =>
+        BuiltContent.CreateVariant(rules: tables =>
             tables.Quests.Story.Add(
                 new()
                 {
@@ -33,7 +33,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
     void Arrive(string game)
     {
         Load(game);
-        Happen(new Arrived());
+        Happen(new PlayerArrived());
     }
 
     GivenQuest Quest(string id) =>
@@ -41,7 +41,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Content.FindMission(mission), []));
 
-    void Happen(Happening happening) => As(Ada, turn => turn.Announce(happening));
+    void Happen(DomainEvent domainEvent) => As(Ada, turn => turn.Announce(domainEvent));
 
     static BattleEnded Battle(BattleType type, string mission, bool isWon = true) =>
         new(
@@ -76,25 +76,25 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                 string blade = turn.Config.ItemArtifacts.Find(gear => gear.BID == "wpn_sword_warrior_01").ID;
                 string rarer = turn.Config.NextRarity(blade).ID;
                 var merge = turn.Config.CraftRecipesMap["merge_" + rarer];
-                var made = new Crafted(sword, [Item(blade, ItemType.ITEM, 1)]);
-                (BaseQuestTarget Target, Happening Happening, long Adds)[] cases =
+                var made = new ItemCrafted(sword, [Item(blade, ItemType.ITEM, 1)]);
+                (BaseQuestTarget Target, DomainEvent Happening, long Adds)[] cases =
                 [
                     (new CraftQuest { RecipeTemplateId = "make_sword_1" }, made, 1),
                     (new CraftQuest { RecipeTemplateId = "make_plank" }, made, 0),
                     (
                         new CraftQuest { RecipeTemplateId = "make_plank" },
-                        new Crafted(plank, [Item("plank", ItemType.COIN, 6)]),
+                        new ItemCrafted(plank, [Item("plank", ItemType.COIN, 6)]),
                         6
                     ),
                     (new CraftQuest { RarityType = Rarity.Common }, made, 1),
                     (
                         new CraftQuest { RarityType = Rarity.Common },
-                        new Crafted(plank, [Item("plank", ItemType.COIN, 1)]),
+                        new ItemCrafted(plank, [Item("plank", ItemType.COIN, 1)]),
                         0
                     ),
-                    (new CraftQuest(), new Crafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
-                    (new CraftQuest(), new Crafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
-                    (new CraftQuest { RarityType = Rarity.Common }, new Crafted(merge, made.Items), 0), // It has failed.
+                    (new CraftQuest(), new ItemCrafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
+                    (new CraftQuest(), new ItemCrafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
+                    (new CraftQuest { RarityType = Rarity.Common }, new ItemCrafted(merge, made.Items), 0), // It has failed.
                     (
                         new SellItemQuest(),
                         new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
@@ -128,7 +128,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                         0
                     ),
                     (new GrindBattleQuest(), new MissionWon("camp_1_1", MissionTypes.PVE), 0),
-                    (new BuildQuest(), new HouseRaised("house_forge", 2), 1),
+                    (new BuildQuest(), new HouseUpgraded("house_forge", 2), 1),
                     (
                         new UpgradeUnitQuest { HeroTemplateId = "hero_1" },
                         new HeroRaised("hero_5", 2, 1, Rarity.Common),
@@ -145,7 +145,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     (new SellItemQuest { SellType = SellType.PRICE_INCREASE }, Sale(CityRequestStatusType.PriceLow), 0),
                     (new TechnologyQuest { TemplateId = "tech_merge" }, new TechnologyLearned("tech_bomb", 1), 0),
                     (new ClanBossQuest(), Battle(BattleType.CLAN_BOSS, ""), 1),
-                    (new() { Type = Login }, new Arrived(), 1),
+                    (new() { Type = Login }, new PlayerArrived(), 1),
                     (new() { Type = Level_up }, new LevelReached(4), 1),
                     (new() { Type = Battle_start }, new BattleBegun(BattleType.PVE, "camp_1_1"), 1),
                     (new() { Type = Battle_count }, Battle(BattleType.PVE, "camp_1_1", isWon: false), 1),
@@ -163,8 +163,8 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         string id = Quest("quest_planks").Id;
         Assert.Equal("error_quest_not_done", Ask(Ada, quest_complete, id));
         var plank = As(Ada, turn => turn.Config.CraftRecipesMap["make_plank"]);
-        As(Ada, turn => turn.Practise("make_plank", 2));
-        Happen(new Crafted(plank, []));
+        As(Ada, turn => turn.AddRecipeUses("make_plank", 2));
+        Happen(new ItemCrafted(plank, []));
         Assert.Equal(QuestStatus.Completed, Quest("quest_planks").Status);
         Assert.Equal(2, Quest("quest_planks").Count);
         Assert.Null(Quest("quest_helmet"));
@@ -335,7 +335,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     story.Select(quest => new GivenQuest { Id = quest.Id, QuestId = quest.Id })
                 )
         );
-        Happen(new Arrived());
+        Happen(new PlayerArrived());
         Assert.All(
             story,
             quest =>

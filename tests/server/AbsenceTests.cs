@@ -23,7 +23,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
             {
                 turn.Account.RunningCrafts.Clear();
                 turn.GrantBeyondLimits(turn.Config.CraftRecipesMap["make_ingot"].Ingredients);
-                turn.Ask<CraftStartResultModel>(craft_start, new CraftRequestDto { CraftId = "make_ingot" });
+                turn.ExecuteRequest<CraftStartResultModel>(craft_start, new CraftRequestDto { CraftId = "make_ingot" });
             },
             turn => Gain(turn, "ingot", craft_collect, Craft(turn)) > 0 ? 1 : 0
         ),
@@ -33,7 +33,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 int before = turn.Account.House("house_garden").Level;
-                turn.Ask(
+                turn.ExecuteRequest(
                     complete_upgrade_house,
                     new CompleteUpgradeHouseData { HouseID = turn.Account.House("house_garden").ID }
                 );
@@ -77,7 +77,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
                     .Account.Letters.Where(letter => !letter.Reward.IsRewardCollected)
                     .SelectMany(letter => letter.Reward.Rewards)
                     .Count(gift => gift.Type == ItemType.LOOTBOX);
-                turn.Ask(mail_reward_take, Letters(turn));
+                turn.ExecuteRequest(mail_reward_take, Letters(turn));
                 return chests;
             },
             Expected: BuiltContent.Game.Rules.Quests.Chests.Count
@@ -90,13 +90,13 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
                 turn.Account.Hunter.Earn(1);
                 turn.Account.Hunter.Earn(2);
             },
-            turn => turn.Ask(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
+            turn => turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0,
             Expected: 2
         ),
         ["chest of the arena"] = new(
             "late",
             turn => turn.Standing().ChestWins = turn.Content.Rules.Ladder.WinsForChest,
-            turn => turn.Ask(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
+            turn => turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto()).Error == ServerError.OK ? 1 : 0
         ),
         ["gift of a season"] = new(
             "late",
@@ -106,7 +106,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
         ),
         ["battle"] = new(
             "late",
-            turn => turn.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }),
+            turn => turn.ExecuteRequest(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }),
             turn =>
             {
                 if (turn.Server.Battles.Of(turn.Player) is not { } waiting)
@@ -134,7 +134,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
         ["aid"] = new(
             "late",
             turn =>
-                turn.All<AidInquiry>()
+                turn.GetRecords<AidInquiry>()
                     .Add(
                         new()
                         {
@@ -198,7 +198,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
     static long Gain(Turn turn, string currency, RemoteEventName name, IRemoteData request)
     {
         long before = turn.Account.Count(currency);
-        turn.Ask(name, request);
+        turn.ExecuteRequest(name, request);
         return turn.Account.Count(currency) - before;
     }
 }

@@ -27,9 +27,9 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
         Turn(turn =>
         {
             Assert.False(turn.Account.Info.IsPremium);
-            turn.Announce(new Arrived());
+            turn.Announce(new PlayerArrived());
             turn.Account.RunningCrafts.Clear();
-            craft = turn.Ask<CraftStartResultModel>(
+            craft = turn.ExecuteRequest<CraftStartResultModel>(
                 craft_start,
                 new CraftRequestDto { CraftId = "make_ingot" }
             ).StartCraft.Uid;
@@ -45,7 +45,7 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
             Assert.InRange(turn.Account.QuestDay.Ends, 0, turn.Tomorrow.ToUnixTimeSeconds());
         });
         Move(Day);
-        Turn(turn => turn.Ask(craft_collect, new TakeCraftRequestDto { Uid = craft, Unlimited = true }));
+        Turn(turn => turn.ExecuteRequest(craft_collect, new TakeCraftRequestDto { Uid = craft, Unlimited = true }));
 
         void Turn(Action<Turn> act) => As(Ada, act);
 

@@ -122,10 +122,10 @@ public sealed class EconomyTests() : ServerTest(Tables)
 
     [Request(buy_in_game_item)]
     static void Buy(Turn turn, SimpleStringDto request) =>
-        turn.Pay(new[] { COIN.Of("soft", 4) }.Times(long.Parse(request.Data)));
+        turn.Pay(new[] { COIN.Of("soft", 4) }.Multiply(long.Parse(request.Data)));
 
-    [Hears]
-    static void Count(Turn turn, Gained gained)
+    [EventHandler]
+    static void Count(Turn turn, ItemsGained gained)
     {
         turn.Account.Info.Trophies += (int)gained.Changes.Sum(change => change.Count);
         if (gained.Changes[0].TemplateId == "bomb")
@@ -178,7 +178,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         int heard = Ada.Heard.Count;
         Assert.Equal("ok", Ask(Ada, craft_start, "wood"));
         Assert.Equal("ok", Ask(Ada, profile_change_avatar, "royal"));
-        As(Ada, turn => turn.For("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
+        As(Ada, turn => turn.SetPurpose("gems_1").Grant(COIN.Of("wood", 2), COIN.Of("wood", 3), ITEM.Of("sword1")));
         Ada.News();
         Assert.Equal(
             [
@@ -295,7 +295,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
                 As(Ada, turn => turn.Grant(both.Select(item => new ChanceShortItemDto { Item = item, DropChance = 1 })))
             )
         );
-        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Times(2)))));
+        Assert.Equal("sword3:1 sword3:1 sword2:1 sword2:1", Told(As(Ada, turn => turn.Grant(both.Multiply(2)))));
     }
 
     [Fact]
@@ -421,7 +421,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
     [Fact]
     public void What_happened_is_counted_for_the_one_to_whom_it_happened_and_only_if_it_holds()
     {
-        As(Ada, turn => turn.With(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
+        As(Ada, turn => turn.ForPlayer(Bob.Player.ID).Grant(COIN.Of("soft", 5)));
         Try(Bob, turn => turn.Require(turn.Grant(COIN.Of("soft", 100)) == null));
         Assert.Equal(0, As(Ada, turn => turn.Account.Info.Trophies));
         Assert.Equal(5, As(Bob, turn => turn.Account.Info.Trophies));

@@ -130,7 +130,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
     public void An_offer_that_is_opened_ten_times_is_bought_once()
     {
         Load("late");
-        As(Ada, turn => turn.Announce(new Arrived()));
+        As(Ada, turn => turn.Announce(new PlayerArrived()));
         Ada.News();
         var offer = (OfferPremiumStore)Json.Read<PersonalStoreContainer>(Ada.Last(premium_store)).DynamicPremium[0];
         var wish = new OpenTransactionModel
@@ -143,7 +143,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
             .Range(0, 10)
             .Select(_ => Ada.Ask<SimpleStringModel>(open_transaction, wish).Data)
             .ToList();
-        As(Ada, turn => opened.ForEach(_ => Rulebook.Game.Commands["charge"](turn, [])));
+        As(Ada, turn => opened.ForEach(_ => HandlerRegistry.Default.Commands["charge"](turn, [])));
         Assert.Single(
             opened,
             id => Ada.Ask(process_transaction, new ProcessTransactionModel { TransactionId = id }).Error == "ok"

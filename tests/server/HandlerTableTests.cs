@@ -13,20 +13,20 @@ public sealed class HandlerTableTests
     public void Every_handler_reads_the_record_that_the_client_sends_and_answers_with_one_that_it_expects()
     {
         Assert.All(
-            Rulebook.Game.Requests,
+            HandlerRegistry.Default.Requests,
             handler =>
             {
                 var exchange = RemoteEvents.Requests[Enum.Parse<RemoteEventName>(handler.Key)];
-                Assert.IsType(exchange.Request, handler.Value.Read("{}"));
-                if (exchange.Replies.Length > 0 && !handler.Value.Mark.IsRefusedPlainly)
-                    Assert.Contains(handler.Value.Refuse("").GetType(), exchange.Replies);
+                Assert.IsType(exchange.Request, handler.Value.Deserialize("{}"));
+                if (exchange.Replies.Length > 0 && !handler.Value.Attribute.IsRefusedPlainly)
+                    Assert.Contains(handler.Value.CreateError("").GetType(), exchange.Replies);
             }
         );
     }
 
     [Fact]
     public void Every_push_has_its_place_in_the_order() =>
-        Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.Of(push) < 0);
+        Assert.DoesNotContain(RemoteEvents.Pushes.Keys, push => PushOrder.GetPosition(push) < 0);
 
     [Fact]
     public void Every_refusal_has_a_text()

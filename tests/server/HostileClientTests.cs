@@ -8,7 +8,7 @@ using Korvo.Remote;
 
 public sealed class HostileClientTests : IDisposable
 {
-    readonly InlineServer _server = new();
+    readonly InProcessServer _server = new();
     readonly Peer _peer;
 
     public HostileClientTests()
@@ -88,11 +88,11 @@ public sealed class HostileClientTests : IDisposable
             session.Receive(mutator.Next(packets));
             if (!connection.IsClosed)
                 continue;
-            session.Closed();
+            session.OnClosed();
             connection = new();
             session = _server.Game.Connect(connection);
         }
-        session.Closed();
+        session.OnClosed();
 
         Assert.DoesNotContain(_server.Log, line => line.Contains(" failed: ") || line.Contains(_peer.Token));
         Assert.Equal("ok", bystander.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
@@ -116,7 +116,7 @@ public sealed class HostileClientTests : IDisposable
         var third = new Peer(_server, _peer.Guest);
         third.SignIn();
 
-        slow.Closed();
+        slow.OnClosed();
         Assert.Equal(
             "ok",
             third
@@ -132,18 +132,18 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_change_that_the_disk_has_no_room_for_is_refused_and_leaves_nothing_behind()
     {
-        _server.Store.Ask("PRAGMA max_page_count = 1"); // No more than it has.
+        _server.Store.QueryScalar("PRAGMA max_page_count = 1"); // No more than it has.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
         Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
         Assert.Equal("error_disk_full", new Peer(_server).SignIn());
-        var page = _server.Game.Serve(() =>
+        var page = _server.Game.RunWebStep(() =>
         {
-            _server.Store.Change("INSERT INTO documents VALUES (0, 'large', zeroblob(100000))");
+            _server.Store.Execute("INSERT INTO documents VALUES (0, 'large', zeroblob(100000))");
             return null;
         });
         Assert.Equal("error_disk_full", System.Text.Encoding.UTF8.GetString(page.Body));
 
-        _server.Store.Ask("PRAGMA max_page_count = 100000");
+        _server.Store.QueryScalar("PRAGMA max_page_count = 100000");
         Assert.Equal(
             "ok",
             _peer
@@ -170,9 +170,9 @@ public sealed class HostileClientTests : IDisposable
         WeakReference[] made =
         [
             new(session),
-            new(_server.Game.Act(session.Seat.Player, turn => turn.Account.Inventory)),
+            new(_server.Game.RunTurn(session.Key.Player, turn => turn.Account.Inventory)),
         ];
-        session.Closed();
+        session.OnClosed();
         _peer.AwaitClose();
         return made;
     }
@@ -181,7 +181,7 @@ public sealed class HostileClientTests : IDisposable
     {
         public bool IsClosed { get; private set; }
 
-        public void Send(Frame frame) { }
+        public void Send(OutgoingMessage frame) { }
 
         public void Close() => IsClosed = true;
     }

@@ -84,8 +84,8 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
         );
         string owned = Owned;
         string others = As(Bob, turn => Json.Write(turn.Account.Inventory));
-        Server.Store.Change("DELETE FROM documents WHERE account = ?1 AND name LIKE 'Inventory.%'", Ada.Player.ID);
-        Server.Store.Change(
+        Server.Store.Execute("DELETE FROM documents WHERE account = ?1 AND name LIKE 'Inventory.%'", Ada.Player.ID);
+        Server.Store.Execute(
             "UPDATE documents SET body = ?2 WHERE account = ?1 AND name = 'Inventory'",
             Ada.Player.ID,
             owned
@@ -117,11 +117,11 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
             );
     }
 
-    void ReadAnew() => Server.Game.Documents.Forget(_ => true);
+    void ReadAnew() => Server.Game.Documents.Evict(_ => true);
 
     /// <summary>A row that is written anew gets another number.</summary>
     List<long> RowsOf(Peer player) =>
-        Server.Store.AskAll(
+        Server.Store.Query(
             "SELECT rowid FROM documents WHERE account = ?1 AND name LIKE 'Inventory%'",
             row => row.GetInt64(0),
             player.Player.ID

@@ -21,7 +21,7 @@ public sealed class LostChangeTests
             .GetProperties(Any | BindingFlags.Instance)
             .Select(document => document.PropertyType)
             .Except([typeof(GameServer), typeof(DynamicConfig)])
-            .Concat(Rulebook.Game.SharedKinds),
+            .Concat(HandlerRegistry.Default.SharedRecordTypes),
         IsOurRecord
     );
 

@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Turns that reach beyond one player: neighbours, shared records, stand-ins, and the second socket.</summary>
+/// <summary>Turns that reach beyond one player: neighbours, shared records, bots, and the second socket.</summary>
 public sealed class OthersTests() : ServerTest(BuiltContent.Game)
 {
     public sealed class Guild : SharedRecord
@@ -24,7 +24,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     static void Give(Turn turn, SimpleStringDto request)
     {
         int[] numbers = [.. request.Data.Split(' ').Select(int.Parse)];
-        turn.With(numbers[0]).Grant(ItemType.COIN.Of("soft", numbers[1]));
+        turn.ForPlayer(numbers[0]).Grant(ItemType.COIN.Of("soft", numbers[1]));
         turn.Pay(ItemType.COIN.Of("soft", numbers[1]));
     }
 
@@ -32,15 +32,18 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     static void Enter(Turn turn, ServerLoginRequestModel request) =>
         turn.EnterBattle(int.Parse(request.PlayerId), request.InviteKey);
 
-    [Hears]
+    [EventHandler]
     static void Settle(Turn turn, RealmOpened opened) =>
-        turn.StandIn("Wren", wren => wren.At(turn.Now.AddHours(1), Tip));
+        turn.GetOrCreateBot("Wren", wren => wren.Schedule(turn.Now.AddHours(1), Tip));
 
-    [Due("test_tip")]
+    [TimerHandler("test_tip")]
     static void Tip(Turn turn) =>
-        turn.Ask(friends_add, new SimpleStringDto { Data = $"{turn.All<PlayerName>().Find("ada").Player} 5" });
+        turn.ExecuteRequest(
+            friends_add,
+            new SimpleStringDto { Data = $"{turn.GetRecords<PlayerName>().Find("ada").Player} 5" }
+        );
 
-    long Coins(int player) => Server.Game.Act(player, turn => turn.Account.Count("soft"));
+    long Coins(int player) => Server.Game.RunTurn(player, turn => turn.Account.Count("soft"));
 
     [Fact]
     public void What_passes_between_two_is_kept_and_told_for_both_or_for_neither()
@@ -63,9 +66,9 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     [Fact]
     public void Nobody_hears_of_what_could_not_be_written()
     {
-        Server.Store.Ask("PRAGMA query_only = 1");
+        Server.Store.QueryScalar("PRAGMA query_only = 1");
         Assert.Equal("error_server", Ask(Ada, friends_add, $"{Bob.Player.ID} 30"));
-        Server.Store.Ask("PRAGMA query_only = 0");
+        Server.Store.QueryScalar("PRAGMA query_only = 0");
         Assert.Empty(Bob.News());
         Assert.Equal(Coins(Ada.Player.ID), Coins(Bob.Player.ID));
     }
@@ -74,7 +77,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     public void An_unknown_id_is_refused_and_gets_no_account(int id)
     {
         Assert.Equal("error_player_not_found", Ask(Ada, friends_add, $"{id} 1"));
-        Assert.Null(Server.Store.Ask("SELECT 1 FROM documents WHERE account = ?1", id));
+        Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id));
     }
 
     [Theory, InlineData("is there"), InlineData("has left"), InlineData("was refused")]
@@ -111,9 +114,9 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
     {
         int bob = Bob.Player.ID;
         As(Bob, turn => turn.Account.Info.Trophies = 77);
-        Server.Game.Forget(bob);
-        Assert.Equal(0, As(Ada, turn => turn.With(bob).Account.Info.Trophies));
-        Assert.Null(Server.Store.Ask("SELECT 1 FROM documents WHERE account = ?1", bob));
+        Server.Game.DeletePlayer(bob);
+        Assert.Equal(0, As(Ada, turn => turn.ForPlayer(bob).Account.Info.Trophies));
+        Assert.Null(Server.Store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", bob));
     }
 
     [Fact]
@@ -140,7 +143,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
             {
                 var guilds = new[] { ("a", "Oak", 5), ("b", "Öl", 30), ("c", "Oar", 200), ("d", "Ash", 30) };
                 foreach (var (id, name, power) in guilds)
-                    turn.All<Guild>()
+                    turn.GetRecords<Guild>()
                         .Add(
                             new()
                             {
@@ -157,27 +160,27 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
                 Bob,
                 turn =>
                 {
-                    var guilds = turn.All<Guild>();
+                    var guilds = turn.GetRecords<Guild>();
                     guilds.Find("a").Power = 999;
                     guilds.Remove(guilds.Find("c"));
                     guilds.Add(new() { Id = "e", Name = "Elm" });
-                    Assert.Equal("adbe", Ids(guilds.Best(nameof(Guild.Power), 9)));
+                    Assert.Equal("adbe", Ids(guilds.GetTop(nameof(Guild.Power), 9)));
                     turn.Require(false);
                 }
             )
         );
-        As(Bob, turn => turn.All<Guild>().Find("d").Members.Add(7));
-        Server.Store.Ask("INSERT INTO records VALUES ('Guild', 'x', '{damaged')");
+        As(Bob, turn => turn.GetRecords<Guild>().Find("d").Members.Add(7));
+        Server.Store.QueryScalar("INSERT INTO records VALUES ('Guild', 'x', '{damaged')");
         SwitchOff();
         As(
             Ada,
             turn =>
             {
-                var guilds = turn.All<Guild>();
-                Assert.Equal("cdba", Ids(guilds.Best(nameof(Guild.Power), 4)));
-                Assert.Equal("db", Ids(guilds.Best(nameof(Guild.Power), 2, skipped: 1)));
+                var guilds = turn.GetRecords<Guild>();
+                Assert.Equal("cdba", Ids(guilds.GetTop(nameof(Guild.Power), 4)));
+                Assert.Equal("db", Ids(guilds.GetTop(nameof(Guild.Power), 2, skipped: 1)));
                 Assert.Equal("bd", Ids(guilds.Where(nameof(Guild.Power), 30)));
-                Assert.Equal(2, guilds.Rank(nameof(Guild.Power), 30));
+                Assert.Equal(2, guilds.GetRank(nameof(Guild.Power), 30));
                 Assert.Equal(7, guilds.Find("d").Members.Single());
                 Assert.Null(guilds.Find("e"));
                 Assert.Throws<ArgumentException>(() => guilds.Where(nameof(Guild.Members), 7));
@@ -192,7 +195,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_name_taken", Try(Bob, turn => turn.Rename("öDÖN")));
         Assert.Equal("ok", Try(Ada, turn => turn.Rename("Ada")));
         Assert.Equal("ok", Try(Bob, turn => turn.Rename("Ödön")));
-        Assert.Equal("Ada 2", As(Bob, turn => turn.StandIn("Ada").Account.Info.Name));
+        Assert.Equal("Ada 2", As(Bob, turn => turn.GetOrCreateBot("Ada").Account.Info.Name));
     }
 
     [Theory]
@@ -260,18 +263,20 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         As(Ada, turn => turn.Rename("Ada"));
         long start = Coins(Ada.Player.ID);
         SwitchOff(TimeSpan.FromHours(2));
-        int wren = As(Ada, turn => turn.StandIn("Wren").Account.Id);
+        int wren = As(Ada, turn => turn.GetOrCreateBot("Wren").Account.Id);
         Assert.Equal(start + 5, Coins(Ada.Player.ID));
         Assert.Equal(start - 5, Coins(wren));
         Assert.Equal(
             "error_no_money",
             Try(
                 Ada,
-                turn => turn.With(wren).Ask(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
+                turn =>
+                    turn.ForPlayer(wren)
+                        .ExecuteRequest(friends_add, new SimpleStringDto { Data = $"{Ada.Player.ID} {start}" })
             )
         );
-        Assert.True(As(Ada, turn => turn.With(wren).Account.IsStandIn));
-        Assert.False(As(Ada, turn => turn.Account.IsStandIn));
+        Assert.True(As(Ada, turn => turn.ForPlayer(wren).Account.IsBot));
+        Assert.False(As(Ada, turn => turn.Account.IsBot));
         Assert.NotEqual(wren, SignIn("Wren").Player.ID);
     }
 

@@ -29,7 +29,7 @@ public sealed class Peer : ISocketListener, IDisposable
     string _whyClosed;
 
     /// <summary>Plays on a server inside the test.</summary>
-    public Peer(InlineServer server, string guest = null)
+    public Peer(InProcessServer server, string guest = null)
         : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
 
     /// <summary>Plays over real sockets.</summary>

@@ -66,7 +66,7 @@ public sealed class PromiseTests : ServerTest
                 turn.Grant(ItemType.TECH.Of(step.Id, step.Level));
                 return (before, Open());
 
-                int Open() => Config.CraftRecipes.Count(turn.CanUse);
+                int Open() => Config.CraftRecipes.Count(turn.CanUseRecipe);
             }
         );
 
@@ -105,7 +105,7 @@ public sealed class PromiseTests : ServerTest
             return new(
                 modifier.Id,
                 turn =>
-                    turn.Ask(
+                    turn.ExecuteRequest(
                         clan_investment_donate,
                         new StageInvestmentRequestDto
                         {
@@ -119,7 +119,7 @@ public sealed class PromiseTests : ServerTest
             return new(
                 scroll.Id,
                 turn =>
-                    turn.Ask(
+                    turn.ExecuteRequest(
                         craft_time_scroll_apply,
                         new UseAccelerateScrollModel { TimeScrollTemplateId = scroll.Id, Amount = 1 }
                     )
@@ -127,7 +127,7 @@ public sealed class PromiseTests : ServerTest
         return new(
             modifier.Id,
             turn =>
-                turn.Ask(
+                turn.ExecuteRequest(
                     buy_in_game_item,
                     new InternalPurchaseRequestDto
                     {
@@ -194,7 +194,10 @@ public sealed class PromiseTests : ServerTest
             building_resource_generation => [.. Stocks(TimeSpan.FromHours(1))],
             building_storage_resource_limit => [.. Stocks(TimeSpan.FromDays(1000))],
             item_price_multiplier => [RequestRules.Price(economy, "plank", 1, 1000)],
-            request_energy => [((PlayerCityRequestsClientView)turn.Server.Rules.Views[city_requests](turn)).EnergyMax],
+            request_energy =>
+            [
+                ((PlayerCityRequestsClientView)turn.Server.Handlers.Views[city_requests](turn)).EnergyMax,
+            ],
             unit_exp => [turn.TakeSpoils([], 1000, [Beginner()]).Experience[0].TotalGainedExp],
             battle_double_resource =>
             [
@@ -215,7 +218,9 @@ public sealed class PromiseTests : ServerTest
 
         IEnumerable<CraftRecipeDto> Recipes(RecipeTypes kind) =>
             turn
-                .Config.CraftRecipes.Where(x => x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUse(x))
+                .Config.CraftRecipes.Where(x =>
+                    x.RecipeType == kind && types.Contains(x.HouseType) && turn.CanUseRecipe(x)
+                )
                 .OrderByDescending(IsGear)
                 .ThenByDescending(recipe => recipe.ProgressNeed)
                 .DistinctBy(recipe => recipe.HouseType);
@@ -278,7 +283,7 @@ public sealed class PromiseTests : ServerTest
                 var (piece, hero, _) = Dressed(turn, pair.Weapon);
                 int before = hero.UnitPerks.Count;
                 string rune = turn.Grant(ItemType.RUNE.Of(pair.Rune.Id))[0].Id;
-                turn.Ask(rune_insert, new InsertRuneModel { ItemId = piece, RuneId = rune });
+                turn.ExecuteRequest(rune_insert, new InsertRuneModel { ItemId = piece, RuneId = rune });
                 return (before, hero.UnitPerks.Count);
             }
         );
@@ -292,7 +297,7 @@ public sealed class PromiseTests : ServerTest
                 var (piece, hero, _) = Dressed(turn, pair.Armour);
                 int before = hero.Rating;
                 string enchantment = turn.Grant(ItemType.ENCHANT_ITEM.Of(pair.Enchantment.Id))[0].Id;
-                turn.Ask(enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = enchantment });
+                turn.ExecuteRequest(enchant_item, new EnchantItemModel { ItemId = piece, EnchantmentId = enchantment });
                 return (before, hero.Rating);
             }
         );
@@ -315,7 +320,7 @@ public sealed class PromiseTests : ServerTest
     }
 
     static void PutOn(Turn turn, string unit, string kind, string piece) =>
-        turn.Ask(
+        turn.ExecuteRequest(
             equip_artifact,
             new ModeHeroArtifactData
             {
@@ -350,9 +355,9 @@ public sealed class PromiseTests : ServerTest
                 turn.Account.Recipes.Clear();
                 turn.Account.RecipeUse.Clear();
                 turn.Grant(ItemType.RECIPE.Of(step.TemplateId));
-                turn.Practise(step.TemplateId, step.UpgradeData.MinProgress);
+                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MinProgress);
                 double before = Made();
-                turn.Practise(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
+                turn.AddRecipeUses(step.TemplateId, step.UpgradeData.MaxProgress - step.UpgradeData.MinProgress);
                 return (before, Made());
 
                 double Made()
@@ -393,7 +398,7 @@ public sealed class PromiseTests : ServerTest
     public void Every_quest_of_a_day_is_done_by_the_deed_that_it_asks_for(bool isReversed)
     {
         if (isReversed)
-            Server.Game.Rules.Listeners.Reverse();
+            Server.Game.Handlers.EventHandlers.Reverse();
         Give(ItemType.COIN.Of("soft", 100_000), ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("ticket", 1000));
         List<string> undone = [];
         foreach (var quest in BuiltContent.Game.Rules.Quests.Daily)
@@ -418,7 +423,7 @@ public sealed class PromiseTests : ServerTest
                 break;
             case SellItemQuest { SellType: SellType.ANY }:
                 string plank = account.Inventory.Find(item => item.TemplateId == "plank").Id;
-                turn.Ask(currency_sell, new SellCurrencyDto { CurrencyToSell = plank, Count = 1 });
+                turn.ExecuteRequest(currency_sell, new SellCurrencyDto { CurrencyToSell = plank, Count = 1 });
                 break;
             case SellItemQuest or CitizenGoldQuest:
                 var trade = account.Trades.Open.Find(trade => trade.RequestType == ItemRequestType.buy);
@@ -426,14 +431,17 @@ public sealed class PromiseTests : ServerTest
                 trade.Result[0].Value = 10;
                 var wanted = turn.GrantBeyondLimits(trade.Request).ConvertAll(item => item.Id);
                 account.Trades.Open.Add(Json.Copy(trade));
-                turn.Ask(
+                turn.ExecuteRequest(
                     city_request_some_items_complete,
                     new ItemsRequestUseModel { RequestId = trade.Uid, ItemsUID = wanted }
                 );
                 break;
             case GrindBattleQuest grind:
                 string place = grind.TemplateId ?? "grind_hide_1";
-                turn.Ask(run_multiple_grind, new MultipleGrindRequestModel { Missions = new() { [place] = 1 } });
+                turn.ExecuteRequest(
+                    run_multiple_grind,
+                    new MultipleGrindRequestModel { Missions = new() { [place] = 1 } }
+                );
                 break;
             case TowerQuest:
                 Win(turn, BattleType.TOWER, Config.TowerMissions[account.Info.TowerLevel - 1].Id);
@@ -451,7 +459,7 @@ public sealed class PromiseTests : ServerTest
                 Win(turn, BattleType.CLAN_BOSS, null);
                 break;
             case ShopItemQuest:
-                turn.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
+                turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "food_1" });
                 break;
             case EquipQuest equip:
                 string piece = equip.TemplateId ?? "chr_helms_heavy_01";
@@ -461,7 +469,7 @@ public sealed class PromiseTests : ServerTest
                 var hero = turn.Hero("hero_1");
                 hero.Level = 1;
                 turn.Recompute(hero);
-                turn.Ask(
+                turn.ExecuteRequest(
                     unit_up,
                     new UnitUpRequestDto
                     {
@@ -472,12 +480,12 @@ public sealed class PromiseTests : ServerTest
                 );
                 break;
             case { Type: QuestTargetType.Login }:
-                turn.Announce(new Arrived());
+                turn.Announce(new PlayerArrived());
                 break;
             case { Type: QuestTargetType.Quest_daily }:
                 account.QuestDay.Quests.RemoveAll(quest => quest.QuestId == "daily_wins");
                 account.QuestDay.Quests.Add(new() { QuestId = "daily_wins", Status = QuestStatus.Completed });
-                turn.Ask(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
+                turn.ExecuteRequest(daily_quest_collect, new SimpleStringDto { Data = "daily_wins" });
                 break;
             default:
                 Win(turn, BattleType.PVE, "camp_1_1");
@@ -500,7 +508,7 @@ public sealed class PromiseTests : ServerTest
             var quest in kinds.DistinctBy(x => (x.Counts, x.Target.Type, SellTypeOf(x.Target), BattleTypeOf(x.Target)))
         )
         {
-            var before = Given(quest, turn => turn.Announce(new Gained([])));
+            var before = Given(quest, turn => turn.Announce(new ItemsGained([])));
             if (before.Status != QuestStatus.Started)
                 continue;
             var after = Given(quest, turn => Do(turn, quest));
@@ -533,35 +541,35 @@ public sealed class PromiseTests : ServerTest
                 string honour = turn.Content.Rules.Feats.Achievements[0].Id;
                 account.Counts["crafted"] = 1000;
                 account.GiftsTaken.Clear();
-                turn.Ask(take_achievement, new SimpleStringDto { Data = honour });
+                turn.ExecuteRequest(take_achievement, new SimpleStringDto { Data = honour });
                 break;
             case "letters":
                 turn.PostLetter("letter_chests", [ItemType.COIN.Of("soft")]);
                 string letter = account.Letters[^1].Metadata.Id;
-                turn.Ask(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] });
+                turn.ExecuteRequest(mail_reward_take, new MailRewardTakeRequestDto { MailIds = [letter] });
                 break;
             case "collected":
                 account.Inventory.Find(item => item.TemplateId == "wood").Count = 0;
                 account.HouseProduction.ForEach(process => process.LastCollect -= 3600);
-                turn.Ask(
+                turn.ExecuteRequest(
                     house_collect_res,
                     new ExtractedResourcesCollectRequestModel { HouseType = "house_sawmill", ResourceId = "wood" }
                 );
                 break;
             case "mastered":
-                turn.Practise("make_cloth", 1000);
+                turn.AddRecipeUses("make_cloth", 1000);
                 break;
             case "merged":
                 Take(turn, Merge(turn, Config.CraftRecipes.Find(x => x.RecipeType == RecipeTypes.Merge)));
                 break;
             case "scrolls":
-                turn.Ask(
+                turn.ExecuteRequest(
                     craft_time_scroll_apply,
                     new UseAccelerateScrollModel { TimeScrollTemplateId = "scroll_1", Amount = 1 }
                 );
                 break;
             case "boosts":
-                turn.Ask(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "forge_boost" });
+                turn.ExecuteRequest(buy_in_game_item, new InternalPurchaseRequestDto { Key_code = "forge_boost" });
                 break;
             case "casts":
                 turn.UseUp(new() { ["spell_bomb_01"] = 1 });
@@ -572,7 +580,7 @@ public sealed class PromiseTests : ServerTest
             case "explored":
                 var last = account.Labyrinth.Places[^1];
                 last.State = CellState.Available;
-                turn.Ask(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
+                turn.ExecuteRequest(labyrinth_get_reward, new MoveToLabyrynthCellModel { CellId = last.Id });
                 break;
             case "crowned":
                 var standing = turn.Standing();
@@ -593,19 +601,19 @@ public sealed class PromiseTests : ServerTest
         var expedition = Config.GetMission("grind_wood_1");
         var gains = new Dictionary<string, Func<Turn, object>>
         {
-            ["premium_speed"] = turn => turn.Ask(battle_play_speed, new ChangeBattleSpeed(3)),
+            ["premium_speed"] = turn => turn.ExecuteRequest(battle_play_speed, new ChangeBattleSpeed(3)),
             ["premium_auto"] = turn => expedition.AutoBattlePriceFor(1, turn.Account.Info.IsPremium),
-            ["premium_errand"] = turn => turn.Ask(reroll_daily_mission_quest, new WorkerSlotModel()),
+            ["premium_errand"] = turn => turn.ExecuteRequest(reroll_daily_mission_quest, new WorkerSlotModel()),
             ["super_all"] = turn => turn.Account.Info.IsPremium,
             ["super_chains"] = turn =>
-                turn.Ask(craft_helper_start, new CraftHelperStartModel { CraftId = "make_plank" }),
+                turn.ExecuteRequest(craft_helper_start, new CraftHelperStartModel { CraftId = "make_plank" }),
             ["super_expeditions"] = turn =>
-                turn.Ask(
+                turn.ExecuteRequest(
                     run_multiple_grind,
                     new MultipleGrindRequestModel { Missions = new() { [expedition.Id] = 1 } }
                 ),
         };
-        var shown = BuiltContent.Looks.PremiumBonusesConfig;
+        var shown = BuiltContent.ClientConfigs.PremiumBonusesConfig;
         var told = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
             x.MajorBonuses.Concat(x.OtherBonuses)
         );
@@ -626,14 +634,14 @@ public sealed class PromiseTests : ServerTest
     static RunningCraft Begin(Turn turn, CraftRecipeDto recipe)
     {
         turn.Account.RunningCrafts.Clear();
-        return turn.Begin(recipe);
+        return turn.StartCraft(recipe);
     }
 
     static RunningCraft Merge(Turn turn, CraftRecipeDto recipe)
     {
         turn.Account.RunningCrafts.Clear();
         var pieces = turn.GrantBeyondLimits(recipe.Ingredients).ConvertAll(item => item.Id);
-        turn.Ask(merge_start, new CraftRequestDto { CraftId = recipe.Id, ItemUIDs = pieces });
+        turn.ExecuteRequest(merge_start, new CraftRequestDto { CraftId = recipe.Id, ItemUIDs = pieces });
         return turn.Account.RunningCrafts[^1];
     }
 
@@ -641,8 +649,8 @@ public sealed class PromiseTests : ServerTest
 
     static CraftCollectResultModel Take(Turn turn, RunningCraft craft)
     {
-        turn.Work(craft, craft.Record.TotalProgressNeed);
-        return turn.Ask<CraftCollectResultModel>(
+        turn.AddProgress(craft, craft.Record.TotalProgressNeed);
+        return turn.ExecuteRequest<CraftCollectResultModel>(
             craft_collect,
             new TakeCraftRequestDto { Uid = craft.Record.Uid, Unlimited = true }
         );

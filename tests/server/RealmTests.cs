@@ -43,20 +43,20 @@ public sealed class RealmTests
     [Fact]
     public void Neither_the_first_nor_a_later_start_on_a_production_realm_logs_an_error()
     {
-        using var pair = new Pair(new InlineServer(content: BuiltContent.Game, isTestRealm: false));
-        new Driver(pair.Play()).Rest();
-        new Driver(pair.Restart().Play()).Wait(TimeSpan.FromMinutes(5));
-        Walk.CheckLogs(pair);
+        using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
+        new Driver(pair.StartGame()).WaitForIdle();
+        new Driver(pair.Restart().StartGame()).Wait(TimeSpan.FromMinutes(5));
+        PlaySession.CheckLogs(pair);
     }
 
     [Fact]
     public void The_testers_commands_give_everything_and_the_client_follows() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
-            Assert.Equal("error_unknown_command", game.Pair.Ask(RemoteEventName.chat, Line("!adm")).Error);
+            Assert.Equal("error_unknown_command", game.Pair.SendRequest(RemoteEventName.chat, Line("!adm")).Error);
             foreach (string command in new[] { "addtotalcoins", "addtotalitems ", "addtotalrecipes" })
-                Assert.Equal("ok", game.Pair.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error);
-            game.Pair.Act(turn =>
+                Assert.Equal("ok", game.Pair.SendRequest(RemoteEventName.chat, Line($"!adm {command}")).Error);
+            game.Pair.RunTurn(turn =>
             {
                 Assert.True(turn.Account.Count("hard") > 10_000);
                 Assert.All(turn.Config.ItemArtifacts, item => Assert.True(turn.Account.Count(item.ID) > 0));
@@ -74,7 +74,7 @@ public sealed class RealmTests
     [Fact]
     public void A_tester_closes_the_realm_and_announces_a_version()
     {
-        using var server = new InlineServer();
+        using var server = new InProcessServer();
         var peer = new Peer(server);
         peer.SignIn();
         string Say(string command) => peer.Ask(RemoteEventName.chat, Line($"!adm {command}")).Error;
@@ -93,7 +93,7 @@ public sealed class RealmTests
 
     [Fact]
     public void Both_sides_find_the_same_requirements_met() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var config = BuiltContent.Game.Config;
             ShortItemDto[] progress =
@@ -118,11 +118,11 @@ public sealed class RealmTests
             var server = game.Pair.Server.Game;
             var id = game.Get<Player>().ID;
             Assert.DoesNotContain(progress, game.Get<RequirementsController>().IsRequirementsCompleted);
-            server.Act(id, turn => turn.Grant(progress));
+            server.RunTurn(id, turn => turn.Grant(progress));
             game.Pair.Step(10);
             Assert.True(game.Get<RequirementsController>().IsRequirementsCompleted([.. progress]));
             Assert.Equal(
-                server.Act(id, turn => all.ConvertAll(turn.Account.Meets)),
+                server.RunTurn(id, turn => all.ConvertAll(turn.Account.Meets)),
                 all.ConvertAll(game.Get<RequirementsController>().IsRequirementsCompleted)
             );
         });
@@ -130,7 +130,7 @@ public sealed class RealmTests
     [Fact]
     public void Both_sides_modify_a_number_alike()
     {
-        using var pair = new Pair().SignIn();
+        using var pair = new ClientServerPair().SignIn();
         var random = new Random(1);
         var config = pair.Get<DynamicConfig>();
         var formulas = pair.Get<Formulas>();

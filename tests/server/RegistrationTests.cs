@@ -27,7 +27,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
 
     string Status(string state) => Text(new("GET", new($"http://localhost/auth/status?state={state}"), null));
 
-    string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.Answer(request).Body);
+    string Text(WebRequest request) => Encoding.UTF8.GetString(Server.Game.HandleRequest(request).Body);
 
     string Link(Peer player, string state) =>
         player.Ask(RemoteEventName.link_account, new LinkAccount(SocialConst.CredentialType.PLATFORM, state)).Error;
@@ -54,7 +54,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     [Fact]
     public void Strangers_who_guess_keep_nobody_out_of_his_own_browser()
     {
-        string browser = Server.Game.Answer(Submission(NewState(), "register", "Ada", Password)).Browser;
+        string browser = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).Browser;
         for (int tries = 0; tries < 6; tries++)
             Post(NewState(), "sign-in", "Ada", "battery staple");
         Assert.Contains(Closed, Post(NewState(), "sign-in", "Ada"));
@@ -74,7 +74,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     [Fact]
     public void Wrong_passwords_close_a_name_only_where_they_were_tried_and_longer_each_time()
     {
-        string own = Server.Game.Answer(Submission(NewState(), "register", "Ada", Password)).Browser;
+        string own = Server.Game.HandleRequest(Submission(NewState(), "register", "Ada", Password)).Browser;
         for (int tries = 0; tries < 5; tries++)
             From("first", "battery staple");
         Assert.Contains($"{Closed}. Please wait 1 minute.", From("first", Password));
@@ -84,18 +84,18 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Assert.Contains(Done, From("second", Password));
 
         // Whoever takes a new browser for each guess makes other strangers slow, but keeps nobody out.
-        Assert.Equal(Pace.Usual, Begin("third").Pace);
+        Assert.Equal(WorkPriority.Usual, Begin("third").Priority);
         for (int tries = 0; tries < 100; tries++)
             Server.Game.Desk.Count("Ada", $"{tries}");
-        Assert.Equal(Pace.Slow, Begin("fourth").Pace);
-        Assert.Equal(Pace.First, Begin(own).Pace);
+        Assert.Equal(WorkPriority.Slow, Begin("fourth").Priority);
+        Assert.Equal(WorkPriority.First, Begin(own).Priority);
         Assert.Contains(Done, From("fifth", Password));
 
         string From(string browser, string password) =>
             Text(Submission(NewState(), "sign-in", "Ada", password) with { Browser = browser });
 
         WebReply Begin(string browser) =>
-            Server.Game.Serve(() =>
+            Server.Game.RunWebStep(() =>
                 Pages.Answer(Server.Game, Submission(NewState(), "sign-in", "Ada", Password) with { Browser = browser })
             );
     }
@@ -103,11 +103,11 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     [Fact]
     public async Task Whoever_is_known_or_has_just_come_need_not_wait_for_a_crowd()
     {
-        var line = new Line(1);
+        var line = new PrioritySemaphore(1);
         var end = TestContext.Current.CancellationToken;
         var gone = new CancellationTokenSource();
         var order = new List<string>();
-        await line.Enter(isKnown: false, end);
+        await line.Wait(isKnown: false, end);
         Task[] all =
         [
             Wait("first", false, end),
@@ -116,34 +116,34 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
             Wait("gone", true, gone.Token),
         ];
         await gone.CancelAsync();
-        line.Leave();
+        line.Release();
         await Task.WhenAll(all);
         Assert.Equal(["known", "last", "first"], order);
-        await line.Enter(isKnown: false, end);
+        await line.Wait(isKnown: false, end);
 
         async Task Wait(string who, bool isKnown, CancellationToken end)
         {
             try
             {
-                await line.Enter(isKnown, end);
+                await line.Wait(isKnown, end);
             }
             catch (OperationCanceledException)
             {
                 return;
             }
             order.Add(who);
-            line.Leave();
+            line.Release();
         }
     }
 
     [Fact]
     public void Accounts_without_a_town_make_room_for_new_ones()
     {
-        Server.Game.Act(
+        Server.Game.RunTurn(
             0,
             turn =>
             {
-                for (int i = 0; i < Accounts.Most; i++)
+                for (int i = 0; i < Accounts.MaxPlayers; i++)
                     turn.Register($"made up {i}", [], []).Player = i < 2 ? 0 : 1;
             }
         );
@@ -159,7 +159,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         var begun = Enumerable
             .Range(0, 8)
             .Select(_ => Submission(NewState(), "sign-in", "Ada", "battery staple"))
-            .Select(guess => Server.Game.Serve(() => Pages.Answer(Server.Game, guess)))
+            .Select(guess => Server.Game.RunWebStep(() => Pages.Answer(Server.Game, guess)))
             .ToList();
         Assert.Equal("ok", Ask(Bob, RemoteEventName.time));
         Assert.Equal(5, begun.Count(reply => reply.Work != null));
@@ -201,15 +201,15 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Assert.Equal(withGift, Gems());
         Assert.Contains("[6]", Text(new("GET", new($"http://localhost/account/public/info?id={Ada.Player.ID}"), null)));
         SwitchOff();
-        Assert.Equal(Ada.Player.ID, Server.Game.Act(0, turn => turn.TownOf(first)));
+        Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.TownOf(first)));
 
         // Whoever begins with an account gets the same.
-        int town = Server.Game.Act(0, turn => turn.TownOf(other));
+        int town = Server.Game.RunTurn(0, turn => turn.TownOf(other));
         for (int times = 0; times < 2; times++)
-            Server.Game.Act(town, turn => turn.Announce(new Arrived()));
+            Server.Game.RunTurn(town, turn => turn.Announce(new PlayerArrived()));
         Assert.Equal(
             (long)LinkGift,
-            Server.Game.Act(
+            Server.Game.RunTurn(
                 town,
                 turn => turn.Account.Inventory.Where(item => item.TemplateId == "hard").Sum(item => item.Count)
             )
@@ -229,7 +229,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
                 turn =>
                 {
                     turn.Account.Info.Level = level;
-                    turn.Announce(new Arrived());
+                    turn.Announce(new PlayerArrived());
                 }
             );
             return As(Ada, turn => turn.Account.Info.IsForceRegistration);
@@ -252,7 +252,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Post(state, "register", "Ada");
         SwitchOff();
         string file = string.Concat(
-            Server.Store.AskAll("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
+            Server.Store.Query("SELECT CAST(body AS TEXT) FROM records", row => row.GetString(0))
         );
         Assert.Contains("Ada", file);
         Assert.DoesNotContain(Password, file);

@@ -118,9 +118,12 @@ public sealed class ServerProcessTests : IDisposable
                     foreach (var reply in acknowledged)
                         if (changes.TryGetValue(reply.ID, out string token))
                             Assert.NotNull(
-                                store.Ask("SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)", token)
+                                store.QueryScalar(
+                                    "SELECT 1 FROM documents WHERE name = 'Info' AND instr(body, ?1)",
+                                    token
+                                )
                             );
-                    var counts = store.AskAll(
+                    var counts = store.Query(
                         "SELECT DISTINCT count(*) FROM documents GROUP BY account",
                         row => row.GetInt32(0)
                     );
@@ -178,10 +181,10 @@ public sealed class ServerProcessTests : IDisposable
 
         (List<string> Pieces, long Coins) Look(Action<Turn> first = null)
         {
-            using var server = new InlineServer(Path.Combine(_folder, "players.db"), BuiltContent.Game);
+            using var server = new InProcessServer(Path.Combine(_folder, "players.db"), BuiltContent.Game);
             server.Time.Now = DateTimeOffset.UtcNow;
-            return server.Game.Act(
-                server.Game.Guest("seller"),
+            return server.Game.RunTurn(
+                server.Game.GetOrCreateGuest("seller"),
                 turn =>
                 {
                     first?.Invoke(turn);
@@ -202,7 +205,7 @@ public sealed class ServerProcessTests : IDisposable
         var tokens = new Tokens(store, accounts, TimeProvider.System);
         var issued = Enumerable
             .Range(0, count)
-            .Select(_ => tokens.Issue(accounts.Guest(Guid.NewGuid().ToString())).Token)
+            .Select(_ => tokens.Issue(accounts.GetOrCreateGuest(Guid.NewGuid().ToString())).Token)
             .ToList();
         store.Commit();
         return issued;

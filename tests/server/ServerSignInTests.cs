@@ -8,7 +8,7 @@ using Korvo.Remote;
 
 public sealed class ServerSignInTests : IDisposable
 {
-    readonly InlineServer _server = new(content: new("""{"HouseUpgrades":[]}""", "{}"));
+    readonly InProcessServer _server = new(content: new("""{"HouseUpgrades":[]}""", "{}"));
 
     public void Dispose() => _server.Dispose();
 
@@ -48,7 +48,7 @@ public sealed class ServerSignInTests : IDisposable
     [Fact]
     public void A_new_player_has_what_the_tables_say()
     {
-        using var server = new InlineServer(content: BuiltContent.Game);
+        using var server = new InProcessServer(content: BuiltContent.Game);
         var peer = new Peer(server);
         peer.SignIn();
         T Pushed<T>(RemoteEventName name) => Json.Read<T>(peer.Last(name));
@@ -153,7 +153,7 @@ public sealed class ServerSignInTests : IDisposable
     {
         var peer = new Peer(_server);
         peer.SignIn();
-        _server.Game.RefuseNext(RemoteEventName.time, "error_no_money");
+        _server.Game.FailNextRequest(RemoteEventName.time, "error_no_money");
         Assert.Equal("error_no_money", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
         Assert.Equal("ok", peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
 

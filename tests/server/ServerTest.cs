@@ -20,7 +20,7 @@ public abstract class ServerTest : IDisposable
         Bob = SignIn("bob");
     }
 
-    protected InlineServer Server { get; private set; }
+    protected InProcessServer Server { get; private set; }
     protected Peer Ada { get; }
     protected Peer Bob { get; }
     protected string File => Path.Combine(_folder, "players.db");
@@ -34,11 +34,11 @@ public abstract class ServerTest : IDisposable
     }
 
     /// <summary>Ada has come as far as this saved game.</summary>
-    protected void Load(string game) => SavedGame.Named(game).Load(Server.Game, Ada.Player.ID);
+    protected void Load(string game) => SavedGame.Get(game).Load(Server.Game, Ada.Player.ID);
 
-    protected void As(Peer player, Action<Turn> act) => Server.Game.Act(player.Player.ID, act);
+    protected void As(Peer player, Action<Turn> act) => Server.Game.RunTurn(player.Player.ID, act);
 
-    protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.Act(player.Player.ID, act);
+    protected T As<T>(Peer player, Func<Turn, T> act) => Server.Game.RunTurn(player.Player.ID, act);
 
     protected long Has(Peer player, string currency) => As(player, turn => turn.Account.Count(currency));
 
@@ -79,5 +79,5 @@ public abstract class ServerTest : IDisposable
         Directory.Delete(_folder, true);
     }
 
-    Rulebook Rules() => new([GetType(), .. GetType().GetNestedTypes()]);
+    HandlerRegistry Rules() => new([GetType(), .. GetType().GetNestedTypes()]);
 }

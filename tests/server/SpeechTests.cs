@@ -83,8 +83,8 @@ public sealed partial class SpeechTests : ServerTest
             Ada,
             turn =>
             {
-                var neighbour = turn.With(turn.Neighbours()[0]);
-                neighbour.Say(
+                var neighbour = turn.ForPlayer(turn.Neighbours()[0]);
+                neighbour.SendMessage(
                     "general",
                     new()
                     {
@@ -109,7 +109,10 @@ public sealed partial class SpeechTests : ServerTest
     public void Who_calls_himself_by_a_number_keeps_it_as_he_writes_it()
     {
         var phrase = new Phrase { Key = "gossip_proud_1.1", Words = ["0700", 1200] };
-        Assert.Equal("Did you hear? 0700 has reached level 1200!", Json.Copy(phrase).In(BuiltContent.Game.English));
+        Assert.Equal(
+            "Did you hear? 0700 has reached level 1200!",
+            Json.Copy(phrase).Translate(BuiltContent.Game.English)
+        );
     }
 
     [Fact]
@@ -143,7 +146,7 @@ public sealed partial class SpeechTests : ServerTest
             Ada,
             turn =>
             {
-                var otters = turn.All<Clan>().Find("clan_otters");
+                var otters = turn.GetRecords<Clan>().Find("clan_otters");
                 otters.Name = "Flussotter";
             }
         );
@@ -168,7 +171,7 @@ public sealed partial class SpeechTests : ServerTest
                         "KORVO",
                         "Korvo",
                         turn.Account.Info.Name,
-                        .. turn.Neighbours().Select(neighbour => turn.With(neighbour).Account.Info.Name),
+                        .. turn.Neighbours().Select(neighbour => turn.ForPlayer(neighbour).Account.Info.Name),
                     ]
         );
         int seen = 0;
@@ -184,7 +187,7 @@ public sealed partial class SpeechTests : ServerTest
                 {
                     Languages = ["xx", "de"],
                 };
-            var reply = Server.Game.Answer(request);
+            var reply = Server.Game.HandleRequest(request);
             if (!reply.Type.StartsWith("text/html"))
                 continue;
             seen++;

@@ -17,14 +17,14 @@ public sealed class StatePushTests
     [InlineData(false, Label = "long after")]
     public void It_says_what_was_true_when_it_was_sent(bool isWrittenAtOnce)
     {
-        using var server = new InlineServer(content: BuiltContent.Game);
+        using var server = new InProcessServer(content: BuiltContent.Game);
         using var peer = new Peer(server);
         peer.SignIn();
         int player = peer.Player.ID;
         var connection = new Connection(isWrittenAtOnce);
         var login = new LoginDto { Token = peer.Token, DeviceCode = peer.Device };
         server.Game.Connect(connection).Receive(new Encoder().Encode(Packet.Event("login", Json.Write(login))));
-        server.Game.Act(
+        server.Game.RunTurn(
             player,
             turn =>
             {
@@ -33,7 +33,7 @@ public sealed class StatePushTests
         );
 
         for (int i = 1; i <= Changes; i++)
-            server.Game.Act(
+            server.Game.RunTurn(
                 player,
                 turn =>
                 {
@@ -63,7 +63,7 @@ public sealed class StatePushTests
     {
         public List<Task<string>> Sent { get; } = [];
 
-        public void Send(Frame frame)
+        public void Send(OutgoingMessage frame)
         {
             var writing = new Task<string>(() => frame.Text);
             Sent.Add(writing);

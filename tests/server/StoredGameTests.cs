@@ -23,26 +23,26 @@ public sealed class StoredGameTests : IDisposable
         Run(
             File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "../tests/server/stored/version-0.sql"))
         );
-        using var pair = new Pair(new InlineServer(Players, BuiltContent.Game));
-        pair.Server.Store.Ask(
+        using var pair = new ClientServerPair(new InProcessServer(Players, BuiltContent.Game));
+        pair.Server.Store.QueryScalar(
             "UPDATE accounts SET guest = ?1 WHERE id = 1",
             Accounts.Hash(pair.Get<Korvo.Net.LoginData>().DeviceId)
         );
-        new Driver(pair.Play()).Rest();
+        new Driver(pair.StartGame()).WaitForIdle();
 
         var player = pair.Get<Player>();
         Assert.Equal(1, player.ID);
         Assert.Equal("mage", player.AccountInfo.Avatar.Value);
         Assert.Equal(500, player.PlayerCurrencies.GoldCount);
-        Agreement.Check(pair);
-        Walk.CheckLogs(pair);
+        ConsistencyCheck.Check(pair);
+        PlaySession.CheckLogs(pair);
     }
 
     [Fact]
     public void A_Turkish_name_that_was_chosen_long_ago_is_found_and_can_be_given_up_beside_a_damaged_one()
     {
-        using (var server = new InlineServer(Players, BuiltContent.Game))
-            server.Game.Act(server.Game.Guest("ada"), turn => turn.Rename("Işıl"));
+        using (var server = new InProcessServer(Players, BuiltContent.Game))
+            server.Game.RunTurn(server.Game.GetOrCreateGuest("ada"), turn => turn.Rename("Işıl"));
         Run(
             """
             UPDATE records SET id = 'işıl', body = replace(CAST(body AS TEXT), '"işil"', '"işıl"') WHERE kind = 'PlayerName' AND id = 'işil';
@@ -50,14 +50,14 @@ public sealed class StoredGameTests : IDisposable
             PRAGMA user_version = 5;
             """
         );
-        using var again = new InlineServer(Players, BuiltContent.Game);
-        again.Game.Act(
-            again.Game.Guest("ada"),
+        using var again = new InProcessServer(Players, BuiltContent.Game);
+        again.Game.RunTurn(
+            again.Game.GetOrCreateGuest("ada"),
             turn =>
             {
-                Assert.Equal("Işıl", Assert.Single(turn.All<PlayerName>().Containing("işil", 9)).Name);
+                Assert.Equal("Işıl", Assert.Single(turn.GetRecords<PlayerName>().FindByIdPart("işil", 9)).Name);
                 turn.Rename("Ada");
-                Assert.Empty(turn.All<PlayerName>().Containing("iş", 9));
+                Assert.Empty(turn.GetRecords<PlayerName>().FindByIdPart("iş", 9));
             }
         );
     }
@@ -76,12 +76,17 @@ public sealed class StoredGameTests : IDisposable
     [InlineData("Missions", "")]
     public void An_unreadable_document_gives_an_error_and_is_kept(string name, string body)
     {
-        using var server = new InlineServer(Players, BuiltContent.Game);
-        server.Store.Ask("INSERT INTO documents VALUES (?1, ?2, ?3)", server.Game.Guest("ada"), name, body);
+        using var server = new InProcessServer(Players, BuiltContent.Game);
+        server.Store.QueryScalar(
+            "INSERT INTO documents VALUES (?1, ?2, ?3)",
+            server.Game.GetOrCreateGuest("ada"),
+            name,
+            body
+        );
         var peer = new Peer(server, "ada");
         Assert.Equal("error_game_unreadable", peer.SignIn());
         Assert.Equal(ServerError.ERROR_TOKEN_ERROR, peer.Ask(RemoteEventName.time, new SimpleStringDto()).Error);
-        Assert.Equal(body, server.Store.Ask("SELECT body FROM documents WHERE name = ?1", name));
+        Assert.Equal(body, server.Store.QueryScalar("SELECT body FROM documents WHERE name = ?1", name));
         Assert.Contains($"{name} of player", Assert.Single(server.Log));
         Assert.Equal("ok", new Peer(server).SignIn());
     }
@@ -127,11 +132,14 @@ public sealed class StoredGameTests : IDisposable
                 .Select(change =>
                 {
                     change();
-                    return Fingerprint.Of(state);
+                    return Fingerprint.Compute(state);
                 })
                 .ToList()
         );
-        Assert.Equal(Fingerprint.Of(BuiltContent.Game.NewPlayer()), Fingerprint.Of(BuiltContent.Game.NewPlayer()));
+        Assert.Equal(
+            Fingerprint.Compute(BuiltContent.Game.NewPlayer()),
+            Fingerprint.Compute(BuiltContent.Game.NewPlayer())
+        );
     }
 
     void Run(string sql)

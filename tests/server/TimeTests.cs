@@ -11,7 +11,7 @@ public sealed class TimeTests : ServerTest
 {
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
 
-    [Due("test_note")]
+    [TimerHandler("test_note")]
     static void Note(Turn turn, string what)
     {
         turn.Account.Info.Name += $" {what}";
@@ -20,13 +20,13 @@ public sealed class TimeTests : ServerTest
         if (what == "broken" && turn.Account.Info.Trophies == 0)
             throw new InvalidOperationException("Broken.");
         if (what == "restless")
-            turn.At(turn.Now, Note, what);
+            turn.Schedule(turn.Now, Note, what);
     }
 
-    [Due("test_day")]
+    [TimerHandler("test_day")]
     static void NewDay(Turn turn)
     {
-        turn.At(turn.Now.AddDays(1), NewDay);
+        turn.Schedule(turn.Now.AddDays(1), NewDay);
         Note(turn, turn.Now.Day == 5 ? "refused" : $"{turn.Now.Day}");
     }
 
@@ -38,7 +38,7 @@ public sealed class TimeTests : ServerTest
     [Fact]
     public void A_timer_is_a_turn_of_its_own_that_is_told_and_kept()
     {
-        As(Ada, turn => turn.At(turn.Now + Hour, Note, "done"));
+        As(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Step(Hour - TimeSpan.FromSeconds(1));
         Assert.Empty(Ada.News());
         Server.Step(TimeSpan.FromSeconds(1));
@@ -55,8 +55,8 @@ public sealed class TimeTests : ServerTest
             Ada,
             turn =>
             {
-                turn.At(turn.Now.AddDays(2.5), Note, "craft");
-                turn.At(turn.Now.AddDays(1), NewDay);
+                turn.Schedule(turn.Now.AddDays(2.5), Note, "craft");
+                turn.Schedule(turn.Now.AddDays(1), NewDay);
             }
         );
         SwitchOff(TimeSpan.FromDays(7));
@@ -66,7 +66,7 @@ public sealed class TimeTests : ServerTest
     [Fact]
     public void A_request_that_comes_before_the_next_step_finds_all_done_that_is_due()
     {
-        As(Ada, turn => turn.At(turn.Now + Hour, Note, "done"));
+        As(Ada, turn => turn.Schedule(turn.Now + Hour, Note, "done"));
         Server.Time.Advance(Hour);
         Assert.Equal("Guest done", Ada.Ask(quests_get, new SimpleStringDto()).Body);
     }
@@ -79,21 +79,21 @@ public sealed class TimeTests : ServerTest
             turn =>
             {
                 foreach (string what in new[] { "moved", "kept", "cancelled" })
-                    turn.At(turn.Now + Hour, Note, what);
-                turn.At(turn.Now + 2 * Hour, Note, "moved");
-                turn.Cancel(Note, "cancelled");
+                    turn.Schedule(turn.Now + Hour, Note, what);
+                turn.Schedule(turn.Now + 2 * Hour, Note, "moved");
+                turn.CancelTimer(Note, "cancelled");
             }
         );
         Try(
             Ada,
             turn =>
             {
-                turn.At(turn.Now, Note, "undone");
-                turn.Cancel(Note, "kept");
+                turn.Schedule(turn.Now, Note, "undone");
+                turn.CancelTimer(Note, "kept");
                 turn.Require(false);
             }
         );
-        Assert.Equal("ArgumentException", Try(Ada, turn => turn.At(turn.Now, _ => { })));
+        Assert.Equal("ArgumentException", Try(Ada, turn => turn.Schedule(turn.Now, _ => { })));
         Server.Step(3 * Hour);
         Assert.Equal("Guest kept moved", Diary);
     }
@@ -104,7 +104,10 @@ public sealed class TimeTests : ServerTest
         As(
             Ada,
             turn =>
-                Array.ForEach(["broken", "refused", "restless", "sound"], what => turn.At(turn.Now + Hour, Note, what))
+                Array.ForEach(
+                    ["broken", "refused", "restless", "sound"],
+                    what => turn.Schedule(turn.Now + Hour, Note, what)
+                )
         );
         Server.Step(Hour);
         Assert.Equal("Guest sound", Diary);

@@ -45,5 +45,5 @@ public sealed class WebPageTests : ServerTest
         Assert.Contains("<ul><li>&lt;script&gt;</li><li>2.5</li></ul>", page);
     }
 
-    WebReply Get(string address) => Server.Game.Answer(new("GET", new("http://localhost" + address), null));
+    WebReply Get(string address) => Server.Game.HandleRequest(new("GET", new("http://localhost" + address), null));
 }

@@ -17,7 +17,7 @@ public sealed class BannerTests : IDisposable
         )
         .ToPng();
 
-    readonly Pair _pair = new Pair(new InlineServer()).SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair(new InProcessServer()).SignIn();
     readonly List<string> _asked = [];
     string _manifest = """
         {"event_id":"fair","widget":{"images":[{"name":"w.png"}],"texts":[{"key":"timer"}]},
@@ -31,7 +31,7 @@ public sealed class BannerTests : IDisposable
         {
             if (!call.Url.Contains("/banners/"))
             {
-                var reply = _pair.Server.Game.Answer(new(call.Method, new(call.Url), call.Body));
+                var reply = _pair.Server.Game.HandleRequest(new(call.Method, new(call.Url), call.Body));
                 return new(reply.Status, reply.Body);
             }
             _asked.Add(call.Url);

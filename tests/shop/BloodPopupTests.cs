@@ -21,41 +21,41 @@ public sealed class BloodPopupTests
     const string Spend = "use_ruby_popup_view.spend";
     const string Keep = "use_ruby_popup_view.keep";
 
-    static (long Blood, long Gems) Purse(Driver game) => (game.Has("blood"), game.Has("hard"));
+    static (long Blood, long Gems) Purse(Driver game) => (game.GetAmount("blood"), game.GetAmount("hard"));
 
     [Fact]
     public void Blood_is_bought_for_gems() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var (blood, gems) = Purse(game);
-            game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
-                .See("Phoenix blood")
+            game.SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+                .CheckScreen("Phoenix blood")
                 .Tap("Buy")
                 .Tap(Spend.Translate())
                 .Wait(2)
                 .Tap("Collect");
-            Assert.Equal(blood + 3, game.Has("blood"));
-            Assert.Equal(gems - Goods.Price("blood_1"), game.Has("hard"));
-            Assert.Equal(Popup, Sight.Node);
+            Assert.Equal(blood + 3, game.GetAmount("blood"));
+            Assert.Equal(gems - Goods.Price("blood_1"), game.GetAmount("hard"));
+            Assert.Equal(Popup, Screen.CurrentNode);
         });
 
     [Fact]
     public void Who_has_too_few_gems_is_led_to_them() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Act(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
-            game.Rest()
-                .Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
-                .See("Phoenix blood, too dear")
+            game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("hard", (int)Purse(game).Gems - 3)]));
+            game.WaitForIdle()
+                .SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE)
+                .CheckScreen("Phoenix blood, too dear")
                 .Tap("button.to_shop".Translate());
-            Assert.Equal("ShopScreenNode", Sight.Node);
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode);
             Assert.Equal("rubies", game.Get<ShopStorage>().SelectedMainCategory.Id);
         });
 
     /// <summary>In some stores the player waits behind a sign, which the game itself shows and hides.</summary>
     [Fact]
     public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var purse = Purse(game);
             Scenes.Active.Container.BindInstance(
@@ -71,14 +71,14 @@ public sealed class BloodPopupTests
                     game.Get<GameMessenger>()
                 )
             );
-            game.Send(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
-            Assert.Equal("UseRubyPopupNode", Sight.Node);
+            game.SendMessage(SHOW_LABYRINTH_BUY_BLOOD_POPUP_NODE).Tap("Buy");
+            Assert.Equal("UseRubyPopupNode", Screen.CurrentNode);
             game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                 (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
             game.Tap(Keep.Translate()).Wait(1);
-            Assert.Equal(Popup, Sight.Node);
-            game.Send(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
-            Assert.Equal(Popup, Sight.Node);
+            Assert.Equal(Popup, Screen.CurrentNode);
+            game.SendMessage(WAIT_TO_PURCHASE_POPUP_SHOWED).Wait(3);
+            Assert.Equal(Popup, Screen.CurrentNode);
             Assert.Equal(purse, Purse(game));
         });
 

@@ -12,7 +12,7 @@ using Korvo.PlatformEventService;
 [Collection(nameof(OneClient))]
 public sealed class EventModelTests : IDisposable
 {
-    readonly Pair _pair = new Pair(new InlineServer()).SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair(new InProcessServer()).SignIn();
     readonly List<string> _removed = [];
 
     public EventModelTests() => Events.OnInGameEventsRemoved += gone => _removed.Add(Ids(gone));

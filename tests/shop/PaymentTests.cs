@@ -13,20 +13,20 @@ using Korvo.Remote;
 [Collection(nameof(OneClient))]
 public sealed class PaymentTests : IDisposable
 {
-    readonly Pair _pair;
+    readonly ClientServerPair _pair;
     readonly List<string> _heard = [];
 
     public PaymentTests()
     {
-        _pair = new Pair(new InlineServer(content: BuiltContent.Game));
-        SavedGame.Named("middle").Load(_pair);
+        _pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game));
+        SavedGame.Get("middle").Load(_pair);
         _pair.SignIn();
     }
 
     public void Dispose() => _pair.Dispose();
 
     PaymentTransactionStorage Journal => _pair.Get<PaymentTransactionStorage>();
-    long Gems => _pair.Act(turn => turn.Account.Count("hard"));
+    long Gems => _pair.RunTurn(turn => turn.Account.Count("hard"));
     string Heard => string.Join(' ', _heard);
 
     T Follow<T>(T manager)
@@ -111,7 +111,7 @@ public sealed class PaymentTests : IDisposable
         return (store, manager);
     }
 
-    void Charge() => _pair.Act(turn => Rulebook.Game.Commands["charge"](turn, []));
+    void Charge() => _pair.RunTurn(turn => HandlerRegistry.Default.Commands["charge"](turn, []));
 
     string OpenTransaction()
     {
@@ -164,7 +164,7 @@ public sealed class PaymentTests : IDisposable
         Journal.CancelTransaction(id);
         _pair.Step(5);
         long gems = Gems;
-        _pair.Ask(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = id });
+        _pair.SendRequest(RemoteEventName.process_transaction, new ProcessTransactionModel { TransactionId = id });
         Assert.Equal(isPaid, Gems > gems);
     }
 
@@ -175,11 +175,11 @@ public sealed class PaymentTests : IDisposable
         var days = new List<double>();
         for (int day = 0; day < 14; day++)
         {
-            var sold = _pair.Act(turn => turn.StaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
+            var sold = _pair.RunTurn(turn => turn.StaticProducts().Where(x => x.Reward[0].Id == "hard").ToList());
             Assert.Equal(5, sold.Count);
             days.Add(
                 Assert.Single(
-                    sold.Select(x => (double)Gems(x) / Gems(_pair.Act(turn => turn.KnownProduct(x.StoreKey))))
+                    sold.Select(x => (double)Gems(x) / Gems(_pair.RunTurn(turn => turn.KnownProduct(x.StoreKey))))
                         .Distinct()
                 )
             );
@@ -277,7 +277,7 @@ public sealed class PaymentTests : IDisposable
     public void Each_refused_token_is_asked_for_again_whatever_becomes_of_the_others()
     {
         var (shop, manager) = OpenWebShop();
-        _pair.Server.Game.RefuseNext(RemoteEventName.xsolla_token, "error_busy");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.xsolla_token, "error_busy");
         manager.GetAdditionalProducts([]);
         _pair.Step(5);
         manager.Purchase(Item());
@@ -292,10 +292,10 @@ public sealed class PaymentTests : IDisposable
     public void A_token_that_was_lost_on_its_way_is_asked_for_again()
     {
         var (shop, manager) = OpenWebShop();
-        _pair.Server.MadeUp[RemoteEventName.xsolla_token] = null;
+        _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = null;
         manager.Purchase(Item());
         _pair.Step(10);
-        _pair.Server.MadeUp.Clear();
+        _pair.Server.FakeReplies.Clear();
         _pair.Wait(30).Wait(3).Step(10);
         Assert.Single(shop.Tokens);
     }
@@ -320,7 +320,7 @@ public sealed class PaymentTests : IDisposable
     public void An_answer_that_is_no_token_ends_the_purchase()
     {
         var (shop, manager) = OpenWebShop();
-        _pair.Server.MadeUp[RemoteEventName.xsolla_token] = new();
+        _pair.Server.FakeReplies[RemoteEventName.xsolla_token] = new();
         manager.Purchase(Item());
         _pair.Step(10);
         Assert.Equal("error:Some error with Xsolla", Heard);
@@ -363,7 +363,7 @@ public sealed class PaymentTests : IDisposable
 
     [Fact]
     public void What_is_sold_in_one_pack_costs_no_more_one_by_one() =>
-        _pair.Act(turn =>
+        _pair.RunTurn(turn =>
         {
             const float cent = 0.01f;
             foreach (var pack in turn.Content.Rules.Shop.Products.Where(product => product.Reward.Count == 1))
@@ -375,7 +375,7 @@ public sealed class PaymentTests : IDisposable
 
     [Fact]
     public void Nobody_buys_gems_anew_for_each_thing_that_he_pays_with_them() =>
-        _pair.Act(turn =>
+        _pair.RunTurn(turn =>
             Assert.Equal(
                 turn.PriceOneByOne([ItemType.COIN.Of("hard", 20)]),
                 turn.PriceOneByOne([ItemType.COIN.Of("wood", 150), ItemType.COIN.Of("ore", 150)])
@@ -414,7 +414,7 @@ public sealed class PaymentTests : IDisposable
         var shop = _pair.Get<ShopController>();
         var told = new List<string>();
         _pair.Get<ShopStorage>().TryGetByProductId("gems_2", out var item);
-        using var browser = new Browser();
+        using var browser = new FakeBrowser();
         shop.PurchaseExternalItem((ExternalStorePurchaseItem)item, (_, error) => told.Add(error ?? "bought"));
         _pair.Step(5);
         shop.PurchaseComplete(new() { Error = ServerError.OK, ProductId = "gems_1" });

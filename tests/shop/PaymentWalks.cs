@@ -19,16 +19,16 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class PaymentWalks : IDisposable
 {
-    readonly Browser _browser = new();
-    readonly Pair _pair;
+    readonly FakeBrowser _browser = new();
+    readonly ClientServerPair _pair;
     readonly Driver _game;
     string _visit;
 
     public PaymentWalks()
     {
-        _pair = new Pair(new InlineServer(content: BuiltContent.Game));
-        SavedGame.Named("middle").Load(_pair);
-        _game = new Driver(_pair.Play()).Rest();
+        _pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game));
+        SavedGame.Get("middle").Load(_pair);
+        _game = new Driver(_pair.StartGame()).WaitForIdle();
     }
 
     public void Dispose()
@@ -46,7 +46,9 @@ public sealed class PaymentWalks : IDisposable
     /// <summary>The page that the game has opened last, or one to which that leads.</summary>
     string Open(string address = null)
     {
-        var reply = _pair.Server.Game.Answer(new("GET", new(address ?? _browser.Opened[^1]), null) { Visit = _visit });
+        var reply = _pair.Server.Game.HandleRequest(
+            new("GET", new(address ?? _browser.OpenedUrls[^1]), null) { Visit = _visit }
+        );
         _visit = reply.Visit ?? _visit;
         return reply.Location != null
             ? Open("http://127.0.0.1:9095" + reply.Location)
@@ -55,7 +57,7 @@ public sealed class PaymentWalks : IDisposable
 
     string Send(string address, string form)
     {
-        var reply = _pair.Server.Game.Answer(
+        var reply = _pair.Server.Game.HandleRequest(
             new("POST", new(address), Encoding.UTF8.GetBytes(form)) { Visit = _visit }
         );
         return reply.Location ?? Encoding.UTF8.GetString(reply.Body);
@@ -64,20 +66,20 @@ public sealed class PaymentWalks : IDisposable
     string Press(string button, string address = null) =>
         Send(
             "http://127.0.0.1:9095/web-shop/pay",
-            $"order={(address ?? _browser.Opened[^1]).Split("order=")[1]}&do={button}"
+            $"order={(address ?? _browser.OpenedUrls[^1]).Split("order=")[1]}&do={button}"
         );
 
     void End(params string[] expected)
     {
-        Agreement.Check(_pair);
-        Walk.CheckLogs(_pair, expected);
+        ConsistencyCheck.Check(_pair);
+        PlaySession.CheckLogs(_pair, expected);
     }
 
     /// <summary>Until nothing is left but to pay for 440 of them.</summary>
     string ChooseGems()
     {
         _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
-        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         Assert.Contains("No real money", Open());
         return "http://127.0.0.1:9095" + Send("http://127.0.0.1:9095/store", "product=gems_2");
     }
@@ -90,7 +92,7 @@ public sealed class PaymentWalks : IDisposable
         Assert.Contains("$4.99", Open(page));
         Assert.Contains("Thank you", Press("pay", page));
         Assert.Contains("Thank you", Press("pay", page));
-        _game.Wait(Seconds(2)).See("Gems bought").Tap("Collect");
+        _game.Wait(Seconds(2)).CheckScreen("Gems bought").Tap("Collect");
         Assert.Equal(gems + 440, Gems);
         End();
     }
@@ -99,28 +101,28 @@ public sealed class PaymentWalks : IDisposable
     public void On_gem_days_the_shop_the_page_and_the_receipt_name_the_gems_that_come()
     {
         // Ten minutes before they end.
-        var days = _pair.Act(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
+        var days = _pair.RunTurn(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
         long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
         _pair.Server.Time.Advance(Seconds(end - now - 600));
         ComeBack();
         _pair.Get<InGameEventsStorage>().AllInGameEvents.Find(shown => shown.EventId == "event_gems").ShowPromo();
         _game
-            .Rest()
-            .Expect("Every heap, pouch and chest of gems holds a quarter more.")
-            .See("Gem days")
+            .WaitForIdle()
+            .ExpectVisible("Every heap, pouch and chest of gems holds a quarter more.")
+            .CheckScreen("Gem days")
             .Tap("To the shop")
-            .Rest();
+            .WaitForIdle();
         long gems = Gems;
         // A quarter more than 440.
-        _game.Expect("550").See("Gems on gem days").Back();
+        _game.ExpectVisible("550").CheckScreen("Gems on gem days").Back();
         string page = ChooseGems();
         Assert.Contains("550", Open("http://127.0.0.1:9095/store"));
         Assert.Contains("550", Open(page));
         // What was promised holds, though the days end before it is paid.
-        _game.Wait(TimeSpan.FromMinutes(10)).Expect("440");
+        _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible("440");
         Press("pay", page);
-        _game.Wait(Seconds(2)).Expect("550").Tap("Collect");
+        _game.Wait(Seconds(2)).ExpectVisible("550").Tap("Collect");
         Assert.Equal(gems + 550, Gems);
     }
 
@@ -129,10 +131,10 @@ public sealed class PaymentWalks : IDisposable
     public void Gems_are_shown_once_although_the_connection_breaks_just_then()
     {
         Press("pay", ChooseGems());
-        _game.Wait(Seconds(2)).Expect("Collect");
+        _game.Wait(Seconds(2)).ExpectVisible("Collect");
         _pair.Server.CutConnections();
-        _game.Settle().Tap("Collect").Wait(Seconds(3));
-        Assert.Equal(Driver.Town, Sight.Node);
+        _game.Recover().Tap("Collect").Wait(Seconds(3));
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
     }
 
     [Fact]
@@ -140,11 +142,11 @@ public sealed class PaymentWalks : IDisposable
     {
         _game.Tap("Shop").Tap("1.99 USD").Wait(Seconds(62));
         _game
-            .Expect(
+            .ExpectVisible(
                 "The purchase did not go through. The payment page did not open. Is there a browser on this computer?"
             )
             .Tap("OK");
-        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         End("Error on product purchase");
     }
 
@@ -152,17 +154,17 @@ public sealed class PaymentWalks : IDisposable
     public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase()
     {
         _game.Tap("Shop").Touch("1.99 USD");
-        for (int steps = 0; Sight.Node != "WaitToPurchasePopupNode" && steps < 60; steps++)
+        for (int steps = 0; Screen.CurrentNode != "WaitToPurchasePopupNode" && steps < 60; steps++)
             _pair.Step();
         _pair.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
             (int)_pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
         _game.Wait(Seconds(3)).Tap("OK");
-        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage(UIEvents.UIEventsName.WAIT_TO_PURCHASE_POPUP_SHOWED));
         _game.Wait(Seconds(3));
-        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         Assert.False(DialogWindow.IsAnyShowed);
-        Assert.Empty(_browser.Opened);
+        Assert.Empty(_browser.OpenedUrls);
     }
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
@@ -170,16 +172,16 @@ public sealed class PaymentWalks : IDisposable
     /// <summary>Until what is due has come, whoever was away meanwhile.</summary>
     void ComeBack()
     {
-        _pair.Server.IsAway = false;
-        _pair.Restart().Play();
-        _game.Rest();
+        _pair.Server.IsDown = false;
+        _pair.Restart().StartGame();
+        _game.WaitForIdle();
     }
 
     void CollectAll()
     {
         _game.Wait(Seconds(2));
-        while (Sight.Node != Driver.Town)
-            if (Sight.Node == "RewardPopupNode")
+        while (Screen.CurrentNode != Driver.Town)
+            if (Screen.CurrentNode == "RewardPopupNode")
                 _game.Tap("Collect").Wait(Seconds(2));
             else
                 _game.Back().Wait(Seconds(1));
@@ -193,13 +195,13 @@ public sealed class PaymentWalks : IDisposable
         EventRecorder.File = events;
         BeginOffer();
         Assert.Contains("No real money", Open());
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
         Assert.Contains("Thank you", Press("pay"));
         Press("pay");
         CollectAll();
         Assert.Equal(gems + 120, Gems);
         Assert.True(_pair.Get<PlayerAccountInfo>().IsPremium.Value);
-        Assert.Empty(Sight.Find("OfferShortcut"));
+        Assert.Empty(Screen.Find("OfferShortcut"));
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         EventRecorder.File = null;
         Assert.Single(File.ReadLines(events), line => line.Contains("analytics: payment") && line.Contains("1.99"));
@@ -211,7 +213,7 @@ public sealed class PaymentWalks : IDisposable
     {
         long gems = Gems;
         BeginOffer();
-        _pair.Ask(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
+        _pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm charge" });
         CollectAll();
         Assert.Equal(gems + 120, Gems);
         End();
@@ -223,7 +225,7 @@ public sealed class PaymentWalks : IDisposable
     {
         long gems = Gems;
         BeginOffer();
-        string first = _browser.Opened[^1];
+        string first = _browser.OpenedUrls[^1];
         if (how != "no browser")
             Open();
         if (how == "cancel")
@@ -234,7 +236,7 @@ public sealed class PaymentWalks : IDisposable
         if (DialogWindow.IsAnyShowed)
             _game.Tap("OK");
         Assert.Equal(gems, Gems);
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
         Assert.False(_pair.Get<PaymentTransactionStorage>().IsHasProcessingPayment());
         Assert.Contains("Nothing was paid", Press("pay", first));
 
@@ -249,7 +251,7 @@ public sealed class PaymentWalks : IDisposable
     public void A_payment_that_is_cancelled_after_a_restart_leaves_the_journal()
     {
         BeginOffer();
-        string payment = _pair.Act(turn => turn.Account.Payments[^1].Id);
+        string payment = _pair.RunTurn(turn => turn.Account.Payments[^1].Id);
         Open();
         ComeBack();
         Assert.True(_pair.Get<PaymentTransactionStorage>().IsKnown(payment));
@@ -273,11 +275,11 @@ public sealed class PaymentWalks : IDisposable
         if (step == "paid")
             Press("pay");
         if (isServer)
-            _pair.Server.IsAway = true;
+            _pair.Server.IsDown = true;
         ComeBack();
         CollectAll();
         Assert.Equal(gems + (step == "paid" ? 120 : 0), Gems);
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
 
         if (step == "page")
         {
@@ -289,6 +291,6 @@ public sealed class PaymentWalks : IDisposable
         ComeBack();
         CollectAll();
         Assert.Equal(gems + (step == "asked" ? 0 : 120), Gems);
-        Agreement.Check(_pair);
+        ConsistencyCheck.Check(_pair);
     }
 }

@@ -11,20 +11,20 @@ public sealed class PremiumTests
 {
     [Fact]
     public void Whoever_had_premium_is_reminded_once_before_its_end_and_once_after() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Give(game, ItemType.PREMIUM, days: 7);
-            Assert.True(game.Rest().Get<PlayerAccountInfo>().IsPremium.Value);
+            Assert.True(game.WaitForIdle().Get<PlayerAccountInfo>().IsPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
             game.Pair.Restart();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(30));
-            game.Pair.Play();
+            game.Pair.StartGame();
             game.Wait(2);
-            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
-            game.Expect("Your premium ends within a day.").GoHome();
+            Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
+            game.ExpectVisible("Your premium ends within a day.").ReturnToTown();
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
-            game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
+            game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
             Assert.Equal("TownScreenNode", Later(game, 24));
 
             // Who buys the same again is reminded again, also if he was away meanwhile and comes just after its end.
@@ -32,31 +32,31 @@ public sealed class PremiumTests
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
             game.Pair.Restart();
             game.Pair.Server.Time.Advance(TimeSpan.FromHours(48.5));
-            game.Pair.Play();
+            game.Pair.StartGame();
             game.Wait(2);
-            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
-            game.Expect("Your premium has ended. Everything you made with it stays yours.").GoHome();
+            Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
+            game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
         });
 
     [Fact]
     public void Whoever_has_super_premium_hears_nothing_of_the_plain_kind_until_that_has_ended() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 0);
             Assert.True(game.Get<PlayerAccountInfo>().IsSuperPremium.Value);
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("SuperPremiumPromoPopupNode", Later(game, 31 * 24));
             game.Back().Wait(2);
-            Assert.Equal("PremiumPromoPopupNode", Sight.Node);
+            Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
         });
 
     /// <summary>The game looks for news when the player comes back to the town.</summary>
     static string Later(Driver game, int hours)
     {
         game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(2);
-        return Sight.Node;
+        return Screen.CurrentNode;
     }
 
     static void Give(Driver game, ItemType premium, int days) =>
-        game.Pair.Act(turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
+        game.Pair.RunTurn(turn => turn.Grant(premium.Of("premium", days * 24 * 60)));
 }

@@ -155,7 +155,7 @@ public sealed class AidModelTests : SignedIn
                 },
             ];
 
-        _pair.Server.MadeUp[inquire_aid] = new AidInquiryResponseModel
+        _pair.Server.FakeReplies[inquire_aid] = new AidInquiryResponseModel
         {
             CurrentCreditsCount = 3,
             CreatedRequest = Request("own", true, 2, 2),
@@ -165,7 +165,7 @@ public sealed class AidModelTests : SignedIn
         Assert.Equal(3, aid.CreditsCount);
         Assert.Equal("own", string.Join(' ', aid.AidRequests.Select(request => request.Id)));
 
-        _pair.Server.MadeUp[collect_aid_inquiry] = new CollectAidRequestCallbackModel
+        _pair.Server.FakeReplies[collect_aid_inquiry] = new CollectAidRequestCallbackModel
         {
             AddedItems = Some(2),
             UpdatedRequests = [Request("own", true, 2, 2, 2)],
@@ -176,7 +176,7 @@ public sealed class AidModelTests : SignedIn
         Assert.Empty(aid.AidRequests);
 
         using var other = Korvo.Engine.Game.Project.Create<AidRequestsConroller>();
-        _pair.Server.MadeUp[fill_aid_inquiry] = new FillAidRequestCallbackModel
+        _pair.Server.FakeReplies[fill_aid_inquiry] = new FillAidRequestCallbackModel
         {
             CurrentHonorPoints = 8,
             SpentItems = Some(2),
@@ -198,10 +198,10 @@ public sealed class AidWalks
 
     [Fact]
     public void The_player_asks_collects_and_gives() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var aid = game.Get<AidRequestsConroller>();
-            game.Act(JoinClan).Tap("Clan").Tap("tabs/Aid").Expect("You ask for").See("aid");
+            game.RunTurn(JoinClan).Tap("Clan").Tap("tabs/Aid").ExpectVisible("You ask for").CheckScreen("aid");
             string[] ages = Ages();
             game.Wait(2);
             Assert.NotEqual(ages, Ages());
@@ -209,13 +209,18 @@ public sealed class AidWalks
             var cloth = Cloth();
             game.Tap("Ask for aid")
                 .Tap("tabs/Materials")
-                .See("aid things")
+                .CheckScreen("aid things")
                 .Tap("cloth")
-                .Expect("Ask the clan")
+                .ExpectVisible("Ask the clan")
                 .Tap("more")
                 .Tap("more")
-                .See("aid wish");
-            game.Tap("confirm").Wait(Moment).Back().Expect("0/3").Wait(TimeSpan.FromMinutes(4)).See("aid given");
+                .CheckScreen("aid wish");
+            game.Tap("confirm")
+                .Wait(Moment)
+                .Back()
+                .ExpectVisible("0/3")
+                .Wait(TimeSpan.FromMinutes(4))
+                .CheckScreen("aid given");
             int ready = aid
                 .AidRequests.Find(request => request.IsMineRequest && request.RequestedItem.ItemId == "cloth")
                 .CollectCount;
@@ -223,13 +228,13 @@ public sealed class AidWalks
             Assert.Equal(credits - 12, aid.CreditsCount);
             Assert.Equal(cloth + ready, Cloth());
 
-            game.Expect("Clan members' requests")
+            game.ExpectVisible("Clan members' requests")
                 .Tap("Give")
-                .Expect("Help a member")
-                .See("aid gift")
+                .ExpectVisible("Help a member")
+                .CheckScreen("aid gift")
                 .Tap("confirm")
                 .Wait(Moment)
-                .See("aid after a gift");
+                .CheckScreen("aid after a gift");
             Assert.NotEqual(0, ready);
             Assert.True(aid.GainedHonorPoints > 0, "He has gained no honour.");
 
@@ -237,18 +242,18 @@ public sealed class AidWalks
             bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
             Assert.True(CanAsk());
             aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
-            game.Await(() => !CanAsk(), "the button to rest").See("aid without credits").GoHome();
+            game.WaitUntil(() => !CanAsk(), "the button to rest").CheckScreen("aid without credits").ReturnToTown();
 
             long Cloth() => game.Get<ArtifactsStorage>().GetItemCountByTemplate("cloth");
-            static string[] Ages() => [.. Sight.Texts.Where(text => text.EndsWith("s ago"))];
+            static string[] Ages() => [.. Screen.Texts.Where(text => text.EndsWith("s ago"))];
         });
 
     [Fact]
     public void What_would_be_lost_with_a_gift_is_named_before_it_goes() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             const string Sword = "wpn_sword_warrior_01_common";
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 JoinClan(turn);
                 turn.Account.Inventory.RemoveAll(item =>
@@ -257,7 +262,7 @@ public sealed class AidWalks
                 turn.Account.Item(turn.Grant(ItemType.ITEM.Of(Sword))[0].Id).Customization.Rune = ItemType.RUNE.Of(
                     "rune_ember_1"
                 );
-                turn.All<AidInquiry>()
+                turn.GetRecords<AidInquiry>()
                     .Add(
                         new()
                         {
@@ -270,9 +275,10 @@ public sealed class AidWalks
                 turn.Refresh(player, aid_inquiries_list);
             });
             var wish = game.Get<AidRequestsConroller>().AidRequests.Find(request => request.Id == Sword);
-            game.Choose("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish)).Send("TryGiveAidItem");
-            game.Tap("confirm").See("aid gift with a rune");
-            Assert.Contains(Sight.Texts, text => text.Contains("Spark Rune"));
+            game.SetCache("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(wish))
+                .SendMessage("TryGiveAidItem");
+            game.Tap("confirm").CheckScreen("aid gift with a rune");
+            Assert.Contains(Screen.Texts, text => text.Contains("Spark Rune"));
             game.Back();
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Sword));
             game.Tap("confirm").Tap("Yes").Wait(Moment);
@@ -285,7 +291,7 @@ public sealed class AidWalks
         if (turn.Clan() != null)
             return;
         turn.SettleClans();
-        turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
+        turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
     }
 
     /// <summary>
@@ -293,7 +299,7 @@ public sealed class AidWalks
     /// </summary>
     [Fact]
     public void A_gift_that_nobody_wants_any_more_is_kept() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var aid = game.Get<AidRequestsConroller>();
             var request = new AidRequestDto
@@ -306,11 +312,11 @@ public sealed class AidWalks
             aid.UpdateDataWithNotification(request);
             game.Get<CacheDataController>()
                 .AddCacheData("cache_SelectedAidRequest", new OtherPlayerAidRequestScrollElemet(aid.AidRequests[^1]));
-            game.Send("TryGiveAidItem").Expect("1/5").Tap("more").Tap("more").Expect("3/5");
+            game.SendMessage("TryGiveAidItem").ExpectVisible("1/5").Tap("more").Tap("more").ExpectVisible("3/5");
             Receive(3);
-            game.Expect("2/2");
+            game.ExpectVisible("2/2");
             Receive(5);
-            game.Await(() => Sight.Node == Driver.Town, "the town");
+            game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
 
             void Receive(int count) =>
                 aid.UpdateDataWithNotification(
@@ -327,23 +333,23 @@ public sealed class AidWalks
 
     [Fact]
     public void The_credits_of_a_new_day_can_be_spent_at_once() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Pair.Act(turn =>
+            game.Pair.RunTurn(turn =>
             {
                 turn.Account.Aid.Spent = 1_000;
                 turn.Account.Aid.Day = (turn.Today - DateTimeOffset.UnixEpoch).Days;
             });
-            game.Act(turn => turn.Refresh(aid_inquiries_list))
-                .Send("show_aid_screen_node")
+            game.RunTurn(turn => turn.Refresh(aid_inquiries_list))
+                .SendMessage("show_aid_screen_node")
                 .Tap("AidItem")
-                .Expect("confirm");
+                .ExpectVisible("confirm");
             Assert.Contains("confirm", Off());
-            game.Wait(TimeSpan.FromHours(12)).Rest();
+            game.Wait(TimeSpan.FromHours(12)).WaitForIdle();
             Assert.Empty(Off());
-            game.Tap("more").Tap("confirm").Await(() => Sight.Node == "AidScreenNode", "the request");
+            game.Tap("more").Tap("confirm").WaitUntil(() => Screen.CurrentNode == "AidScreenNode", "the request");
 
             static string[] Off() =>
-                [.. Sight.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
+                [.. Screen.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
         });
 }

@@ -14,7 +14,7 @@ public sealed class AidRuleTests : ServerTest
 {
     const int Credits = 40; // of a player of level 1
 
-    static readonly GameContent Town = BuiltContent.GameWith(
+    static readonly GameContent Town = BuiltContent.CreateVariant(
         config => (config.GetCurrencyConfig("wood").AidCost, config.GetCurrencyConfig("herb").AidCost) = (1, 2),
         rules: tables => tables.Aid.CreditsForLevel = Credits,
         purse: "soft:500 hard:50 food:60 wood:60 ore:45 wool:20"
@@ -134,8 +134,8 @@ public sealed class AidRuleTests : ServerTest
                 "error_aid_not_asked_for",
                 "error_aid_not_asked_for",
                 "error_aid_not_asked_for",
-                Refusal.Nonsense,
-                Refusal.Nonsense,
+                Refusal.BadRequest,
+                Refusal.BadRequest,
             ],
             new[]
             {
@@ -157,7 +157,7 @@ public sealed class AidRuleTests : ServerTest
         Own(Bob, ItemType.COIN.Of("wood", 100));
         long wood = Has(Bob, "wood");
         Assert.Equal(
-            [Refusal.Nonsense, Refusal.Nonsense, "error_aid_less_needed", "error_aid_complete"],
+            [Refusal.BadRequest, Refusal.BadRequest, "error_aid_less_needed", "error_aid_complete"],
             new[] { Give(Ada, id, 1), Give(Bob, id, -1), Give(Bob, id, 2), Give(Bob, "nobody", 1) }.Select(reply =>
                 reply.Error
             )
@@ -223,11 +223,11 @@ public sealed class AidRuleTests : ServerTest
         string id = Assert.IsType<AidInquiryResponseModel>(Wish(Ada, "wood", 5)).CreatedRequest.Id;
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(5, Needed());
-        As(Ada, turn => turn.With(turn.Neighbours()[0]).JoinClan(turn.Clan()));
+        As(Ada, turn => turn.ForPlayer(turn.Neighbours()[0]).JoinClan(turn.Clan()));
         Pass(TimeSpan.FromHours(1));
         Assert.Equal(0, Needed());
 
-        long Needed() => As(Ada, turn => turn.All<AidInquiry>().Find(id).Needed);
+        long Needed() => As(Ada, turn => turn.GetRecords<AidInquiry>().Find(id).Needed);
 
         void Pass(TimeSpan time)
         {

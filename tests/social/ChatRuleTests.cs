@@ -77,7 +77,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     public void What_is_empty_too_long_or_too_much_is_refused()
     {
         foreach (string nothing in new[] { null, "", " \n\u202E ", "\u3164\u2800\uE000" })
-            Assert.Equal(Refusal.Nonsense, Write(Ada, nothing));
+            Assert.Equal(Refusal.BadRequest, Write(Ada, nothing));
         Assert.Equal("ok", Write(Ada, new('a', ChatText.Longest)));
         Assert.Equal("error_message_too_long", Write(Ada, new('a', 10_000)));
         string[] flood = [.. Enumerable.Range(0, 20).Select(_ => Write(Bob, "buy!"))];
@@ -91,10 +91,10 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 for (int i = 0; i < 300; i++)
-                    turn.Write(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
+                    turn.AddMessage(Square, new() { Writer = turn.Account.Id, Text = $"{i}" });
             }
         );
-        Assert.Equal(ChatHistory.MostLines, Read(Bob).Length);
+        Assert.Equal(ChatHistory.MaxLines, Read(Bob).Length);
         Assert.Equal("299", Read(Bob)[^1]);
     }
 
@@ -146,7 +146,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
             Assert.Equal("ok", Bob.Ask(chat_message_complaint, Message(Square, id)).Error);
 
         using var judge = SignIn("judge");
-        As(judge, turn => Rulebook.Game.Commands["moderator"](turn, []));
+        As(judge, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         Assert.True(ChannelsOf(judge).ChatRules.IsCanBanUser);
         Assert.True(ChannelsOf(judge).ChatRules.IsCanRemoveMessage);
         var report = Assert.Single(
@@ -163,8 +163,8 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(id, gone.MessageId);
         Assert.Empty(Read(Bob));
 
-        Assert.Equal(Refusal.Nonsense, Silence(judge, -5));
-        Assert.Equal(Refusal.Nonsense, Silence(judge, int.MaxValue));
+        Assert.Equal(Refusal.BadRequest, Silence(judge, -5));
+        Assert.Equal(Refusal.BadRequest, Silence(judge, int.MaxValue));
         Server.Step(TimeSpan.FromTicks(7)); // No clock stands at whole milliseconds.
         Assert.Equal("ok", Silence(judge, 120));
         Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
@@ -224,7 +224,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Open(Ada, Bob.Player.ID);
         Write(Ada, "Remember me.", PrivateId);
         Write(Ada, "All of you.");
-        As(Ada, turn => turn.Announce(new AccountVanished()));
+        As(Ada, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal("error_no_channel", Read(Bob, PrivateId)[0]);
         Assert.Empty(Read(Bob));
     }

@@ -15,7 +15,7 @@ using static Korvo.Remote.RemoteEventName;
 [Collection(nameof(OneClient))]
 public sealed class ChatTests : IDisposable
 {
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
     Peer _mira;
 
     public void Dispose()
@@ -57,12 +57,12 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void What_was_said_before_comes_after_the_greeting_and_each_day_has_its_line()
     {
-        _pair.Server.Game.Act(
-            _pair.Server.Game.Guest("mira"),
+        _pair.Server.Game.RunTurn(
+            _pair.Server.Game.GetOrCreateGuest("mira"),
             turn =>
             {
                 foreach (var (text, day) in new[] { ("old", 3), ("older", 3), ("new", 0) })
-                    turn.Write(
+                    turn.AddMessage(
                         "general",
                         new()
                         {
@@ -113,7 +113,7 @@ public sealed class ChatTests : IDisposable
     [Fact]
     public void A_history_that_is_refused_leaves_no_channel_deaf()
     {
-        _pair.Server.Game.RefuseNext(chat_get, "error_no_channel");
+        _pair.Server.Game.FailNextRequest(chat_get, "error_no_channel");
         SignIn().Say("Can you hear me?");
         Assert.Equal("UserChatMessage:Can you hear me?", Texts(Square)[^1]);
     }
@@ -163,7 +163,7 @@ public sealed class ChatTests : IDisposable
     public void While_one_channel_waits_for_its_history_the_others_go_on()
     {
         SignIn();
-        _pair.Server.MadeUp[chat_get] = null;
+        _pair.Server.FakeReplies[chat_get] = null;
         string channel = TalkAlone();
         Say("Psst!", channel);
         Assert.Empty(Texts(Channels.GetChannel(channel)));
@@ -180,9 +180,9 @@ public sealed class ChatTests : IDisposable
         Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error);
         while (Channels.GetChannel(channel) == null)
             _pair.Step();
-        _pair.Server.IsAway = true;
+        _pair.Server.IsDown = true;
         _pair.Step(5);
-        _pair.Server.IsAway = false;
+        _pair.Server.IsDown = false;
         _pair.SignIn().Step(20);
         Assert.Equal("UserChatMessage:Psst!", Texts(Channels.GetChannel(channel))[^1]);
         Assert.Equal("ok", _mira.SignIn());
@@ -251,7 +251,7 @@ public sealed class ChatTests : IDisposable
             string.Join(' ', of.MessageButtons.Select(button => button.Name.Split('.')[1]));
         Assert.EndsWith("message_complaint", Buttons(message));
 
-        _pair.Server.Game.Act(Own, turn => Rulebook.Game.Commands["moderator"](turn, []));
+        _pair.Server.Game.RunTurn(Own, turn => HandlerRegistry.Default.Commands["moderator"](turn, []));
         _pair.Step(20);
         Say("Another one!");
         message = (UserChatMessage)Square.GetLastMessage();

@@ -23,17 +23,19 @@ public sealed class ChatWalks
     {
         int id = 0;
         int own = game.Get<Player>().ID;
-        game.Pair.Server.Game.Act(
+        game.Pair.Server.Game.RunTurn(
             0,
             turn =>
             {
-                var somebody = turn.StandIn(name);
+                var somebody = turn.GetOrCreateBot(name);
                 id = somebody.Account.Id;
                 var message = new SendChatMessageData { Message = text };
                 var alone = new ChatOpenChannelRequestModel { OtherPlayerId = own };
                 if (isPrivate)
-                    message.Channel = somebody.Ask<ChatOpenChannelResponseModel>(chat_private_open, alone).ChannelId;
-                somebody.Ask(chat, message);
+                    message.Channel = somebody
+                        .ExecuteRequest<ChatOpenChannelResponseModel>(chat_private_open, alone)
+                        .ChannelId;
+                somebody.ExecuteRequest(chat, message);
             }
         );
         game.Wait(Moment);
@@ -42,28 +44,38 @@ public sealed class ChatWalks
 
     [Fact]
     public void He_accepts_the_rules_is_answered_and_talks_with_somebody_alone() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             // "Done" waits for him to accept them; whoever does not is led out again.
-            game.Wait(Chatter).Tap("Chat").See("Chat 1 rules").Touch("Done").Wait(Moment).Expect("How we talk here");
+            game.Wait(Chatter)
+                .Tap("Chat")
+                .CheckScreen("Chat 1 rules")
+                .Touch("Done")
+                .Wait(Moment)
+                .ExpectVisible("How we talk here");
             game.Back().Wait(Moment);
-            Assert.Equal(Driver.Town, Sight.Node);
-            game.Tap("Chat").Tap(Accept).Tap("Done").Wait(Moment).Expect("Market square").See("Chat 2 square");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
+            game.Tap("Chat")
+                .Tap(Accept)
+                .Tap("Done")
+                .Wait(Moment)
+                .ExpectVisible("Market square")
+                .CheckScreen("Chat 2 square");
 
             game.Tap("line")
                 .Type("Hello <b>everybody</b>!")
                 .Press(Key.Enter)
                 .Wait(Moment)
-                .Expect("Hello <b>everybody</b>!");
+                .ExpectVisible("Hello <b>everybody</b>!");
             int before = game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count;
             game.Wait(Chatter / 2);
             Assert.Equal(before + 1, game.Get<ChannelsData>().GetChannel("general").ReceivedMessages.Count);
 
             Say(game, "Mira", "Psst! Over here.", isPrivate: true);
-            game.Expect("Mira").See("Chat 3 unread").Tap("Mira").Wait(Moment);
-            game.Expect("Psst! Over here.").See("Chat 4 private");
+            game.ExpectVisible("Mira").CheckScreen("Chat 3 unread").Tap("Mira").Wait(Moment);
+            game.ExpectVisible("Psst! Over here.").CheckScreen("Chat 4 private");
             // The square's words are none for two people.
-            Assert.DoesNotContain("Good to have you here", Sight.Texts);
+            Assert.DoesNotContain("Good to have you here", Screen.Texts);
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
             Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
@@ -73,86 +85,91 @@ public sealed class ChatWalks
             game.Type("And cake!").Press(Key.Enter).Wait(Moment).Press(Key.Enter).Wait(Moment);
             Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
             game.Back();
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void A_tap_on_a_message_leads_to_all_that_can_be_done_with_its_writer() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
             int mira = Say(game, "Mira", "Who has seen the goose?");
             Say(game, "Oswin", "Goose? Never heard of it.");
             game.Tap("Chat")
                 .Tap("Who has seen the goose?")
-                .See("Chat 5 writer")
+                .CheckScreen("Chat 5 writer")
                 .Tap("Add to friends")
-                .Expect("Take back the request");
-            game.Tap("Take back the request").Expect("Add to friends").Tap("Add to friends").Wait(Chatter);
+                .ExpectVisible("Take back the request");
+            game.Tap("Take back the request").ExpectVisible("Add to friends").Tap("Add to friends").Wait(Chatter);
             Assert.True(game.Get<FriendsController>().IsFriend(mira));
-            Assert.Empty(Sight.Find("Take back the request"));
+            Assert.Empty(Screen.Find("Take back the request"));
 
-            game.Tap("Visit").Wait(Moment).Expect("Mira").Back().Expect("Market square");
+            game.Tap("Visit").Wait(Moment).ExpectVisible("Mira").Back().ExpectVisible("Market square");
             game.Tap("Write privately")
                 .Wait(Moment)
-                .Expect("Nothing has been said here yet. The first word is yours.")
-                .See("Chat 10 empty");
+                .ExpectVisible("Nothing has been said here yet. The first word is yours.")
+                .CheckScreen("Chat 10 empty");
             Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
 
-            game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).Expect("Was it yours?");
-            Assert.Empty(Sight.Find("Nothing has been said here yet. The first word is yours."));
+            game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).ExpectVisible("Was it yours?");
+            Assert.Empty(Screen.Find("Nothing has been said here yet. The first word is yours."));
 
             game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
             Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
             game.Tap("Report the message")
                 .Wait(Moment)
-                .Expect("You have reported this message. The moderators will look at it.")
-                .See("Chat 6 reported");
-            Assert.Empty(Sight.Find("Goose? Never heard of it."));
+                .ExpectVisible("You have reported this message. The moderators will look at it.")
+                .CheckScreen("Chat 6 reported");
+            Assert.Empty(Screen.Find("Goose? Never heard of it."));
             Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message == "Goose? Never heard of it.");
         });
 
     [Fact]
     public void A_moderator_removes_messages_and_silences_their_writers() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Tap("Chat").Tap("line").Type("!adm moderator").Press(Key.Enter).Wait(Moment).Expect("Moderators");
+            game.Tap("Chat")
+                .Tap("line")
+                .Type("!adm moderator")
+                .Press(Key.Enter)
+                .Wait(Moment)
+                .ExpectVisible("Moderators");
             int oswin = Say(game, "Oswin", "Buy my geese!");
-            game.Tap("Buy my geese!").See("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
+            game.Tap("Buy my geese!").CheckScreen("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
             Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
             game.Tap("Remove the message")
                 .Tap("Yes")
                 .Wait(Moment)
-                .Expect("A moderator has removed this message.")
-                .See("Chat 8 removed");
+                .ExpectVisible("A moderator has removed this message.")
+                .CheckScreen("Chat 8 removed");
         });
 
     [Fact]
     public void Each_channel_is_found_where_it_was_left_and_only_a_list_at_its_end_follows_what_is_new() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
             Say(game, "Mira", "Psst!", isPrivate: true);
-            game.Pair.Server.Game.Act(
+            game.Pair.Server.Game.RunTurn(
                 0,
                 turn =>
                 {
                     for (int line = 1; line <= 30; line++)
-                        turn.Write(
+                        turn.AddMessage(
                             "general",
-                            new() { Writer = turn.StandIn("Oswin").Account.Id, Text = $"Line {line}" }
+                            new() { Writer = turn.GetOrCreateBot("Oswin").Account.Id, Text = $"Line {line}" }
                         );
                 }
             );
             game.Wait(Moment)
                 .Tap("Chat")
                 .Tap("Market square")
-                .Expect("Line 30")
+                .ExpectVisible("Line 30")
                 .Scroll("messages", -4)
                 .Scroll("messages", -4)
                 .Wait(Moment);
-            string[] Seen() => [.. Sight.Texts.Where(text => text.StartsWith("Line ")).Order()];
+            string[] Seen() => [.. Screen.Texts.Where(text => text.StartsWith("Line ")).Order()];
             var seen = Seen();
             Assert.DoesNotContain("Line 30", seen);
 
@@ -160,74 +177,92 @@ public sealed class ChatWalks
             Assert.Equal(seen, Seen());
             // The rows above are taken to be as high as those of the other channel were, so a few pixels may
             // differ.
-            game.Tap("Mira").Expect("Psst!").Tap("line").Type("Only for you").Tap("Market square").Expect(seen[3]);
-            Assert.DoesNotContain("Only for you", Sight.Texts);
-            game.Tap("Mira").Expect("Only for you").Tap("Market square").Expect(seen[3]);
-            game.GoHome().Tap("Chat").Expect(seen[3]);
+            game.Tap("Mira")
+                .ExpectVisible("Psst!")
+                .Tap("line")
+                .Type("Only for you")
+                .Tap("Market square")
+                .ExpectVisible(seen[3]);
+            Assert.DoesNotContain("Only for you", Screen.Texts);
+            game.Tap("Mira").ExpectVisible("Only for you").Tap("Market square").ExpectVisible(seen[3]);
+            game.ReturnToTown().Tap("Chat").ExpectVisible(seen[3]);
 
             // What he says himself he sees, wherever he was reading.
-            game.Tap("line").Type("Is it over?").Press(Key.Enter).Wait(Moment).Expect("Is it over?").Expect("Line 31");
+            game.Tap("line")
+                .Type("Is it over?")
+                .Press(Key.Enter)
+                .Wait(Moment)
+                .ExpectVisible("Is it over?")
+                .ExpectVisible("Line 31");
             int oswin = Say(game, "Oswin", "Line 32");
-            game.Expect("Line 32");
+            game.ExpectVisible("Line 32");
 
             // Nor does it stop at somebody whom the player has muted.
             game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
             Say(game, "Oswin", "Line 33");
             Say(game, "Mira", "Has anybody seen the goose?");
-            game.Expect("Has anybody seen the goose?");
+            game.ExpectVisible("Has anybody seen the goose?");
 
             // Whoever left it at its end comes back to what was said meanwhile.
-            game.GoHome();
+            game.ReturnToTown();
             for (int line = 1; line <= 8; line++)
                 Say(game, "Mira", $"Goose {line}");
-            game.Tap("Chat").Expect("Goose 8");
+            game.Tap("Chat").ExpectVisible("Goose 8");
             Say(game, "Mira", "Found it.");
-            game.Expect("Found it.");
+            game.ExpectVisible("Found it.");
 
             // A line that loses the one above it shows the name itself, and pushes nothing out of sight.
             Say(game, "Mira", "She sat in the well.");
             game.Tap("Found it.").Wait(Moment).Tap("Report the message").Wait(Moment);
             Say(game, "Mira", "Poor goose.");
-            game.Expect("Poor goose.").Tap("line").Type("Poor well!").Tap("Send").Type("Did she sing?");
-            game.Expect("Poor well!").Expect("Did she sing?");
+            game.ExpectVisible("Poor goose.").Tap("line").Type("Poor well!").Tap("Send").Type("Did she sing?");
+            game.ExpectVisible("Poor well!").ExpectVisible("Did she sing?");
         });
 
     [Fact]
     public void A_channel_that_was_left_at_its_end_is_found_there_also_when_the_other_one_is_gone() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Active channel deleted");
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
             for (int line = 1; line <= 8; line++)
                 Say(game, "Mira", $"Goose {line}");
-            game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").Expect("Goose 8");
-            game.Tap("The Merry Hammers").Tap("line").Type("They must not hear this").Expect("They must not hear this");
-            game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(0.5).Read("You are no longer among them.");
+            game.Tap("Chat").Tap("The Merry Hammers").Tap("Market square").ExpectVisible("Goose 8");
+            game.Tap("The Merry Hammers")
+                .Tap("line")
+                .Type("They must not hear this")
+                .ExpectVisible("They must not hear this");
+            game.RunTurn(turn => turn.LeaveClan(turn.Clan())).Wait(0.5).ExpectText("You are no longer among them.");
             game.Press(Key.Enter).Type("Nor what they must not hear next").Press(Key.Enter);
             game.Touch("send").Type("They must not hear the end").Press(Key.Enter).Wait(Moment);
-            game.Expect("Goose 8");
-            Assert.DoesNotContain(Sight.Texts, text => text.Contains("must not hear"));
+            game.ExpectVisible("Goose 8");
+            Assert.DoesNotContain(Screen.Texts, text => text.Contains("must not hear"));
         });
 
     [Fact]
     public void Whoever_comes_to_answer_somebody_does_not_tell_it_to_everybody() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Tap("Chat").Type("Good evening").Press(Key.Enter).Wait(Moment).Expect("Good evening").GoHome();
+            game.Tap("Chat")
+                .Type("Good evening")
+                .Press(Key.Enter)
+                .Wait(Moment)
+                .ExpectVisible("Good evening")
+                .ReturnToTown();
             Say(game, "Mira", "Where are you?", isPrivate: true);
             game.Tap("Chat").Type("At the well");
-            Assert.DoesNotContain("At the well", Sight.Texts);
-            game.Tap("Mira").Type("At the well").Expect("At the well");
+            Assert.DoesNotContain("At the well", Screen.Texts);
+            game.Tap("Mira").Type("At the well").ExpectVisible("At the well");
 
             // A look at a message does not keep him from writing on.
-            game.Tap("Where are you?").Type("!").Expect("At the well!");
+            game.Tap("Where are you?").Type("!").ExpectVisible("At the well!");
 
             // Nor to another friend.
-            game.GoHome();
+            game.ReturnToTown();
             Say(game, "Oswin", "What shall we give Mira?", isPrivate: true);
             game.Tap("Chat").Type("A goose");
-            Assert.DoesNotContain(Sight.Texts, text => text.Contains("A goose"));
+            Assert.DoesNotContain(Screen.Texts, text => text.Contains("A goose"));
 
             // Nor while the way to somebody takes long.
             game.Tap("Market square").Type("Good night");
@@ -235,61 +270,61 @@ public sealed class ChatWalks
             game.Tap("Who is Mira?").Pair.Server.Delay = TimeSpan.FromSeconds(2);
             game.Touch("Write privately").Type("My friend").Press(Key.Enter).Wait(6);
             Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message.Contains("My friend"));
-            game.Type("My friend").Expect("My friend");
+            game.Type("My friend").ExpectVisible("My friend");
         });
 
     [Fact]
     public void A_line_that_is_being_written_outlasts_a_lost_connection() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Tap("Chat").Tap("line").Type("Good evening").Expect("Good evening");
+            game.Tap("Chat").Tap("line").Type("Good evening").ExpectVisible("Good evening");
             game.Tap("The Merry Hammers").Type("Has anybody").Pair.Server.CutConnections();
-            game.Settle().GoHome().Tap("Chat").Expect("Has anybody");
+            game.Recover().ReturnToTown().Tap("Chat").ExpectVisible("Has anybody");
 
             // When the game has begun anew, nobody tells the market square what was meant for his clan.
             game.Get<TaskFactory>().Create<RestartTask>().Start();
-            game.Settle().GoHome().Tap("Chat").Type("seen my hat?");
-            Assert.DoesNotContain("seen my hat?", Sight.Texts);
-            game.Tap("The Merry Hammers").Type("seen my hat?").Expect("seen my hat?");
+            game.Recover().ReturnToTown().Tap("Chat").Type("seen my hat?");
+            Assert.DoesNotContain("seen my hat?", Screen.Texts);
+            game.Tap("The Merry Hammers").Type("seen my hat?").ExpectVisible("seen my hat?");
 
             // Others have written to him, too, but he has said whom he means, also before he has read the rules.
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{false}");
-            game.GoHome().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately");
+            game.ReturnToTown().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately");
             game.Tap(Accept).Tap("Done").Type("Was it");
-            game.GoHome().Tap("Friends").Tap("Write privately").Type(" you?").Expect("Was it you?");
+            game.ReturnToTown().Tap("Friends").Tap("Write privately").Type(" you?").ExpectVisible("Was it you?");
         });
 
     [Fact]
     public void In_the_arena_he_joins_in_without_opening_the_chat() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             Say(game, "Oswin", "Who is next?");
-            game.Send("show_pvp_screen_node");
-            Assert.Empty(Sight.Find("Oswin: Who is next?")); // He has not accepted the rules of the chat.
-            game.GoHome();
+            game.SendMessage("show_pvp_screen_node");
+            Assert.Empty(Screen.Find("Oswin: Who is next?")); // He has not accepted the rules of the chat.
+            game.ReturnToTown();
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{true}");
-            game.Send("show_pvp_screen_node")
-                .Expect("Oswin: Who is next?")
+            game.SendMessage("show_pvp_screen_node")
+                .ExpectVisible("Oswin: Who is next?")
                 .Tap("answer")
                 .Type("Me!")
                 .Press(Key.Enter)
                 .Wait(Moment)
-                .Expect("Old Bartholomew: Me!")
-                .See("Chat 9 arena");
+                .ExpectVisible("Old Bartholomew: Me!")
+                .CheckScreen("Chat 9 arena");
 
             // The newest line stands below the others and is in sight, until he looks for older ones.
             for (int line = 1; line <= 9; line++)
                 Say(game, "Oswin", $"Line {line}");
-            float HeightOf(string line) => Sight.Seen(Assert.Single(Sight.Find("Oswin: " + line))).Center.Y;
+            float HeightOf(string line) => Screen.GetVisibleRect(Assert.Single(Screen.Find("Oswin: " + line))).Center.Y;
             Assert.True(HeightOf("Line 9") < HeightOf("Line 8"));
             Assert.Equal("Has anybody seen my hat?", game.Get<ChatModel>().Lines[0].Message);
             game.Scroll("lines", -3);
             Say(game, "Oswin", "Line 10");
-            Assert.Empty(Sight.Find("Oswin: Line 10"));
-            game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).Expect("Old Bartholomew: Here!");
+            Assert.Empty(Screen.Find("Oswin: Line 10"));
+            game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).ExpectVisible("Old Bartholomew: Here!");
 
             // While an opponent is looked for, it lies beside the button that ends the search.
-            game.Touch("Find an opponent").Wait(Moment).Expect("Cancel").See("Chat 10 search");
+            game.Touch("Find an opponent").Wait(Moment).ExpectVisible("Cancel").CheckScreen("Chat 10 search");
         });
 }

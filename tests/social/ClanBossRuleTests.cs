@@ -25,7 +25,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             Ada,
             turn =>
             {
-                var clan = turn.All<Clan>()
+                var clan = turn.GetRecords<Clan>()
                     .Add(
                         new()
                         {
@@ -36,7 +36,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
                             Leader = Ada.Player.ID,
                         }
                     );
-                foreach (var member in new[] { turn, turn.With(Bob.Player.ID) })
+                foreach (var member in new[] { turn, turn.ForPlayer(Bob.Player.ID) })
                 {
                     member.JoinClan(clan);
                     member.GrantBeyondLimits(turn.BossVisit().Boss.Price);
@@ -83,7 +83,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.False(after.CanCollectChest);
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
         Ask(Bob, clan_leave);
-        As(Bob, turn => turn.JoinClan(turn.All<Clan>().Find("pots")));
+        As(Bob, turn => turn.JoinClan(turn.GetRecords<Clan>().Find("pots")));
         Ada.News();
         Assert.Equal([Chests[0].Wounds - 1, 1], ShownWounds());
 
@@ -176,7 +176,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(2, ChestOf(Ada).PreviousChestLevel);
 
         Wound(Ada, Chests[1].Wounds);
-        As(Bob, turn => turn.Announce(new Crafted(turn.Config.CraftRecipesMap["make_plank"], [])));
+        As(Bob, turn => turn.Announce(new ItemCrafted(turn.Config.CraftRecipesMap["make_plank"], [])));
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
@@ -210,7 +210,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 turn.SettleClans();
-                turn.JoinClan(turn.All<Clan>().Best(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
+                turn.JoinClan(turn.GetRecords<Clan>().GetTop(nameof(Clan.PlainName), 100).Find(one => one.AutoJoin));
             }
         );
         List<int> wounds = [];

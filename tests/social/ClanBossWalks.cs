@@ -16,35 +16,36 @@ public sealed class ClanBossWalks
 {
     [Fact]
     public void A_member_fights_the_boss_once_and_his_wounds_fill_the_chest() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
             // A new chest has room for all that one battle can bring.
-            game.Act(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest)).Rest();
+            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest))
+                .WaitForIdle();
             int before = boss.ClanWounds;
-            game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").Rest();
+            game.Tap("Clan").Tap("Members").Tap("Old Bartholomew").Tap("Our clan").WaitForIdle();
             game.Tap("fight")
-                .See("Clan boss warning")
+                .CheckScreen("Clan boss warning")
                 .Tap("Fight")
                 .EnterArena()
-                .Expect("activities.clan_boss".Translate())
+                .ExpectVisible("activities.clan_boss".Translate())
                 .PlaceHeroes();
             Assert.Matches("^boss-music (lair|grotto)-air$", Heard());
-            game.Fight().AwaitResult();
-            int wounds = Placing.Battle.BossData.WoundsCount.Value;
+            game.StartRound().WaitForResult();
+            int wounds = PlacementActions.Battle.BossData.WoundsCount.Value;
             Assert.True(wounds > 10);
-            game.Expect($"{wounds}").See("Clan boss result");
-            game.Expect("clan_boss.score_text".Translate());
+            game.ExpectVisible($"{wounds}").CheckScreen("Clan boss result");
+            game.ExpectVisible("clan_boss.score_text".Translate());
             int missing = boss.WoundsForChest - boss.WoundsInChest;
-            game.Act(turn => turn.Clanmates().Last().WoundBoss(missing));
+            game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(missing));
             before += missing;
-            game.Expect($"By all of you: {before + wounds}")
-                .Expect("clan_boss.score_filled".Translate())
+            game.ExpectVisible($"By all of you: {before + wounds}")
+                .ExpectVisible("clan_boss.score_filled".Translate())
                 .Tap("Leave")
-                .Await(() => Sight.Node == "ClansScreenNode", "the clan")
-                .Rest()
+                .WaitUntil(() => Screen.CurrentNode == "ClansScreenNode", "the clan")
+                .WaitForIdle()
                 .Pair.Step(60);
-            game.See("Clan boss fought");
+            game.CheckScreen("Clan boss fought");
             Assert.Equal(wounds, boss.PlayerWounds);
             Assert.Equal(before + wounds, boss.ClanWounds);
             Assert.False(boss.IsBossBattleAvailable);
@@ -67,32 +68,34 @@ public sealed class ClanBossWalks
 
     [Fact]
     public void His_card_leads_to_him_whatever_was_read_of_the_clan_before() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
             game.Tap("Clan")
                 .Tap("Members")
-                .GoHome()
+                .ReturnToTown()
                 .Tap("Battle")
                 .Tap("step")
                 .Tap("Clan boss")
                 .Tap("fight")
-                .Expect("Fight")
+                .ExpectVisible("Fight")
         );
 
     [Fact]
     public void Who_has_no_clan_any_more_when_he_leaves_the_lair_is_told_so() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().Fight().Pair.Step(900);
-            game.Act(turn => turn.LeaveClan(turn.Clan()));
-            game.Tap("settings").Tap("Leave").See("Clan boss left").Tap("Yes, leave").AwaitResult();
-            game.Expect("clan_boss.score_alone".Translate()).See("Clan boss result without a clan").Tap("Leave");
-            game.Await(() => Sight.Node == "ClansScreenNode", "the clans").Rest().Pair.Step(60);
-            game.See("Clans after the lair");
+            game.Tap("Clan").Tap("fight").Tap("Fight").EnterArena().PlaceHeroes().StartRound().Pair.Step(900);
+            game.RunTurn(turn => turn.LeaveClan(turn.Clan()));
+            game.Tap("settings").Tap("Leave").CheckScreen("Clan boss left").Tap("Yes, leave").WaitForResult();
+            game.ExpectVisible("clan_boss.score_alone".Translate())
+                .CheckScreen("Clan boss result without a clan")
+                .Tap("Leave");
+            game.WaitUntil(() => Screen.CurrentNode == "ClansScreenNode", "the clans").WaitForIdle().Pair.Step(60);
+            game.CheckScreen("Clans after the lair");
         });
 
     [Fact]
     public void Who_does_not_want_to_be_asked_any_more_is_asked_before_he_gives_up_the_only_try_of_the_day() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             const string Silence = "Do not ask again for 24 hours";
             game.StartBattle("camp_1_2")
@@ -100,24 +103,24 @@ public sealed class ClanBossWalks
                 .Tap("Leave")
                 .Tap(Silence)
                 .Tap("Yes, leave")
-                .AwaitResult()
-                .GoHome();
+                .WaitForResult()
+                .ReturnToTown();
             game.Tap("Clan")
                 .Tap("fight")
                 .Tap("Fight")
                 .EnterArena()
                 .Tap("settings")
                 .Tap("Leave")
-                .See("Clan boss question");
-            Assert.Equal("BattleClosePopupNode", Sight.Node);
-            Assert.Empty(Sight.Find(Silence));
-            game.Tap("Yes, leave").AwaitResult().GoHome();
-            game.StartBattle("camp_1_2").Tap("settings").Tap("Leave").AwaitResult();
+                .CheckScreen("Clan boss question");
+            Assert.Equal("BattleClosePopupNode", Screen.CurrentNode);
+            Assert.Empty(Screen.Find(Silence));
+            game.Tap("Yes, leave").WaitForResult().ReturnToTown();
+            game.StartBattle("camp_1_2").Tap("settings").Tap("Leave").WaitForResult();
         });
 
     [Fact]
     public void Who_still_fights_when_the_boss_leaves_is_told_that_it_counts_for_nobody() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("MissedBattleStep")
                 .Tap("Clan")
@@ -125,46 +128,49 @@ public sealed class ClanBossWalks
                 .Tap("Fight")
                 .EnterArena()
                 .PlaceHeroes()
-                .Fight()
+                .StartRound()
                 .Pair.Step(900);
             game.Pair.Server.Time.Now += TimeSpan.FromDays(1);
-            game.Tap("settings").Tap("Leave").Tap("Yes, leave").AwaitResult();
-            game.Expect("clan_boss.score_late".Translate()).See("Clan boss result after he has left");
+            game.Tap("settings").Tap("Leave").Tap("Yes, leave").WaitForResult();
+            game.ExpectVisible("clan_boss.score_late".Translate()).CheckScreen("Clan boss result after he has left");
             Assert.Equal(0, game.Get<ClansStorage>().BossData.PlayerWounds);
         });
 
     [Fact]
     public void Who_comes_back_after_he_has_left_has_his_bread_and_his_try_again() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            long bread = game.Has("food");
+            long bread = game.GetAmount("food");
             game.AllowErrors("error_clan_boss_left").Tap("Clan").Tap("fight").Tap("Fight").EnterArena();
-            game.Leave(TimeSpan.FromDays(3)).Wait(2).See("Clan boss gone").Expect("error_clan_boss_left".Translate());
-            Assert.Equal(bread, game.GoHome().Has("food"));
+            game.RestartAfter(TimeSpan.FromDays(3))
+                .Wait(2)
+                .CheckScreen("Clan boss gone")
+                .ExpectVisible("error_clan_boss_left".Translate());
+            Assert.Equal(bread, game.ReturnToTown().GetAmount("food"));
             Assert.True(game.Get<ClansStorage>().BossData.IsBossBattleAvailable);
         });
 
     [Fact]
     public void The_chest_of_the_last_boss_is_opened_in_its_colour() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
             var chests = BuiltContent.Game.Rules.ClanBoss.Chests;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.WoundBoss(chests[^1].Wounds);
                 turn.Account.Hunter.Chest = chests.Count;
                 turn.Refresh(RemoteEventName.clan_chest);
             });
-            game.Tap("Clan").Rest().See("Clan boss");
-            game.Tap("contents").See("Clan boss chests").Back();
+            game.Tap("Clan").WaitForIdle().CheckScreen("Clan boss");
+            game.Tap("contents").CheckScreen("Clan boss chests").Back();
             long coins = game.Inventory.GetItem("soft").ItemCount;
             // A double click may be quicker than the server's answer.
             game.Wait(0.5).Touch("Last boss's chest").Touch("Last boss's chest").Pair.Step(200);
-            Assert.Empty(Sight.Find("Oh dear"));
-            game.See("Clan boss chest");
+            Assert.Empty(Screen.Find("Oh dear"));
+            game.CheckScreen("Clan boss chest");
             Assert.NotEqual(Color.White, boss.CachedRewardChestColor);
-            game.Tap("Collect").Rest();
+            game.Tap("Collect").WaitForIdle();
             long won = boss.CollectedRewards.Where(item => item.ItemId == "soft").Sum(item => item.ItemCount);
             Assert.True(won > 0);
             Assert.Equal(coins + won, game.Inventory.GetItem("soft").ItemCount);
@@ -173,9 +179,9 @@ public sealed class ClanBossWalks
 
     [Fact]
     public void The_bar_shows_the_way_to_the_next_chest_and_who_cannot_pay_is_led_to_the_shop() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Tap("Clan").Rest();
+            game.Tap("Clan").WaitForIdle();
             // The second tells nothing, so all stays as it was.
             var cases = new[]
             {
@@ -196,29 +202,29 @@ public sealed class ClanBossWalks
                             BossVisualId = "anvilgut",
                         }
                     );
-                game.Rest().Expect(button);
-                Assert.Equal(width, Sight.Find("wounds").Single().Rect.Width);
+                game.WaitForIdle().ExpectVisible(button);
+                Assert.Equal(width, Screen.Find("wounds").Single().Rect.Width);
             }
-            game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
         });
 
     /// <summary>However much news comes at once, it leaves only the list and not the clan's screen.</summary>
     [Fact]
     public void The_list_of_what_chests_hold_makes_way_when_the_boss_can_be_fought() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             void Tell(bool hasFought) =>
                 game.Get<ClansStorage>().UpdateChestData(new() { WasInBattle = hasFought, BossVisualId = "anvilgut" });
 
-            game.Tap("Clan").Rest().Tap("contents").Rest();
+            game.Tap("Clan").WaitForIdle().Tap("contents").WaitForIdle();
             Tell(hasFought: true);
-            game.Rest();
-            Assert.Equal("ClanBossChestPossibleRewardsNode", Sight.Node);
+            game.WaitForIdle();
+            Assert.Equal("ClanBossChestPossibleRewardsNode", Screen.CurrentNode);
             Tell(hasFought: false);
             Tell(hasFought: false);
-            game.Rest();
-            Assert.Equal("ClansScreenNode", Sight.Node);
-            game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
+            game.WaitForIdle();
+            Assert.Equal("ClansScreenNode", Screen.CurrentNode);
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
         });
 
     /// <summary>
@@ -226,7 +232,7 @@ public sealed class ClanBossWalks
     /// </summary>
     [Fact]
     public void The_model_says_what_the_server_has_told() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var storage = game.Get<ClansStorage>();
             var food = ItemType.COIN.Of("food", 1);
@@ -267,6 +273,6 @@ public sealed class ClanBossWalks
             );
             Assert.Single(boss.CurrentChest.PossibleOtherRewards);
             Assert.Empty(boss.NextChest.PossibleArtifacts);
-            game.Act(turn => turn.Refresh(RemoteEventName.clan_chest));
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
         });
 }

@@ -192,9 +192,9 @@ public sealed class ClanModelTests : SignedIn
     public void Each_request_hears_its_own_result_and_a_failed_search_leaves_the_list()
     {
         var heard = new List<string>();
-        _pair.Server.Game.RefuseNext(RemoteEventName.clan_exclude, "error_clan_leader_only");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.clan_exclude, "error_clan_leader_only");
         Controller.MemberKick(5, result => heard.Add("kick " + result));
-        _pair.Server.Game.RefuseNext(RemoteEventName.clan_join, "error_clan_full");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.clan_join, "error_clan_full");
         Controller.JoinClan(new() { ClanId = "c1" }, result => heard.Add("join " + result));
         Controller.SearchClans(
             new() { Name = "otters", Language = "en_EN" },

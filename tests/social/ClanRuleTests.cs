@@ -182,7 +182,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
 
         Server.Step(TimeSpan.FromDays(4));
-        Assert.Empty(As(Ada, turn => turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
+        Assert.Empty(As(Ada, turn => turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)));
     }
 
     [Fact]
@@ -248,7 +248,8 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 foreach (int id in turn.Neighbours().Take(turn.Content.Rules.Clans.Members - 2))
-                    turn.With(id).Ask(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
+                    turn.ForPlayer(id)
+                        .ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
             }
         );
         Assert.Equal("error_clan_full", Join(eve, clan));
@@ -326,9 +327,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             {
                 turn.Account.Info.Level = Neighbourhood.FirstLevel;
                 var leaders = turn.Content.Rules.Clans.Clans.Select(founded =>
-                    turn.All<Clan>().Find(founded.Id).Leader
+                    turn.GetRecords<Clan>().Find(founded.Id).Leader
                 );
-                var free = turn.Neighbours().Where(id => turn.With(id).Clan() == null);
+                var free = turn.Neighbours().Where(id => turn.ForPlayer(id).Clan() == null);
                 turn.Account.Circle.Blocked.AddRange([.. leaders.SkipLast(1), .. free.SkipLast(1)]);
             }
         );
@@ -341,7 +342,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(1));
         var visitor = RequestsOf(back).СlanReceivedRequests.Single();
         Assert.Equal("ok", Answer(back, visitor.RequestId, Accepted));
-        int free = As(back, turn => turn.Neighbours().First(id => turn.With(id).Clan() == null));
+        int free = As(back, turn => turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
         Assert.Equal("ok", Invite(back, free));
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, ClanOf(back).Members.Count);
@@ -349,9 +350,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         // They wait for a while whether he comes back, and then belong to nobody.
         Assert.Equal("ok", Ask(back, clan_leave));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Equal(clan, As(back, turn => turn.With(free).Clan()?.Id));
+        Assert.Equal(clan, As(back, turn => turn.ForPlayer(free).Clan()?.Id));
         Server.Step(TimeSpan.FromDays(2));
-        Assert.Null(As(back, turn => turn.With(free).Clan()));
+        Assert.Null(As(back, turn => turn.ForPlayer(free).Clan()));
     }
 
     [Fact]
@@ -362,11 +363,11 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             mia = SignIn("mia");
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
-        As(Ada, turn => turn.Announce(new AccountVanished()));
+        As(Ada, turn => turn.Announce(new AccountDeleted()));
         // Who has been there longest leads now.
         Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
         Assert.Equal("ok", Invite(Bob, IdOf(eve)));
-        As(eve, turn => turn.Announce(new AccountVanished()));
+        As(eve, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
@@ -379,7 +380,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.NotEmpty(Search(Ada, "otters"));
         As(Bob, turn => turn.Rename("Bob"));
         Assert.NotNull(As(Bob, turn => turn.Register("bob", [], [])));
-        Server.Store.Ask(
+        Server.Store.QueryScalar(
             "UPDATE records SET body = '{damaged' WHERE kind != 'ClanHunt' AND id IN ('bob', 'clan_otters', ?1)",
             clan
         );
@@ -394,16 +395,19 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         {
             Assert.Equal("error_name_taken", Try(ada, turn => turn.Rename("Bob")));
             Assert.Null(As(ada, turn => turn.Register("bob", [], [])));
-            Assert.Equal("UnreadableDocument", Try(ada, turn => turn.All<Clan>().Add(new() { Id = clan })));
+            Assert.Equal(
+                nameof(UnreadableDocumentException),
+                Try(ada, turn => turn.GetRecords<Clan>().Add(new() { Id = clan }))
+            );
         }
-        Assert.Equal(4L, Server.Store.Ask("SELECT count(*) FROM records WHERE body = '{damaged'"));
+        Assert.Equal(4L, Server.Store.QueryScalar("SELECT count(*) FROM records WHERE body = '{damaged'"));
     }
 
     [Fact]
     public void Two_saved_games_of_one_server_have_a_clan_each()
     {
         Load("late");
-        SavedGame.Named("late").Load(Server.Game, IdOf(Bob));
+        SavedGame.Get("late").Load(Server.Game, IdOf(Bob));
         Assert.NotEqual(ClanOf(Ada).Id, ClanOf(Bob).Id);
     }
 }

@@ -45,7 +45,7 @@ public sealed class ClanViewTests
         string room,
         string asks
     ) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
             if (power == AllTogether)
@@ -73,7 +73,7 @@ public sealed class ClanViewTests
 
     [Fact]
     public void A_button_sends_what_its_data_say_now_and_rests_unless_all_is_true() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             foreach (string kind in new[] { "OnClick", "OnPush" })
             {
@@ -108,7 +108,7 @@ public sealed class ClanViewTests
                 var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
                 var made = WrittenPart.Make(view, facts.Transform);
                 facts.IsInited.Value = true;
-                game.Rest();
+                game.WaitForIdle();
                 return (made, facts);
             }
         });

@@ -13,7 +13,7 @@ public sealed class ClanWalks
     /// <summary>The strongest of those who are there, since he stands at the top of the list.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
-        int id = game.Pair.Act(turn =>
+        int id = game.Pair.RunTurn(turn =>
             turn.Clanmates()
                 .Where(mate => mate != turn && mate.IsAround())
                 .MaxBy(mate => mate.Account.SquadPower)
@@ -24,9 +24,9 @@ public sealed class ClanWalks
 
     [Fact]
     public void Members_challenge_each_other_without_being_friends() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.MakeHeroesMighty();
+            game.BoostHeroes();
             string rival = Mate(game).Name;
             game.Tap("Clan")
                 .Tap("Members")
@@ -35,46 +35,48 @@ public sealed class ClanWalks
                 .Touch("Duel")
                 .Wait(0.1)
                 .Touch("Withdraw")
-                .Expect("Withdraw")
-                .See("clan duel proposed");
-            game.Await(() => Sight.Node == "PreBattleScreen", "the duel").AwaitPlacing().See("clan emblems in a duel");
-            game.FightToTheEnd().Expect("Against " + rival).GoHome();
+                .ExpectVisible("Withdraw")
+                .CheckScreen("clan duel proposed");
+            game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
+                .WaitForPlacement()
+                .CheckScreen("clan emblems in a duel");
+            game.FightToTheEnd().ExpectVisible("Against " + rival).ReturnToTown();
             // He wants revenge, and is known though he is no friend. The friends' list has no place for his
             // challenge.
             game.Tap("Friends")
-                .Await(() => game.Get<FriendsDuelController>().GetLastDuelData() != null, "the challenge")
+                .WaitUntil(() => game.Get<FriendsDuelController>().GetLastDuelData() != null, "the challenge")
                 .Back();
-            game.Await(() => Sight.Node == "ShowDuelInvitePopupNode", "the revenge")
-                .Rest()
-                .Expect(rival)
-                .See("clan duel invitation")
+            game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the revenge")
+                .WaitForIdle()
+                .ExpectVisible(rival)
+                .CheckScreen("clan duel invitation")
                 .Tap("Decline");
         });
 
     [Fact]
     public void The_clan_talks_and_welcomes_a_newcomer_whom_its_leader_lets_in() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             int members = Clan(game).Members.Count;
-            game.Rest().Tap("Clan").Tap("tabs/Requests").See("clan requests of others").Tap("accept");
-            game.Await(() => Clan(game).Members.Count > members, "the newcomer");
-            game.Tap("Decline").Await(() => Sight.Texts.Contains("Request removed"), "the answer");
-            game.GoHome().Wait(12).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(2);
-            game.Tap("The Merry Hammers").Wait(2).See("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
-            game.Wait(12).Expect("Hello!").See("clan chat answered").GoHome();
+            game.WaitForIdle().Tap("Clan").Tap("tabs/Requests").CheckScreen("clan requests of others").Tap("accept");
+            game.WaitUntil(() => Clan(game).Members.Count > members, "the newcomer");
+            game.Tap("Decline").WaitUntil(() => Screen.Texts.Contains("Request removed"), "the answer");
+            game.ReturnToTown().Wait(12).Tap("Chat").Tap("I have read this and will keep to it").Tap("Done").Wait(2);
+            game.Tap("The Merry Hammers").Wait(2).CheckScreen("clan chat").Tap("line").Type("Hello!").Press(Key.Enter);
+            game.Wait(12).ExpectVisible("Hello!").CheckScreen("clan chat answered").ReturnToTown();
         });
 
     [Fact]
     public void An_invitation_is_marked_in_the_town_and_leads_into_the_clan() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Rest()
-                .See("clan invitation in the town")
+            game.WaitForIdle()
+                .CheckScreen("clan invitation in the town")
                 .Tap("Clan")
                 .Tap("tabs/Requests")
-                .Expect("Wild Geese")
-                .See("clan invitation");
-            game.Tap("accept").Await(() => Clan(game)?.ClanName == "Wild Geese", "the clan").GoHome();
+                .ExpectVisible("Wild Geese")
+                .CheckScreen("clan invitation");
+            game.Tap("accept").WaitUntil(() => Clan(game)?.ClanName == "Wild Geese", "the clan").ReturnToTown();
         });
 
     [Theory]
@@ -83,12 +85,16 @@ public sealed class ClanWalks
     [InlineData("tabs/Aid", "Ask for aid", "wpn_bow_archer_01")]
     [InlineData("tabs/Aid", "Give")]
     public void Whom_the_leader_removes_meanwhile_finds_himself_before_the_other_clans(params string[] way) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Rest().Tap("Clan");
+            game.WaitForIdle().Tap("Clan");
             foreach (string step in way)
                 game.Tap(step);
-            game.Act(turn => turn.LeaveClan(turn.Clan())).Wait(2).Rest().Expect("Create a clan").Back();
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.RunTurn(turn => turn.LeaveClan(turn.Clan()))
+                .Wait(2)
+                .WaitForIdle()
+                .ExpectVisible("Create a clan")
+                .Back();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 }

@@ -16,97 +16,97 @@ public sealed class ClansTests
     /// <summary>In the late game he leads a clan, which goes on without him.</summary>
     static Driver WithoutClan(Driver game)
     {
-        game.Pair.Act(turn => turn.Ask(RemoteEventName.clan_leave, new SimpleStringDto()));
-        return game.Await(() => Clan(game) == null, "the news that he has left");
+        game.Pair.RunTurn(turn => turn.ExecuteRequest(RemoteEventName.clan_leave, new SimpleStringDto()));
+        return game.WaitUntil(() => Clan(game) == null, "the news that he has left");
     }
 
     [Fact]
     public void A_clan_is_founded_changed_and_left() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             WithoutClan(game)
                 .Tap("Clan")
                 .Tap("Create a clan")
                 .Tap("Create the clan")
-                .Expect("Missing")
-                .See("clan form with gaps");
+                .ExpectVisible("Missing")
+                .CheckScreen("clan form with gaps");
             game.Tap("title")
                 .Type("The Merry Smiths")
-                .Expect("Missing")
+                .ExpectVisible("Missing")
                 .Tap("initials")
                 .Type("mery")
                 .Tap("conditions")
                 .Type("We have soup.");
             game.Tap("Change the emblem")
                 .Tap("clan-sign-wolf")
-                .See("clan emblem")
+                .CheckScreen("clan emblem")
                 .Tap("Background")
                 .Tap("ClanCrestColor #3")
-                .See("clan colours")
+                .CheckScreen("clan colours")
                 .Tap("save");
-            game.See("clan form")
+            game.CheckScreen("clan form")
                 .Tap("Create the clan")
-                .Expect("Your clan has been created!")
-                .Expect("We have soup.")
-                .See("clan about");
+                .ExpectVisible("Your clan has been created!")
+                .ExpectVisible("We have soup.")
+                .CheckScreen("clan about");
             var clan = Clan(game);
             Assert.Equal("The Merry Smiths", clan.ClanName);
             Assert.Equal("MERY", clan.ClanAlias);
             Assert.Equal("clan-sign-wolf", clan.ClanHeraldic.MainImageKey);
             Assert.Equal(0, clan.FromPower);
 
-            game.Tap("tabs/Edit").Tap("power").Type("250").Tap("Save").Expect("Saved");
+            game.Tap("tabs/Edit").Tap("power").Type("250").Tap("Save").ExpectVisible("Saved");
             game.Tap("Change the emblem")
                 .Tap("Symbol")
                 .Tap("clan-sign-owl")
                 .Tap("save")
-                .Await(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
+                .WaitUntil(() => clan.ClanHeraldic.MainImageKey == "clan-sign-owl", "the emblem");
             Assert.Equal("The Merry Smiths", clan.ClanName);
             Assert.Equal(250, clan.FromPower);
             Assert.Equal("We have soup.", clan.Description);
 
             game.Tap("Members")
                 .Tap("ClanMemberRow")
-                .See("clan members")
+                .CheckScreen("clan members")
                 .Tap("Leave the clan")
                 .Touch("Yes")
-                .Act(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
+                .RunTurn(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
                 .Wait(0.5)
-                .Expect("You have left the clan");
-            game.Tap("Create a clan").Expect("3 to 24 characters").GoHome();
+                .ExpectVisible("You have left the clan");
+            game.Tap("Create a clan").ExpectVisible("3 to 24 characters").ReturnToTown();
             Assert.Null(Clan(game));
         });
 
     [Fact]
     public void A_clan_is_found_asked_and_joined() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var clans = game.Get<ClansStorage>();
-            WithoutClan(game).Tap("Clan").See("clans");
+            WithoutClan(game).Tap("Clan").CheckScreen("clans");
             game.Tap("finding/name")
                 .Type("zz")
                 .Tap("Search")
-                .Expect("The Ninth Anvil")
+                .ExpectVisible("The Ninth Anvil")
                 .Tap("finding/name")
                 .Type("z")
                 .Tap("Search");
-            game.Expect("No clans found").See("clans nothing found").Tap("finding/name");
+            game.ExpectVisible("No clans found").CheckScreen("clans nothing found").Tap("finding/name");
             for (int i = 0; i < 3; i++)
                 game.Press(Key.Backspace);
-            game.Expect("The Ninth Anvil")
+            game.ExpectVisible("The Ninth Anvil")
                 .Type("raven")
                 .Press(Key.Enter)
-                .Expect("Copper Ravens")
+                .ExpectVisible("Copper Ravens")
                 .Tap("Copper Ravens")
-                .See("clan of others");
+                .CheckScreen("clan of others");
             game.Tap("Ask to join")
                 .Back()
                 .Tap("Requests")
-                .Expect("Copper Ravens")
-                .Await(() => Sight.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
-                .See("clan requests")
+                .ExpectVisible("Copper Ravens")
+                .WaitUntil(() => Screen.Texts.Any(text => text.EndsWith("s ago")), "for how long he has waited")
+                .CheckScreen("clan requests")
                 .Tap("take back");
-            game.Expect("You haven't asked to join any clan.");
+            game.ExpectVisible("You haven't asked to join any clan.");
             Assert.True(clans.IsShowEmptyRequestsState);
 
             game.Tap("Find a clan").Tap("finding/name");
@@ -114,85 +114,90 @@ public sealed class ClansTests
                 game.Press(Key.Backspace);
             game.Tap("Salt and Steel")
                 .Tap("Ask to join")
-                .Expect("This is your clan")
+                .ExpectVisible("This is your clan")
                 .Back()
                 .Tap("Members")
                 .Tap("previous order")
-                .Expect("Invested");
+                .ExpectVisible("Invested");
             Assert.Equal((int)MembersSortingEnum.TOTAL_INVESTED, Clan(game).CurrentMemberSortingIndex);
-            game.GoHome();
+            game.ReturnToTown();
         });
 
     [Fact]
     public void Who_was_invited_joins_and_may_come_to_lead_while_he_looks() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.Tap("Clan")
                 .Tap("Requests")
-                .Expect("Invited by Tilda Oakenshaw")
-                .See("clan invitation")
+                .ExpectVisible("Invited by Tilda Oakenshaw")
+                .CheckScreen("clan invitation")
                 .Tap("accept")
-                .Expect("Whoever honks last cleans the pond.");
-            game.Tap("Members").Expect("Sorted by");
+                .ExpectVisible("Whoever honks last cleans the pond.");
+            game.Tap("Members").ExpectVisible("Sorted by");
             int player = game.Get<Player>().ID;
-            int leader = game.Pair.Server.Game.Act(player, turn => turn.Clan().Leader);
-            game.Pair.Server.Game.Act(
+            int leader = game.Pair.Server.Game.RunTurn(player, turn => turn.Clan().Leader);
+            game.Pair.Server.Game.RunTurn(
                 leader,
                 turn =>
-                    turn.Ask(
+                    turn.ExecuteRequest(
                         RemoteEventName.clan_change_leader,
                         new ChangeClanLeaderModel { NewLeader = player, ClanId = turn.Clan().Id }
                     )
             );
-            game.Await(() => Clan(game).Role == ClanRoles.LEADER, "the lead").Rest().Expect("Sorted by");
-            game.Tap("tabs/Edit").Expect("Whoever honks last cleans the pond.").Tap("Save");
-            game.Await(() => Sight.Find("Saved").Any(), "the toast").GoHome();
+            game.WaitUntil(() => Clan(game).Role == ClanRoles.LEADER, "the lead")
+                .WaitForIdle()
+                .ExpectVisible("Sorted by");
+            game.Tap("tabs/Edit").ExpectVisible("Whoever honks last cleans the pond.").Tap("Save");
+            game.WaitUntil(() => Screen.Find("Saved").Any(), "the toast").ReturnToTown();
             Assert.Equal("Wild Geese", Clan(game).ClanName);
             Assert.Equal("GOOSE", Clan(game).ClanAlias);
         });
 
     [Fact]
     public void What_a_leader_changes_outlives_news_of_the_clan() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             void Tell(string language) =>
-                game.Pair.Act(turn =>
+                game.Pair.RunTurn(turn =>
                 {
                     turn.Clan().Language = language;
                     turn.RefreshClan(RemoteEventName.clan_get_member_info);
                 });
             const string unlisted = "zh-CN";
             Tell(unlisted);
-            game.Await(() => Clan(game).Language == unlisted, "the language")
+            game.WaitUntil(() => Clan(game).Language == unlisted, "the language")
                 .Tap("Clan")
                 .Tap("tabs/Edit")
-                .Expect(unlisted);
+                .ExpectVisible(unlisted);
             game.Tap("Change the emblem").Tap("clan-sign-wolf");
             Tell(unlisted);
-            game.Rest()
+            game.WaitForIdle()
                 .Touch("save")
                 .Touch("save")
-                .Await(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
-            game.Rest().Tap("Save").Await(() => Sight.Find("Saved (2)").Any(), "the second toast").GoHome();
+                .WaitUntil(() => Clan(game).ClanHeraldic.MainImageKey == "clan-sign-wolf", "the emblem");
+            game.WaitForIdle()
+                .Tap("Save")
+                .WaitUntil(() => Screen.Find("Saved (2)").Any(), "the second toast")
+                .ReturnToTown();
             Assert.Equal(unlisted, Clan(game).Language);
             Assert.Equal("clan-sign-wolf", Clan(game).ClanHeraldic.MainImageKey);
         });
 
     [Fact]
     public void A_search_without_an_answer_ends_and_does_not_end_the_next() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Pair.Server.MadeUp[RemoteEventName.clan_search] = null;
+            game.Pair.Server.FakeReplies[RemoteEventName.clan_search] = null;
             WithoutClan(game)
                 .Tap("Clan")
                 .Tap("finding/name")
                 .Type("raven")
                 .Press(Key.Enter)
                 .Wait(6)
-                .Expect("No clans found");
+                .ExpectVisible("No clans found");
             game.Press(Key.Enter).Wait(3).Press(Key.Enter).Wait(3);
-            Assert.Empty(Sight.Find("No clans found"));
-            game.Pair.Server.MadeUp.Clear();
-            game.Press(Key.Enter).Expect("Copper Ravens").Wait(6).Expect("Copper Ravens").GoHome();
+            Assert.Empty(Screen.Find("No clans found"));
+            game.Pair.Server.FakeReplies.Clear();
+            game.Press(Key.Enter).ExpectVisible("Copper Ravens").Wait(6).ExpectVisible("Copper Ravens").ReturnToTown();
         });
 }

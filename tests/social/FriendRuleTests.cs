@@ -82,7 +82,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_friend_oneself", Do(Ada, friends_add, Ada));
         Assert.Equal("error_player_not_found", Do(Ada, friends_add, 12345));
 
-        As(Bob, turn => turn.Announce(new AccountVanished()));
+        As(Bob, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal("", Circle(Ada));
     }
 
@@ -101,7 +101,8 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 foreach (int id in neighbours.Take(Limits.Friends + 2))
-                    turn.With(id).Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
+                    turn.ForPlayer(id)
+                        .ExecuteRequest(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
             }
         );
         Assert.Equal("ok", Ask(Ada, friends_accept_all));
@@ -293,7 +294,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
     public void A_neighbour_accepts_friendship_and_duel_and_wants_revenge()
     {
         Befriend();
-        int neighbour = As(Ada, turn => turn.Neighbours().First(id => turn.With(id).IsAround()));
+        int neighbour = As(Ada, turn => turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
         Do(Ada, friends_add, neighbour);
         Server.Step(TimeSpan.FromSeconds(8));
         Assert.Equal("FF", Circle(Ada));

@@ -109,7 +109,7 @@ public sealed class FriendsModelTests : SignedIn
     public void Each_request_hears_its_own_result()
     {
         var heard = new List<string>();
-        _pair.Server.Game.RefuseNext(RemoteEventName.friends_delete, "error_friend_gone");
+        _pair.Server.Game.FailNextRequest(RemoteEventName.friends_delete, "error_friend_gone");
         _pair.Get<FriendsController>().RejectAll(result => heard.Add("first " + result));
         _pair.Get<FriendsController>().DeleteFriendRequest(5, result => heard.Add("second " + result));
         _pair.Step(20);

@@ -80,7 +80,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
                 (Wagons, (ClanInvestmentDonationType)7, 1),
                 ("invest_moon", LEVEL, 1),
             },
-            wrong => Assert.Equal(Refusal.Nonsense, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
+            wrong => Assert.Equal(Refusal.BadRequest, Invest(wrong.Item1, wrong.Item2, wrong.Item3).Error)
         );
         Assert.Equal("level 3, stage 0, 38000 coins", Wagon);
         Assert.Equal(62_000, Coins);
@@ -141,12 +141,15 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
             turn =>
             {
                 turn.SettleClans();
-                var clan = turn.All<Clan>().Find("clan_kettles");
+                var clan = turn.GetRecords<Clan>().Find("clan_kettles");
                 foreach (var member in clan.Members)
-                    turn.With(member.Player).Account.Investments.Clear();
+                    turn.ForPlayer(member.Player).Account.Investments.Clear();
                 foreach (var member in clan.Members.Take(3))
-                    turn.With(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
-                turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id });
+                    turn.ForPlayer(member.Player).Account.Investments.Add(new() { TemplateId = Drill, Level = 2 });
+                turn.ExecuteRequest(
+                    clan_join,
+                    new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan.Id }
+                );
             }
         );
         Assert.Equal(50, Learned());
@@ -187,13 +190,17 @@ public sealed class InvestmentWalks
 
     [Fact]
     public void The_mayor_leads_to_the_great_works_and_whoever_goes_on_is_offered_many_levels() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             InvestmentEntity wagons = null;
             int Level() =>
                 (game.Get<InvestmentsController>().TryGetInvestment("invest_wagons", out wagons) ? wagons : null).Level;
-            game.Tap("investments").Expect("Show me").See("investments explained").Tap("Show me").See("investments");
-            game.Tap("invest").Expect("Whole level").See("investment");
+            game.Tap("investments")
+                .ExpectVisible("Show me")
+                .CheckScreen("investments explained")
+                .Tap("Show me")
+                .CheckScreen("investments");
+            game.Tap("invest").ExpectVisible("Whole level").CheckScreen("investment");
             Assert.Equal(3, Level());
             Assert.Equal(2, wagons.CurrentStage);
             // The bar's own end stands at the border that was reached last.
@@ -202,8 +209,8 @@ public sealed class InvestmentWalks
             game.Tap("stage").Wait(Moment);
             Assert.Equal(3, wagons.CurrentStage);
             game.Tap("level").Wait(Moment).Tap("level").Wait(Moment);
-            Assert.DoesNotContain(Sight.Texts, text => text.StartsWith("Up to level"));
-            game.Tap("level").Wait(Moment).See("investment of many levels").Tap("many").Wait(Moment);
+            Assert.DoesNotContain(Screen.Texts, text => text.StartsWith("Up to level"));
+            game.Tap("level").Wait(Moment).CheckScreen("investment of many levels").Tap("many").Wait(Moment);
             Assert.Equal(10, Level());
             Assert.True(wagons.IsMaxLevel);
             Assert.Equal(1f, wagons.Progress);
@@ -211,7 +218,7 @@ public sealed class InvestmentWalks
             string Borders(string name) =>
                 string.Join(
                     ' ',
-                    Sight
+                    Screen
                         .Find("InvestmentUpgradePopupView")[0]
                         .GetDown<RectTransform>()
                         .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
@@ -219,41 +226,45 @@ public sealed class InvestmentWalks
                 );
 
             // The popup has left by itself, and the page below it shows what has come of it.
-            game.Expect("Finished").Tap("Finished").Expect("Invested").Back().GoHome();
+            game.ExpectVisible("Finished").Tap("Finished").ExpectVisible("Invested").Back().ReturnToTown();
         });
 
     [Fact]
     public void The_player_is_told_when_an_expedition_comes_home_with_double() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Pair.Act(turn =>
+            game.Pair.RunTurn(turn =>
             {
-                turn.MakeHeroesMighty();
+                turn.BoostHeroes();
                 turn.Account.Modifiers.Find(modifier => modifier.TemplateId == "invest_wagons").MathValue = 100;
             });
             game.StartBattle("grind_wood_1")
                 .PlaceHeroes()
-                .Fight()
-                .Await(() => Sight.Texts.Contains("An investment has paid off!"), "the note");
-            game.Wait(0.8).See("investment paid off").AwaitResult().GoHome();
+                .StartRound()
+                .WaitUntil(() => Screen.Texts.Contains("An investment has paid off!"), "the note");
+            game.Wait(0.8).CheckScreen("investment paid off").WaitForResult().ReturnToTown();
         });
 
     [Fact]
     public void Without_money_or_a_great_hall_the_way_is_shown() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             int player = game.Get<Player>().ID;
-            game.Pair.Server.Game.Act(
+            game.Pair.Server.Game.RunTurn(
                 player,
                 turn =>
                 {
                     turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft") - 100));
                 }
             );
-            game.Tap("investments").Tap("Show me").Tap("invest").Expect("More coins").See("investment without coins");
+            game.Tap("investments")
+                .Tap("Show me")
+                .Tap("invest")
+                .ExpectVisible("More coins")
+                .CheckScreen("investment without coins");
             Assert.False(View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable);
             game.Tap("More coins");
-            game.Await(() => Sight.Node == "ShopScreenNode", "the shop").GoHome();
+            game.WaitUntil(() => Screen.CurrentNode == "ShopScreenNode", "the shop").ReturnToTown();
         });
 
     /// <summary>
@@ -261,7 +272,7 @@ public sealed class InvestmentWalks
     /// </summary>
     [Fact]
     public void Many_levels_cost_what_the_gold_allows() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("The tables have no investment");
             var controller = game.Get<InvestmentsController>();
@@ -273,7 +284,7 @@ public sealed class InvestmentWalks
             Assert.Equal(2_000, drill.TotalInvested);
             (long, int) Many(int coins)
             {
-                game.Pair.Act(turn =>
+                game.Pair.RunTurn(turn =>
                 {
                     turn.Pay(ItemType.COIN.Of("soft", turn.Account.Count("soft")));
                     turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins));

@@ -9,16 +9,16 @@ using Korvo.Presentation;
 [Collection(nameof(OneClient))]
 public sealed class FirstHourTests
 {
-    public static TheoryData<string> Lessons => [.. Workshop.Lessons.All(BuiltContent.Game)];
+    public static TheoryData<string> Lessons => [.. Workshop.TutorialLessons.GetIds(BuiltContent.Game)];
 
     [Trait("Takes", "long")]
     [Fact]
     public void Whoever_does_as_he_is_shown_gets_to_the_end() =>
-        Walk.First.Through(game =>
+        PlaySession.First.Run(game =>
         {
-            var apprentice = new Apprentice(game, "First hour");
-            apprentice.LearnUntil(() => Workshop.Lessons.AreOver(game.Get<QuestData>()));
-            Assert.InRange(apprentice.ReadFirst, 1, 3);
+            var apprentice = new TutorialPlayer(game, "First hour");
+            apprentice.FollowUntil(() => Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>()));
+            Assert.InRange(apprentice.TextsBeforeFirstAction, 1, 3);
             // The lessons have led the camera about; from its first place the craft slots hide no sign.
             var first = SceneObject.FindAll<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
             Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
@@ -40,30 +40,30 @@ public sealed class FirstHourTests
     [InlineData("tutor_mission_1", "tutor_mission_2", "to battle Campaign pay start")]
     public void On_a_slow_line_no_step_is_shown_twice(string lesson, string next, string steps)
     {
-        using var pair = Workshop.Lessons.BeginAt(lesson);
-        var game = new Driver(pair.Play()).Rest();
+        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         pair.Server.Delay = TimeSpan.FromSeconds(3);
         // Luck would make the shield rarer than its buyer asks for.
-        pair.Server.Game.Random = new LoadedDice([.. Enumerable.Repeat(true, 20)]);
+        pair.Server.Game.Random = new ScriptedRandom([.. Enumerable.Repeat(true, 20)]);
         var quests = game.Get<QuestData>();
-        var apprentice = new Apprentice(game).LearnUntil(() => quests.GetQuest(next) != null);
+        var apprentice = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
         Assert.Equal(steps, string.Join(' ', apprentice.Pressed));
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 
     /// <summary>The game was ended in the middle of the hour.</summary>
     [Theory, MemberData(nameof(Lessons))]
     public void Every_lesson_can_be_begun_anew(string lesson)
     {
-        using var pair = Workshop.Lessons.BeginAt(lesson);
-        var game = new Driver(pair.Play()).Rest();
+        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
         // Whoever begins at home need not find the way there.
         if (lesson != "tutor_home")
             Assert.NotNull(quests.GetQuest(lesson));
-        new Apprentice(game).LearnUntil(() => quests.GetQuest(lesson) == null);
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(100);
-        Walk.CheckLogs(pair);
-        Agreement.Check(pair);
+        PlaySession.CheckLogs(pair);
+        ConsistencyCheck.Check(pair);
     }
 }

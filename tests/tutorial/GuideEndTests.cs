@@ -18,7 +18,7 @@ public sealed class GuideEndTests : SignedIn
 
     public GuideEndTests()
     {
-        _pair.Server.MadeUp[RemoteEventName.quest_complete] = new QuestCollectModel();
+        _pair.Server.FakeReplies[RemoteEventName.quest_complete] = new QuestCollectModel();
         _pair.Get<GameMessenger>().Subscribe<RequestToServerSignal>(signal => _asked.Add($"{signal.RequestName}"));
     }
 

@@ -24,36 +24,36 @@ public sealed class GuideTests
     [InlineData("yes")]
     [InlineData("no")]
     public void A_craft_is_begun_hurried_and_taken(string isHard) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_plank");
             Scripts.Run($"BaseCratTutorial make_plank plank IsHard={isHard}");
-            var apprentice = new Apprentice(game);
+            var apprentice = new TutorialPlayer(game);
             bool isTaken = false;
             game.Get<GameMessenger>().Subscribe<CraftReceivedCompleteSignal>(_ => isTaken = true);
-            apprentice.LearnUntil(() => isTaken);
+            apprentice.FollowUntil(() => isTaken);
             Assert.Equal(
                 "OpenCraftButton Shadow close ShowSpeedUpButton InstantCraftButton",
                 string.Join(' ', apprentice.Pressed)
             );
             game.Wait(1);
-            Assert.Null(Apprentice.Shown);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
             game.Tap("Storage");
-            Assert.NotEqual(Town, Sight.Node);
+            Assert.NotEqual(Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void Who_forges_can_take_what_he_has_made_and_go_on() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.Get<CraftStorage>().SelectTargetRecipe("make_mace_1");
             Scripts.Run("BaseMiniGameTutorial make_mace_1 wpn_hammer_tank_01");
-            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Smithing.Screen);
-            game.AwaitForge().Smith().Rest();
-            Assert.Equal(Smithing.Reward, Sight.Node);
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == ForgeActions.ForgeNode);
+            game.WaitForForge().DoForgeWork().WaitForIdle();
+            Assert.Equal(ForgeActions.RewardNode, Screen.CurrentNode);
             // The first tap finds the blocker, which has nothing left to guard.
-            game.Tap("Take").GoHome().Tap("Storage").Tap("Storage");
-            Assert.NotEqual(Town, Sight.Node);
+            game.Tap("Take").ReturnToTown().Tap("Storage").Tap("Storage");
+            Assert.NotEqual(Town, Screen.CurrentNode);
         });
 
     static CityHouse HouseWithBuyer(Driver game) =>
@@ -67,19 +67,19 @@ public sealed class GuideTests
     [InlineData("yes")]
     [InlineData("no")]
     public void A_better_price_is_asked_before_the_sale(string isHard) =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var house = HouseWithBuyer(game);
             bool isSold = false;
             game.Get<GameMessenger>().Subscribe<RequestCompleteSignal>(_ => isSold = true);
             Scripts.Run($"CraftSell {house.Type} yes {isHard}");
-            var apprentice = new Apprentice(game, "Lesson sale " + isHard).LearnUntil(() => isSold);
+            var apprentice = new TutorialPlayer(game, "Lesson sale " + isHard).FollowUntil(() => isSold);
             Assert.Equal(
                 "ShowRequestDetails HighRequestPriceButton ConfirmRequestPriceButton",
                 string.Join(' ', apprentice.Pressed)
             );
-            game.Wait(Moment).GoHome();
-            Assert.Null(Apprentice.Shown);
+            game.Wait(Moment).ReturnToTown();
+            Assert.Null(TutorialPlayer.HighlightedPoint);
         });
 
     /// <summary>The lesson for whatever some citizen asks for now.</summary>
@@ -90,18 +90,18 @@ public sealed class GuideTests
 
     [Fact]
     public void In_the_lesson_of_haggling_nothing_else_can_be_done() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var lesson = Scripts.Enter(new AnyRequest(HouseWithBuyer(game).ItemRequestData.RequestedItem.BaseId));
-            var apprentice = new Apprentice(game, "Lesson haggling").LearnUntil(() =>
-                Sight.Node == "ItemRequestScreenNode"
+            var apprentice = new TutorialPlayer(game, "Lesson haggling").FollowUntil(() =>
+                Screen.CurrentNode == "ItemRequestScreenNode"
             );
             game.Wait(Moment)
                 .Tap("ConfirmRequestPriceButton")
-                .Expect("notifications.not_available_in_tutorial".Translate());
-            Assert.Equal("HighRequestPriceButton", Apprentice.ShownName);
+                .ExpectVisible("notifications.not_available_in_tutorial".Translate());
+            Assert.Equal("HighRequestPriceButton", TutorialPlayer.HighlightedName);
             game.Tap("HighRequestPriceButton").Wait(Moment);
-            Assert.Equal("ConfirmRequestPriceButton", Apprentice.ShownName);
+            Assert.Equal("ConfirmRequestPriceButton", TutorialPlayer.HighlightedName);
 
             lesson.Dispose();
             Assert.Null(
@@ -113,7 +113,7 @@ public sealed class GuideTests
     [InlineData("EquipShieldTutorial", "arm_shield_02")]
     [InlineData("ChangeUnitRoleTutorial", "wpn_hammer_tank_02 arm_shield_02")]
     public void A_hero_takes_up_what_he_is_shown(string lesson, string items) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var worn = new List<string>();
             var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
@@ -127,7 +127,7 @@ public sealed class GuideTests
                 lesson == "EquipShieldTutorial" ? slots.Length - 1 : 0,
                 slots.Count(slot => slot.IsTutorialLock)
             );
-            new Apprentice(game, "Lesson " + lesson).LearnUntil(() => worn.Count == items.Split(' ').Length);
+            new TutorialPlayer(game, "Lesson " + lesson).FollowUntil(() => worn.Count == items.Split(' ').Length);
             Assert.Equal(items, string.Join(' ', worn));
             script.Destroy();
             Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
@@ -135,55 +135,64 @@ public sealed class GuideTests
 
     [Fact]
     public void The_way_into_the_first_battle_is_shown() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             Scripts.Run("BattleMissionTutorial_1_1");
-            new Apprentice(game, "Lesson mission").LearnUntil(() => Sight.Node == "PreBattleScreen");
+            new TutorialPlayer(game, "Lesson mission").FollowUntil(() => Screen.CurrentNode == "PreBattleScreen");
         });
 
     [Fact]
     public void Who_puts_a_hero_elsewhere_than_he_was_shown_is_shown_the_next() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             Scripts.Run("WayOnTutorial");
-            game.StartBattle("camp_1_1").AwaitPlacing();
-            var heroes = Placing.Ghosts.Ghosts.ToArray();
+            game.StartBattle("camp_1_1").WaitForPlacement();
+            var heroes = PlacementActions.Ghosts.Ghosts.ToArray();
             foreach (var hero in heroes)
             {
-                var card = Driver.PlaceOf(Placing.Ghosts.GetGhostCard(hero.UnitId).Object);
+                var card = Driver.GetPoint(PlacementActions.Ghosts.GetGhostCard(hero.UnitId).Object);
                 float nearest = float.MaxValue;
                 for (int frames = 0; frames < 300; frames++)
                 {
-                    if (Apprentice.Shown is { } tip)
+                    if (TutorialPlayer.HighlightedPoint is { } tip)
                         nearest = Math.Min(nearest, Vector2.Distance(tip, card));
                     game.Pair.Step();
                 }
                 Assert.InRange(nearest, 0, 50);
-                game.Place(hero, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
+                game.PlaceHero(
+                    hero,
+                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                );
             }
         });
 
     [Fact]
     public void A_warrior_is_dragged_into_the_place_of_one_of_two_archers() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             Scripts.Run("SwapUnitsInBattleTutorial");
-            game.StartBattle("camp_1_6").AwaitPlacing();
+            game.StartBattle("camp_1_6").WaitForPlacement();
             var hand = game.Get<SpecialReactiveProperty<TutorialObject>>().Value.HandPointer.Get<CanvasGroup>();
-            var archers = Placing.Hand.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer").Take(2).ToArray();
+            var archers = PlacementActions
+                .UnplacedHeroes.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer")
+                .Take(2)
+                .ToArray();
             foreach (var archer in archers)
             {
                 Assert.Equal(0, hand.Alpha);
-                game.Place(archer, WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn));
+                game.PlaceHero(
+                    archer,
+                    WorldGrid.AllCells(PlacementActions.Field.GridSize).First(PlacementActions.Ghosts.CheckCellToSpawn)
+                );
             }
-            game.Wait(Moment).See("Lesson swap");
+            game.Wait(Moment).CheckScreen("Lesson swap");
             Assert.True(hand.Alpha > 0);
             game.Back();
-            Assert.Equal("PreBattleScreen", Sight.Node);
+            Assert.Equal("PreBattleScreen", Screen.CurrentNode);
 
-            game.Place(
-                    Placing.Hand.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"),
-                    Placing.CellOf(archers[0])
+            game.PlaceHero(
+                    PlacementActions.UnplacedHeroes.First(hero => hero.PlayerUnit.ClassRole.Id == "role_warrior"),
+                    PlacementActions.GetCell(archers[0])
                 )
                 .Wait(Moment);
             Assert.Equal(0, hand.Alpha);
@@ -191,7 +200,7 @@ public sealed class GuideTests
 
     [Fact]
     public void Who_lifts_a_lesson_s_locks_lifts_exactly_those() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var slots = game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots).ToArray();
             var script = Scripts.Run(
@@ -202,7 +211,7 @@ public sealed class GuideTests
                 """
             );
             game.Pair.Step(3);
-            game.Send("MergeModeChanged").Send("MergeModeChanged");
+            game.SendMessage("MergeModeChanged").SendMessage("MergeModeChanged");
             script.Destroy();
             Assert.DoesNotContain(slots, slot => slot.IsTutorialLock);
             foreach (var slot in slots)
@@ -212,48 +221,48 @@ public sealed class GuideTests
 
     [Fact]
     public void A_hint_that_waits_for_its_place_ends_with_its_lesson() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var script = Scripts.Run("BaseCratTutorial make_plank plank");
-            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == "CraftScreenNode");
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "CraftScreenNode");
             game.Wait(Moment);
-            Assert.Null(Apprentice.Shown); // Another recipe is selected.
+            Assert.Null(TutorialPlayer.HighlightedPoint); // Another recipe is selected.
             script.Destroy();
             game.Tap("Sawmill").Wait(Moment);
-            Assert.Null(Apprentice.Shown);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
             game.Tap("close");
-            Assert.Equal(Town, Sight.Node);
+            Assert.Equal(Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void The_quests_are_found_by_the_hand() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Scripts.Run("ShowQuestButtonTutorial");
-            new Apprentice(game, "Lesson quests").LearnUntil(() => Sight.Node == "QuestScreenNode");
+            new TutorialPlayer(game, "Lesson quests").FollowUntil(() => Screen.CurrentNode == "QuestScreenNode");
         });
 
     [Fact]
     public void Back_in_the_idle_town_the_next_thing_opens() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Send("show_map_screen_node").Wait(Moment);
+            game.SendMessage("show_map_screen_node").Wait(Moment);
             Scripts.Run("CloseMapTutorial");
-            var apprentice = new Apprentice(game).LearnUntil(() => Sight.Node == Town);
+            var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == Town);
             Assert.Equal("CloseButtonObject", string.Join(' ', apprentice.Pressed));
             game.Wait(Moment);
-            Assert.Null(Apprentice.Shown);
+            Assert.Null(TutorialPlayer.HighlightedPoint);
 
             Scripts.Run("ShowQuestScreenAfterFirstBattle");
             game.Wait(Moment);
-            Assert.Equal("QuestScreenNode", Sight.Node);
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
 
             var script = Scripts.Run("ShowQuestScreenAfterCraftSpata");
-            game.GoHome().Wait(Moment);
+            game.ReturnToTown().Wait(Moment);
             Take("wpn_sword_warrior_01");
-            Assert.Equal(Town, Sight.Node);
+            Assert.Equal(Town, Screen.CurrentNode);
             Take("wpn_sword_warrior_02");
-            Assert.Equal("QuestScreenNode", Sight.Node);
+            Assert.Equal("QuestScreenNode", Screen.CurrentNode);
             script.Destroy();
 
             void Take(string sword)

@@ -47,25 +47,28 @@ public sealed class InterruptedLessonTests
     public void The_first_sword_is_shown_again_to_whoever_left_before_he_took_it()
     {
         const string reward = "MiniGameRewardPopupNode";
-        using var pair = Workshop.Lessons.BeginAt("tutor_forge");
-        var game = new Driver(pair.Play()).Rest();
-        new Apprentice(game).LearnUntil(() => Sight.Node == reward);
-        pair.Restart().Play();
-        new Apprentice(game.Rest()).LearnUntil(() => Sight.Node is reward or Smithing.Screen);
-        Assert.Equal(reward, Sight.Node);
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_forge");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == reward);
+        pair.Restart().StartGame();
+        new TutorialPlayer(game.WaitForIdle()).FollowUntil(() =>
+            Screen.CurrentNode is reward or ForgeActions.ForgeNode
+        );
+        Assert.Equal(reward, Screen.CurrentNode);
         var quests = game.Get<QuestData>();
-        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_forge") == null);
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_forge") == null);
     }
 
     /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
     [Fact]
     public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>
-        Walk.First.Undrawn.Through(game =>
+        PlaySession.First.WithoutWindow.Run(game =>
         {
-            new Apprentice(game).LearnUntil(() => Workshop.Battles.IsResultShown);
+            new TutorialPlayer(game).FollowUntil(() => BattleActions.IsResultShown);
             const double reveal = 3;
-            game.AwaitResult().Wait(reveal).Expect("Wood").Expect("10/40").Back();
-            game.Await(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson").GoHome();
+            game.WaitForResult().Wait(reveal).ExpectVisible("Wood").ExpectVisible("10/40").Back();
+            game.WaitUntil(() => game.Get<QuestData>().GetQuest("tutor_forge") != null, "the next lesson")
+                .ReturnToTown();
         });
 
     /// <summary>What has kept the server from it, such as a full disk, may be over. An answer may have been lost, too.</summary>
@@ -76,16 +79,16 @@ public sealed class InterruptedLessonTests
     [InlineData("quest_tutor_3", null)]
     public void A_lessons_battle_that_was_refused_can_be_begun_again(string lesson, string refusal)
     {
-        using var pair = Workshop.Lessons.BeginAt(lesson);
-        var game = new Driver(pair.Play()).Rest();
+        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         if (refusal == null)
-            pair.Server.MadeUp[RemoteEventName.try_battle_start] = null;
+            pair.Server.FakeReplies[RemoteEventName.try_battle_start] = null;
         else
-            pair.Server.Game.RefuseNext(RemoteEventName.try_battle_start, refusal);
-        new Apprentice(game).LearnUntil(() => DialogWindow.IsAnyShowed);
-        pair.Server.MadeUp.Clear();
+            pair.Server.Game.FailNextRequest(RemoteEventName.try_battle_start, refusal);
+        new TutorialPlayer(game).FollowUntil(() => DialogWindow.IsAnyShowed);
+        pair.Server.FakeReplies.Clear();
         game.Tap("OK");
-        new Apprentice(game).LearnUntil(() => Sight.Node == "PreBattleScreen");
+        new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "PreBattleScreen");
     }
 
     /// <summary>A battle ends all that lay over the town.</summary>
@@ -94,11 +97,13 @@ public sealed class InterruptedLessonTests
     [InlineData("tutor_research")]
     public void Who_comes_home_from_a_battle_is_shown_again_where_to_go(string lesson)
     {
-        using var pair = Workshop.Lessons.BeginAt(lesson);
-        var game = new Driver(pair.Play()).Rest();
-        new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
-        game.StartBattle("camp_1_1").GiveUp().GoHome().Wait(Moment);
-        Assert.NotNull(Apprentice.Shown);
+        using var pair = Workshop.TutorialLessons.StartAt(lesson);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        new TutorialPlayer(game).FollowUntil(() =>
+            Screen.CurrentNode == Driver.Town && TutorialPlayer.HighlightedPoint != null
+        );
+        game.StartBattle("camp_1_1").GiveUp().ReturnToTown().Wait(Moment);
+        Assert.NotNull(TutorialPlayer.HighlightedPoint);
     }
 
     /// <summary>The lesson would wait for ever for what has happened already.</summary>
@@ -108,30 +113,36 @@ public sealed class InterruptedLessonTests
     [InlineData("tutor_quests", "Quests")]
     public void Who_is_quicker_than_the_words_has_learned_it_too(string lesson, params string[] buttons)
     {
-        using var pair = Workshop.Lessons.BeginAt(lesson);
+        using var pair = Workshop.TutorialLessons.StartAt(lesson);
         if (lesson == "tutor_craft")
-            pair.Server.Game.Act(
-                pair.Guest,
+            pair.Server.Game.RunTurn(
+                pair.GuestId,
                 turn =>
                 {
-                    turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_shield_1" });
-                    turn.Work(turn.Account.RunningCrafts[0], turn.Account.RunningCrafts[0].Record.TotalProgressNeed);
+                    turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_shield_1" });
+                    turn.AddProgress(
+                        turn.Account.RunningCrafts[0],
+                        turn.Account.RunningCrafts[0].Record.TotalProgressNeed
+                    );
                     // The sword has taken one too.
                     turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id);
                 }
             );
-        var game = new Driver(pair.Play());
+        var game = new Driver(pair.StartGame());
         foreach (string button in buttons)
         {
-            pair.Until(() => Sight.Find(button) is [var found, ..] && Sight.Reach(found) != null, button);
+            pair.WaitUntil(
+                () => Screen.Find(button) is [var found, ..] && Screen.FindClickPoint(found) != null,
+                button
+            );
             // A hand may be later than the words, but not where the line for them is slow.
-            if (Sight.Find(button)[0].Get<Button>() is { IsReady: false } early)
+            if (Screen.Find(button)[0].Get<Button>() is { IsReady: false } early)
                 early.Click();
             else
                 game.Touch(button);
         }
         var quests = game.Get<QuestData>();
-        pair.Until(() => quests.GetQuest(lesson) == null, "the end of the lesson");
+        pair.WaitUntil(() => quests.GetQuest(lesson) == null, "the end of the lesson");
     }
 
     /// <summary>The next lesson then begins where the last one has led him: beside a hero.</summary>
@@ -140,75 +151,81 @@ public sealed class InterruptedLessonTests
     [InlineData(4)]
     public void Who_has_won_battles_before_he_was_told_to_is_led_on(int won)
     {
-        using var pair = Workshop.Lessons.BeginAt("tutor_shield");
-        var game = new Driver(pair.Play()).Rest();
-        game.Act(turn =>
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_shield");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.RunTurn(turn =>
         {
             for (int i = 1; i <= won; i++)
                 turn.WinMission(turn.Config.GetMission($"camp_1_{i}"), []);
         });
         var quests = game.Get<QuestData>();
-        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_school") != null || Sight.Node == "MapScreenNode");
+        new TutorialPlayer(game).FollowUntil(() =>
+            quests.GetQuest("tutor_school") != null || Screen.CurrentNode == "MapScreenNode"
+        );
     }
 
     [Fact]
     public void Who_leaves_the_map_by_Escape_is_shown_the_rest_of_the_way()
     {
-        using var pair = Workshop.Lessons.BeginAt("tutor_mission_4");
-        var game = new Driver(pair.Play()).Rest();
-        new Apprentice(game).LearnUntil(() => Sight.Node == "MapScreenNode");
-        game.Act(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).Back();
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_mission_4");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "MapScreenNode");
+        game.RunTurn(turn => turn.WinMission(turn.Config.GetMission("camp_1_4"), [])).Back();
         var quests = game.Get<QuestData>();
-        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_school") != null);
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }
 
     /// <summary>The windows that it would point at are going.</summary>
     [Fact]
     public void A_lesson_does_not_go_on_while_the_game_is_taken_apart()
     {
-        using var pair = Workshop.Lessons.BeginAt("tutor_research");
-        var game = new Driver(pair.Play()).Rest();
-        new Apprentice(game).LearnUntil(() => Sight.Node == "BaseBuildingScreenNode" && Apprentice.Shown != null);
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        new TutorialPlayer(game).FollowUntil(() =>
+            Screen.CurrentNode == "BaseBuildingScreenNode" && TutorialPlayer.HighlightedPoint != null
+        );
         game.Touch("close").Get<TaskFactory>().Create<RestartTask>().Start();
-        pair.Step(5).UntilInTown();
-        Walk.CheckLogs(pair);
+        pair.Step(5).WaitForTown();
+        PlaySession.CheckLogs(pair);
     }
 
     [Fact]
     public void A_list_that_he_has_left_open_does_not_hide_what_he_is_shown_after_a_dialogue()
     {
-        using var pair = Workshop.Lessons.BeginAt("tutor_research");
-        var game = new Driver(pair.Play()).Resize(1024, 768).Tap("opener").Expect("Resources");
-        new Apprentice(game).LearnUntil(() => Sight.Node == Driver.Town && Apprentice.Shown != null);
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_research");
+        var game = new Driver(pair.StartGame()).Resize(1024, 768).Tap("opener").ExpectVisible("Resources");
+        new TutorialPlayer(game).FollowUntil(() =>
+            Screen.CurrentNode == Driver.Town && TutorialPlayer.HighlightedPoint != null
+        );
     }
 
     /// <param name="mayStray">
     /// Whoever has opened something in the town that he was not shown finds his own way out.
     /// </param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
-        Walk.First.Undrawn.Through(game =>
+        PlaySession.First.WithoutWindow.Run(game =>
         {
-            var apprentice = new Apprentice(game);
+            var apprentice = new TutorialPlayer(game);
             var known = new HashSet<string>();
             var trail = new List<string>();
             string done = null;
             int idle = 0;
-            apprentice.Doing += what => done = $"{Lesson(game)} {what}";
+            apprentice.StepStarting += what => done = $"{Lesson(game)} {what}";
             try
             {
-                apprentice.LearnUntil(() =>
+                apprentice.FollowUntil(() =>
                 {
                     if (done != null && known.Add(done))
                     {
                         trail.Add(done);
                         interrupt(game);
-                        game.Settle();
+                        game.Recover();
                     }
                     idle = done == null ? idle + 1 : 0;
-                    if (mayStray && idle > 40 && Sight.Node != Driver.Town && Scenes.Find("Scene_City") != null)
-                        game.GoHome();
+                    if (mayStray && idle > 40 && Screen.CurrentNode != Driver.Town && Scenes.Find("Scene_City") != null)
+                        game.ReturnToTown();
                     done = null;
-                    return Workshop.Lessons.AreOver(game.Get<QuestData>());
+                    return Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>());
                 });
             }
             catch (PlayException e)

@@ -30,20 +30,20 @@ public sealed class LaterLessonTests
     [InlineData("tutor_leather", "house_workshop", 3)]
     public void It_comes_with_a_building_and_goes_when_it_is_learned(string lesson, string house, int level)
     {
-        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
         var server = pair.Server.Game;
-        int player = pair.Guest;
-        server.Act(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
-        var game = new Driver(pair.Play()).Rest();
+        int player = pair.GuestId;
+        server.RunTurn(player, turn => turn.Grant(ItemType.BUILD.Of(house, level)));
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
         Assert.NotNull(quests.GetQuest(lesson));
-        var apprentice = new Apprentice(game, "Later " + lesson);
+        var apprentice = new TutorialPlayer(game, "Later " + lesson);
         if (lesson == "tutor_leather")
         {
-            apprentice.LearnUntil(() => quests.GetQuest("tutor_bow") == null);
-            game.GoHome().Wait(30);
-            while (Sight.Node.StartsWith("Dialog"))
-                apprentice.DoNext();
+            apprentice.FollowUntil(() => quests.GetQuest("tutor_bow") == null);
+            game.ReturnToTown().Wait(30);
+            while (Screen.CurrentNode.StartsWith("Dialog"))
+                apprentice.DoNextStep();
             var conrad = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_5");
             foreach (string piece in new[] { "chr_body_medium_02", "chr_helms_medium_02" })
             {
@@ -54,9 +54,9 @@ public sealed class LaterLessonTests
                 game.Wait(1);
             }
         }
-        apprentice.LearnUntil(() => quests.GetQuest(lesson) == null);
+        apprentice.FollowUntil(() => quests.GetQuest(lesson) == null);
         pair.Step(50);
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 
     /// <summary>However late he listens: a bow waits for her, whichever of those that he has.</summary>
@@ -67,8 +67,8 @@ public sealed class LaterLessonTests
         Assert.Equal([Kept, Kept, Kept], [Sell(pair, Bow), Give(pair, Bow, "hero_5"), Sell(pair, Coat)]);
         Assert.Equal(Kept, SellToCitizen(pair, Bow));
         Assert.Equal("ok", Give(pair, Coat, "hero_3"));
-        string last = pair.Act(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
-        Assert.Equal("ok", pair.Ask(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
+        string last = pair.RunTurn(turn => turn.Grant(ItemType.BASE_ITEM.Of(Bow), ItemType.BASE_ITEM.Of(Bow)))[^1].Id;
+        Assert.Equal("ok", pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = last }).Error);
         Assert.Equal(["ok", Kept], [Sell(pair, Bow), Sell(pair, Bow)]);
         Assert.Equal("ok", Give(pair, Bow, "hero_1"));
     }
@@ -79,19 +79,19 @@ public sealed class LaterLessonTests
     {
         using var pair = BeginWithBow();
         string uid = Find(pair, Bow);
-        pair.Act(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
-        pair.Act(turn => turn.Refresh(RemoteEventName.player));
-        var game = new Driver(pair).Rest();
-        var apprentice = new Apprentice(game);
-        apprentice.LearnUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
+        pair.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.Id == uid));
+        pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
+        var game = new Driver(pair).WaitForIdle();
+        var apprentice = new TutorialPlayer(game);
+        apprentice.FollowUntil(() => pair.Log.Any(line => line.Contains("EquipBowToGwyneth enter")));
         Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
 
-        pair.Restart().Play();
-        apprentice.LearnUntil(() => Slots().Any(slot => slot.IsTutorialLock));
-        apprentice.LearnUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
+        pair.Restart().StartGame();
+        apprentice.FollowUntil(() => Slots().Any(slot => slot.IsTutorialLock));
+        apprentice.FollowUntil(() => game.Get<QuestData>().GetQuest("tutor_bow") == null);
         pair.Step(50);
         Assert.DoesNotContain(Slots(), slot => slot.IsTutorialLock);
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
 
         IEnumerable<ArtifactSlotData> Slots() => game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
     }
@@ -101,50 +101,50 @@ public sealed class LaterLessonTests
     [Fact]
     public void Somebody_says_a_word_about_everything_that_opens()
     {
-        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
         var server = pair.Server.Game;
-        int player = pair.Guest;
+        int player = pair.GuestId;
         var words = BuiltContent.Game.Rules.Quests.Story.FindAll(quest => quest.Id.StartsWith("word_"));
-        var game = new Driver(pair.Play()).Rest();
+        var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
-        var apprentice = new Apprentice(game);
+        var apprentice = new TutorialPlayer(game);
         while (words.Count > 0)
         {
             var open = words.Find(word => quests.GetQuest(word.Id) != null);
             var word = open ?? words[0];
             words.Remove(word);
             if (open == null)
-                server.Act(player, turn => word.Needs.ForEach(need => Open(turn, need)));
-            game.Rest();
+                server.RunTurn(player, turn => word.Needs.ForEach(need => Open(turn, need)));
+            game.WaitForIdle();
             Assert.NotNull(quests.GetQuest(word.Id));
             // Rewards that came with it are taken first, and a lesson may have been waiting for longer.
-            for (int tries = 0; !Sight.Texts.Contains((word.Id + ".say").Translate()); tries++)
+            for (int tries = 0; !Screen.Texts.Contains((word.Id + ".say").Translate()); tries++)
             {
-                Assert.True(tries < 50, $"Nobody says {word.Id}: {Sight.Describe()}");
-                if (!Sight.Node.StartsWith("Dialog"))
-                    game.GoHome().Wait(5);
-                else if (!apprentice.DoNext())
+                Assert.True(tries < 50, $"Nobody says {word.Id}: {Screen.Describe()}");
+                if (!Screen.CurrentNode.StartsWith("Dialog"))
+                    game.ReturnToTown().Wait(5);
+                else if (!apprentice.DoNextStep())
                     game.Wait(0.5); // The window is still on its way.
             }
-            game.See("Word " + word.Id[5..]);
-            apprentice.LearnUntil(() => quests.GetQuest(word.Id) == null);
+            game.CheckScreen("Word " + word.Id[5..]);
+            apprentice.FollowUntil(() => quests.GetQuest(word.Id) == null);
             pair.Step(50);
-            if (Sight.Node != Driver.Town)
-                game.See($"Word {word.Id[5..]} shown").GoHome();
+            if (Screen.CurrentNode != Driver.Town)
+                game.CheckScreen($"Word {word.Id[5..]} shown").ReturnToTown();
         }
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 
     [Fact]
     public void A_building_of_the_first_hour_needs_no_word_afterwards_but_what_it_opens_does()
     {
-        using var pair = Workshop.Lessons.BeginAt("tutor_quests");
+        using var pair = Workshop.TutorialLessons.StartAt("tutor_quests");
         foreach (var (house, level) in new[] { ("barracks", 1), ("townhall", 2), ("mine", 2), ("forge", 2) })
-            pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
-        var game = new Driver(pair.Play());
+            pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_" + house, level)));
+        var game = new Driver(pair.StartGame());
         var quests = game.Get<QuestData>();
-        new Apprentice(game).LearnUntil(() => quests.GetQuest("tutor_quests") == null);
-        game.Rest();
+        new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_quests") == null);
+        game.WaitForIdle();
         string[] later = ["word_barracks", "word_townhall", "word_mine", "word_tower", "tutor_rarity"];
         Assert.Equal(["word_mine", "word_tower", "tutor_rarity"], later.Where(id => quests.GetQuest(id) != null));
     }
@@ -152,28 +152,28 @@ public sealed class LaterLessonTests
     [Fact]
     public void A_new_building_is_celebrated_where_the_player_is()
     {
-        using var pair = Workshop.Lessons.BeginAt("later", isDrawn: true);
-        var game = new Driver(pair.Play()).Rest();
-        game.Tap("Storage").Rest();
-        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
-        game.Rest().Expect("New building!").See("New building over the storage");
-        game.GoHome().Await(() => Sight.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
-        Walk.CheckLogs(pair);
+        using var pair = Workshop.TutorialLessons.StartAt("later", isDrawn: true);
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_barracks", 1)));
+        game.WaitForIdle().ExpectVisible("New building!").CheckScreen("New building over the storage");
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_barracks.say".Translate()), "the guard's word");
+        PlaySession.CheckLogs(pair);
     }
 
     /// <summary>Half a second lies between the quiet moment and the word.</summary>
     [Fact]
     public void A_word_does_not_follow_the_player_into_what_he_has_just_opened()
     {
-        using var pair = Workshop.Lessons.BeginAt("later");
-        var game = new Driver(pair.Play()).Rest();
-        game.Tap("Storage").Rest();
-        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.GoHome().Await(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
+        using var pair = Workshop.TutorialLessons.StartAt("later");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.ReturnToTown().WaitUntil(() => game.Get<QuietMoments>().IsGiven, "a quiet moment");
         game.Touch("Quests").Wait(5);
-        Assert.Equal("QuestScreenNode", Sight.Node);
-        game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
-        Walk.CheckLogs(pair);
+        Assert.Equal("QuestScreenNode", Screen.CurrentNode);
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        PlaySession.CheckLogs(pair);
     }
 
     [Theory]
@@ -181,38 +181,38 @@ public sealed class LaterLessonTests
     [InlineData(2, true)]
     public void Beside_a_word_a_tap_does_what_it_always_does_and_the_word_goes(double after, bool isRead)
     {
-        using var pair = Workshop.Lessons.BeginAt("later");
-        var game = new Driver(pair.Play()).Rest();
-        game.Tap("Storage").Rest();
-        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
-        game.GoHome().Await(() => Sight.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
+        using var pair = Workshop.TutorialLessons.StartAt("later");
+        var game = new Driver(pair.StartGame()).WaitForIdle();
+        game.Tap("Storage").WaitForIdle();
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_townhall", 2)));
+        game.ReturnToTown().WaitUntil(() => Screen.Texts.Contains("word_townhall.say".Translate()), "the mayor's word");
         game.Wait(after).Tap("more").Wait(1).Tap("To the shop").Wait(1);
-        Assert.Equal("ShopScreenNode", Sight.Node);
+        Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.Back();
-        Assert.Equal(Driver.Town, Sight.Node);
+        Assert.Equal(Driver.Town, Screen.CurrentNode);
         // What nobody can have read he says again, whoever else has talked meanwhile.
         game.Wait(60).Wait(5).Touch("prompt").Wait(1);
         Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
-        Walk.CheckLogs(pair);
+        PlaySession.CheckLogs(pair);
     }
 
-    static Pair BeginWithBow()
+    static ClientServerPair BeginWithBow()
     {
-        var pair = Workshop.Lessons.BeginAt("later");
-        pair.Server.Game.Act(pair.Guest, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
-        pair.Play();
+        var pair = Workshop.TutorialLessons.StartAt("later");
+        pair.Server.Game.RunTurn(pair.GuestId, turn => turn.Grant(ItemType.BUILD.Of("house_workshop", 3)));
+        pair.StartGame();
         return pair;
     }
 
-    static string Find(Pair pair, string gear) =>
-        pair.Act(turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
+    static string Find(ClientServerPair pair, string gear) =>
+        pair.RunTurn(turn => turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id);
 
-    static string Sell(Pair pair, string gear) =>
-        pair.Ask(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
+    static string Sell(ClientServerPair pair, string gear) =>
+        pair.SendRequest(RemoteEventName.item_sell, new SimpleStringDto { Data = Find(pair, gear) }).Error;
 
-    static string SellToCitizen(Pair pair, string gear)
+    static string SellToCitizen(ClientServerPair pair, string gear)
     {
-        string request = pair.Act(turn =>
+        string request = pair.RunTurn(turn =>
         {
             turn.Account.Trades.Open.Clear();
             turn.CallBuyer(
@@ -226,11 +226,14 @@ public sealed class LaterLessonTests
             );
             return turn.Account.Trades.Open[0].Uid;
         });
-        return pair.Ask(RemoteEventName.city_request_complete, new ItemRequestUseModel { RequestId = request }).Error;
+        return pair.SendRequest(
+            RemoteEventName.city_request_complete,
+            new ItemRequestUseModel { RequestId = request }
+        ).Error;
     }
 
-    static string Give(Pair pair, string gear, string hero) =>
-        pair.Ask(
+    static string Give(ClientServerPair pair, string gear, string hero) =>
+        pair.SendRequest(
             RemoteEventName.equip_artifact,
             new ModeHeroArtifactData
             {

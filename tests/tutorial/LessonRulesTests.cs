@@ -65,7 +65,7 @@ public sealed class LessonRulesTests : ServerTest
 
     string Complete() => Ask(_new, quest_complete, Lesson.Id);
 
-    void Happen(Happening happening) => As(_new, turn => turn.Announce(happening));
+    void Happen(DomainEvent domainEvent) => As(_new, turn => turn.Announce(domainEvent));
 
     void Win(string battle) =>
         Happen(
@@ -87,7 +87,7 @@ public sealed class LessonRulesTests : ServerTest
             turn =>
             {
                 var made = turn.Config.CraftRecipesMap[recipe];
-                turn.LearnFrom(made, turn.Grant(made.Result[0]));
+                turn.RecordCraft(made, turn.Grant(made.Result[0]));
             }
         );
 

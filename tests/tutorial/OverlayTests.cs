@@ -41,12 +41,12 @@ public sealed class OverlayTests
 
     [Fact]
     public void What_is_framed_stays_bright_and_framed_whatever_the_window() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Frame(game, Craft, SelectorType.Button, "craft_slot.invitation");
             foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (2560, 1080), (1280, 720) })
             {
-                game.Resize(width, height).See($"Tutorial frame {width}");
+                game.Resize(width, height).CheckScreen($"Tutorial frame {width}");
                 var frame = SceneObject
                     .FindAll<TutorialSelector>()
                     .Single(selector => selector.IsActiveAndEnabled)
@@ -55,15 +55,15 @@ public sealed class OverlayTests
                 Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
             }
             Frame(game, "quests", SelectorType.Squad);
-            game.See("Tutorial frame square");
+            game.CheckScreen("Tutorial frame square");
             Frame(game, Craft, SelectorType.Circle);
-            game.See("Tutorial frame circle");
+            game.CheckScreen("Tutorial frame circle");
             Overlay(game).Deactivate();
         });
 
     [Fact]
     public void In_a_battle_the_blocker_keeps_its_place_before_the_buttons_when_the_window_is_turned() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Gallery.Open(game, "PreBattleScreen");
             var overlay = Overlay(game);
@@ -72,40 +72,40 @@ public sealed class OverlayTests
             foreach (var (width, height) in new[] { (1280, 720), (480, 720), (1280, 720) })
             {
                 game.Resize(width, height).Pair.Step(5);
-                Assert.DoesNotContain("Fight!", Sight.Targets.Select(Sight.NameOf));
-                Assert.Contains("Gwyneth", Sight.Targets.Select(Sight.NameOf));
+                Assert.DoesNotContain("Fight!", Screen.ClickTargets.Select(Screen.GetName));
+                Assert.Contains("Gwyneth", Screen.ClickTargets.Select(Screen.GetName));
             }
             overlay.Deactivate();
         });
 
     [Fact]
     public void Only_what_was_named_can_be_pressed_through_the_blocker() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var overlay = Overlay(game);
             overlay.Activate(true);
             overlay.SetBlocker(BlockerType.General, [Craft]);
-            game.Tap(Middle(Part("storage"))).Expect("tutor.first_this".Translate()).Back();
-            Assert.Equal(Town, Sight.Node);
+            game.Tap(Middle(Part("storage"))).ExpectVisible("tutor.first_this".Translate()).Back();
+            Assert.Equal(Town, Screen.CurrentNode);
             game.Tap(Middle(Part(Craft)));
-            Assert.Equal(CraftNode, Sight.Node);
+            Assert.Equal(CraftNode, Screen.CurrentNode);
             game.Back();
-            Assert.Equal(CraftNode, Sight.Node);
+            Assert.Equal(CraftNode, Screen.CurrentNode);
             overlay.Deactivate();
             game.Back();
-            Assert.Equal(Town, Sight.Node);
+            Assert.Equal(Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void A_tap_on_the_highlight_presses_the_button_that_waits() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var overlay = Overlay(game);
             Frame(game, "quests", SelectorType.Button);
             overlay.AddWaitingButton(Part(Craft).Get<Button>());
             overlay.HideSelector(true, "another");
             game.Tap(Middle(Part("quests")));
-            Assert.Equal(CraftNode, Sight.Node);
+            Assert.Equal(CraftNode, Screen.CurrentNode);
 
             overlay.HideSelector(true, "test");
             Assert.DoesNotContain(SceneObject.FindAll<TutorialSelector>(), selector => selector.IsActiveAndEnabled);
@@ -114,41 +114,41 @@ public sealed class OverlayTests
 
     [Fact]
     public void Nobody_is_locked_in_when_what_he_should_press_has_gone() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Overlay(game).Activate(false);
             Overlay(game).SetBlocker(BlockerType.General, ["gone"]);
             game.Tap(Middle(Part(Craft)));
-            Assert.Equal(Town, Sight.Node);
+            Assert.Equal(Town, Screen.CurrentNode);
             game.Tap(Middle(Part(Craft)));
-            Assert.Equal(CraftNode, Sight.Node);
+            Assert.Equal(CraftNode, Screen.CurrentNode);
         });
 
     [Fact]
     public void The_hand_taps_and_drags_where_it_is_told() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var hand = Overlay(game).HandPointer;
             Overlay(game).Activate(false);
             var places = new[] { (Craft, 180f, 0f), ("quests", 180, 0), ("Battle", 235, 0), ("Heroes", 35, 0) };
             foreach (var (name, angle, offset) in places)
             {
-                hand.SetMoveObject(Sight.Find(name)[0]);
+                hand.SetMoveObject(Screen.Find(name)[0]);
                 hand.PlayClickAnimation(true, 3, "test", new(offset, 0), angle);
                 game.Pair.Step(24);
-                game.See($"Tutorial hand {name}");
+                game.CheckScreen($"Tutorial hand {name}");
             }
             hand.SetPointerObject(Part(Craft));
             hand.SetMoveObject(Part("quests"));
             hand.StartHandAnimation(Vector2.Zero, Vector2.Zero, "test");
             game.Pair.Step(30);
-            game.See("Tutorial hand dragging");
+            game.CheckScreen("Tutorial hand dragging");
             Overlay(game).Deactivate();
         });
 
     [Fact]
     public void Nothing_is_pointed_at_through_what_lies_over_it() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var house = game.Get<TransformsController>()
                 .GetTransform(new() { ViewName = "TownScreenView", ObjectName = "house_forge" });
@@ -173,7 +173,7 @@ public sealed class OverlayTests
                 {
                     game.Wait(Moment);
                     Assert.True(overlay.IsPointing);
-                    game.Send(cover).Wait(Moment).See($"Covered {target.Name} {cover}");
+                    game.SendMessage(cover).Wait(Moment).CheckScreen($"Covered {target.Name} {cover}");
                     Assert.False(overlay.IsPointing);
                     game.Back();
                 }
@@ -183,31 +183,31 @@ public sealed class OverlayTests
 
     [Fact]
     public void What_was_scrolled_away_comes_back_for_the_hand() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.Send("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
-            Assert.Empty(Sight.Find("An Odd Picnic"));
+            game.SendMessage("show_map_screen_node").Wait(Moment).Scroll(new Vector2(640, 200), 30).Wait(Moment);
+            Assert.Empty(Screen.Find("An Odd Picnic"));
             Scripts.Run("ActivateTutorialObject no\nSetSelectionObject Circle MapScreenView/missions_camp_1_1");
-            game.Wait(Moment).See("Tutorial scrolled").Expect("An Odd Picnic");
+            game.Wait(Moment).CheckScreen("Tutorial scrolled").ExpectVisible("An Odd Picnic");
 
             game.Scroll(new Vector2(640, 200), 30).Wait(Moment);
-            Assert.Empty(Sight.Find("An Odd Picnic"));
-            game.Wait(Moment * 5).Expect("An Odd Picnic");
+            Assert.Empty(Screen.Find("An Odd Picnic"));
+            game.Wait(Moment * 5).ExpectVisible("An Odd Picnic");
         });
 
     [Fact]
     public void Frame_and_hand_go_on_without_garbage() =>
-        Walk.New.Through(game =>
-            game.Send("show_map_screen_node")
+        PlaySession.New.Run(game =>
+            game.SendMessage("show_map_screen_node")
                 .Wait(Moment * 3)
-                .Watch(() =>
+                .DrawWhile(() =>
                 {
                     var overlay = Overlay(game);
                     Frame(game, "previous", SelectorType.Squad);
                     overlay.HandPointer.SetMoveObject(Part("previous"));
                     overlay.HandPointer.PlayClickAnimation(true, 3, "test", Vector2.Zero, 0);
                     game.Pair.Step(60);
-                    Garbage.AssertRare(game.Pair, Pair.Frame);
+                    Garbage.AssertRare(game.Pair, ClientServerPair.FrameTime);
                 })
         );
 }

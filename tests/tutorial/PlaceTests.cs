@@ -13,7 +13,7 @@ public sealed class PlaceTests
 {
     [Fact]
     public void What_the_tutorials_point_at_is_known_by_its_name() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var craft = game.Get<CraftSlotHandler>().CraftSlots[0];
             var request = game.Get<PlayerHouses>()
@@ -40,20 +40,20 @@ public sealed class PlaceTests
                 "recipes_" + game.Get<CacheDataController>().GetData<CraftItem>("CraftSelectedRecipe").ItemId
             );
             Find("CrossView", "CloseButton");
-            game.GoHome().Tap("Heroes");
+            game.ReturnToTown().Tap("Heroes");
             Find("BarracksScreenView", "unit_hero_1", "unit_hero_3");
             game.Tap("Hloin").Tap("GearSlot #1").Wait(1);
             var gear = game.Get<ArtifactsStorage>().GetArtifactsBySlot.First(item => !item.IsEquipped);
             Find("ProfileScreenView", "next_hero", "slot_MAIN_HAND", "slot_OFF_HAND", $"item_{gear.ItemId}_back");
             game.Tap(Place("ProfileScreenView", $"item_{gear.ItemId}_back").Object).Wait(1);
             Find("ProfileScreenView", $"item_{gear.ItemId}_equip");
-            game.GoHome().Tap("School");
+            game.ReturnToTown().Tap("School");
             Find("BaseBuildingScreenView", "start_create_building", "force_upgrade_button", "finish_upgrade");
             game.Tap("Research").Wait(1);
             Find("TechnologyScreenView", "level_up_button", "technology_tree_technology_tech_heavy_armor");
-            game.GoHome().Tap(Place("TownScreenView", $"house_request_{request.CitizenId}").Object);
+            game.ReturnToTown().Tap(Place("TownScreenView", $"house_request_{request.CitizenId}").Object);
             Find("ItemRequestScreenView", "HighRequestPriceButton", "LowRequestPriceButton", "ConfirmRequestButton");
-            game.GoHome().Tap("Battle");
+            game.ReturnToTown().Tap("Battle");
             Find("ActivitiesScreenView", "activities_Campaign");
             game.Tap("Campaign").Wait(1);
             Find("MapScreenView", "missions_camp_1_1", "missions_camp_1_6", "previous_campaign_button");
@@ -67,11 +67,11 @@ public sealed class PlaceTests
 
     [Fact]
     public void Heroes_in_the_hand_are_known_by_their_cards() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_6");
             Assert.All(
-                Placing.Hand,
+                PlacementActions.UnplacedHeroes,
                 hero =>
                     Assert.NotNull(
                         game.Get<TransformsController>()

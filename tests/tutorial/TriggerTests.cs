@@ -35,7 +35,7 @@ public sealed class TriggerTests
 
     [Fact]
     public void News_of_the_game_reach_the_triggers_that_they_concern() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var inventory = game.Get<ArtifactsStorage>().AllItems.Values.OfType<ItemArtifact>().ToList();
             var weapon = inventory.First(item => item.IsWeapon);
@@ -125,7 +125,7 @@ public sealed class TriggerTests
 
     [Fact]
     public void What_is_so_already_need_not_happen_again() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             string[] triggers =
             [
@@ -150,7 +150,7 @@ public sealed class TriggerTests
     [InlineData(0)] // It still waits for its turn.
     [InlineData(5)] // It has got it, and never gives it back.
     public void The_main_screen_is_free_again_when_the_script_ends(int frames) =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             bool hasTurn = false;
             var script = Scripts.Run("MainScreenOpenTrigger");
@@ -174,14 +174,14 @@ public sealed class TriggerTests
 
     [Fact]
     public void A_citizen_asks_for_what_was_made_and_twice_for_what_was_forged() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var asked = new List<RemoteEventName>();
             string weapon = game.Get<ArtifactsStorage>()
                 .AllItems.Values.OfType<ItemArtifact>()
                 .First(item => item.IsWeapon)
                 .ItemId;
-            game.Pair.Server.MadeUp[RemoteEventName.add_citizen_request_hard_tutor] = new()
+            game.Pair.Server.FakeReplies[RemoteEventName.add_citizen_request_hard_tutor] = new()
             {
                 Error = "error_no_such_item",
             };
@@ -205,7 +205,7 @@ public sealed class TriggerTests
 
     [Fact]
     public void A_hint_can_be_answered_while_all_else_is_blocked() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             int before = Ends(game);
             Scripts.Run(
@@ -216,10 +216,10 @@ public sealed class TriggerTests
                 DialogEndTrigger
                 """
             );
-            game.Wait(3).See("Tutorial hint");
+            game.Wait(3).CheckScreen("Tutorial hint");
             game.Tap("onward").Wait(1);
             Assert.Equal(before + 2, Ends(game));
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
         });
 }

@@ -25,7 +25,7 @@ public sealed class TutorialControllerTests : SignedIn
         File.WriteAllText(Path.Combine(Folders.Data, Script + ".script"), "TutorialComplete @QuestId");
         ContentSystem.Provider = new FolderProvider(Folders.Data);
         foreach (var name in new[] { RemoteEventName.quest_complete, RemoteEventName.quest_player_event })
-            _pair.Server.MadeUp[name] = new QuestCollectModel();
+            _pair.Server.FakeReplies[name] = new QuestCollectModel();
     }
 
     void Raise(TutorialSignal.SignalType type, string quest, string script = Script) =>
@@ -64,7 +64,7 @@ public sealed class TutorialControllerTests : SignedIn
         bool isLoaded = false;
         Controller.CanExecuteTutorial();
         Controller.ExecuteAllWaitingTutorials(() => isLoaded = true);
-        _pair.Until(() => isLoaded, "the load").Step(2);
+        _pair.WaitUntil(() => isLoaded, "the load").Step(2);
         Assert.Same(Scenes.Persistent, SceneObject.Find(Script).Scene);
         Assert.Equal(["uid"], _asked);
 
@@ -85,17 +85,17 @@ public sealed class TutorialControllerTests : SignedIn
         if (!isToldAfterReconnect)
             Refuse();
         Controller.CanExecuteTutorial();
-        _pair.Until(() => _asked.Count > 0, "the lesson").Step(5);
+        _pair.WaitUntil(() => _asked.Count > 0, "the lesson").Step(5);
         if (isToldAfterReconnect)
         {
             Refuse();
             _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
         }
-        _pair.Until(() => _asked.Count > 1, "the second lesson");
+        _pair.WaitUntil(() => _asked.Count > 1, "the second lesson");
     }
 
     void Refuse() =>
-        _pair.Server.MadeUp[RemoteEventName.quest_player_event] = new QuestCollectModel
+        _pair.Server.FakeReplies[RemoteEventName.quest_player_event] = new QuestCollectModel
         {
             Error = "error_quest_not_done",
         };
@@ -106,7 +106,7 @@ public sealed class TutorialControllerTests : SignedIn
     {
         Tell(QuestStatus.Started);
         Controller.CanExecuteTutorial();
-        _pair.Until(() => SceneObject.Find(Script), "the lesson").Step(5);
+        _pair.WaitUntil(() => SceneObject.Find(Script), "the lesson").Step(5);
         Refuse();
         for (int i = 0; i < 2; i++)
             _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
@@ -140,7 +140,7 @@ public sealed class TutorialControllerTests : SignedIn
         int calls = 0;
         Controller.ExecuteAllWaitingTutorials(() => calls++);
         Controller.CanExecuteTutorial();
-        _pair.Until(() => calls > 0, "the load");
+        _pair.WaitUntil(() => calls > 0, "the load");
         Assert.True(SceneObject.Find(Script));
         Controller.ExecuteAllWaitingTutorials(() => calls++);
         Assert.Equal(2, calls);
@@ -159,7 +159,7 @@ public sealed class TutorialControllerTests : SignedIn
         _pair.StepClient(TimeSpan.FromSeconds(frames));
         Raise(End, "a");
         Controller.CanExecuteTutorial();
-        _pair.Until(() => isLoaded, "the end of the wait").Step(5);
+        _pair.WaitUntil(() => isLoaded, "the end of the wait").Step(5);
         Assert.Null(SceneObject.Find(Script));
     }
 

@@ -21,7 +21,7 @@ public sealed class TutorialNodeWalks
 
     [Fact]
     public void In_the_town_a_script_asks_and_points() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var request = game.Get<ItemRequestsStorage>().GetFirstRequest();
             var hero = game.Get<UnitStorage>().JoinedUnits[0];
@@ -55,17 +55,17 @@ public sealed class TutorialNodeWalks
                 ShowPointer CityScreenView/craft_button
                 """
             );
-            game.Wait(Moment).See("Tutorial script points");
+            game.Wait(Moment).CheckScreen("Tutorial script points");
             game.Tap("Storage");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             script.Destroy(); // Its quest has ended, and nobody has cleared up.
             game.Wait(Moment).Tap("Storage");
-            Assert.NotEqual(Driver.Town, Sight.Node);
+            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void In_the_town_a_script_acts() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.AllowErrors("Cannot find unit with id nobody");
             var slot = game.Get<UnitStorage>().GetBattleUnitByTemplateId("hero_1").ArtifactSlots[
@@ -90,35 +90,35 @@ public sealed class TutorialNodeWalks
             Assert.True(slot.IsTutorialLock);
             Assert.True(isThere);
             Assert.Equal("done", Scripts.Value("GetCustomProperties(lesson)"));
-            game.Send("show_craft_screen").Wait(Moment);
+            game.SendMessage("show_craft_screen").Wait(Moment);
             Assert.Equal(group, tab.CraftData.CurrentSelectedGroup.Value);
             Scripts.Run(
                 $"MoveCamera CityCenter\nSendUIMessage GoToHomeScreen\nShowNewBuilding {tab.House.ID}\nShowNewRecipe make_axe_1"
             );
             game.Wait(Moment * 3)
-                .See("Tutorial new building")
+                .CheckScreen("Tutorial new building")
                 .Tap("Go on")
                 .Wait(Moment * 2)
-                .See("Tutorial new recipe")
+                .CheckScreen("Tutorial new recipe")
                 .Tap("Go on");
         });
 
     [Fact]
     public void A_restart_ends_a_script_and_all_that_it_has_shown() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             Scripts.Run(
                 "meanwhile: ScreenOpenTrigger MapScreenView\nActivateTutorialObject\nSetSelectionObject Circle CityScreenView/craft_button\nRestartGame"
             );
-            game.Pair.Step(5).UntilInTown();
+            game.Pair.Step(5).WaitForTown();
             Assert.Null(SceneObject.Find(Scripts.Name));
             game.Wait(Moment).Tap("Storage");
-            Assert.NotEqual(Driver.Town, Sight.Node);
+            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void Every_node_finds_its_services_in_the_town_or_in_a_battle() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var nodes = typeof(TutorialUnit)
                 .Assembly.GetTypes()
@@ -146,21 +146,24 @@ public sealed class TutorialNodeWalks
 
     [Fact]
     public void Before_a_battle_a_script_says_who_may_stand_where() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             game.StartBattle("camp_1_6");
-            var ghosts = Placing.Service<GhostsController>();
+            var ghosts = PlacementActions.GetService<GhostsController>();
             string hero = ghosts.Ghosts[0].PlayerUnit.UnitTemlate;
             string role = ghosts.Ghosts[0].PlayerUnit.ClassRole.UnitClass;
             Assert.Equal("camp_1_6", Scripts.Value("GetCurrentBattleName()"));
-            Assert.Equal(Placing.Service<RemoteBattleModel>().MaxStep.Value, Scripts.Value("GetCurrentBattleRounds()"));
+            Assert.Equal(
+                PlacementActions.GetService<RemoteBattleModel>().MaxStep.Value,
+                Scripts.Value("GetCurrentBattleRounds()")
+            );
             Assert.Null(Scripts.Value("GetLowerGhostOnFieldName()"));
             Assert.Equal(hero, Scripts.Value($"GetGhostOnFieldNameByClass({role})"));
             Assert.Same(ghosts.GetGhostCard(ghosts.Ghosts[0].UnitId).Object, Scripts.Value($"GetGhostByClass({role})"));
 
             Scripts.Run($"SetActiveHeroName {hero}\nSetActiveCells [2,3]");
-            game.Wait(Moment).See("Tutorial cells");
-            game.Place(ghosts.Ghosts[0], new(2, 3));
+            game.Wait(Moment).CheckScreen("Tutorial cells");
+            game.PlaceHero(ghosts.Ghosts[0], new(2, 3));
             Assert.Equal(new Vector2(2, 3), Scripts.Value($"GetGhostCell({hero})"));
             Assert.Equal(hero, Scripts.Value("GetLowerGhostOnFieldName()"));
             Assert.Equal(hero, Scripts.Value("GetHigherGhostOnFieldName()"));

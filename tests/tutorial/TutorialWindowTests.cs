@@ -11,11 +11,11 @@ public sealed class TutorialWindowTests
 
     [Fact]
     public void The_first_battle_is_one_button_in_an_empty_town() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Send(Show).Send("show_tutorial_city_node");
-            Assert.Equal(City, Sight.Node);
-            Assert.Empty(Sight.Targets); // What was said before the window existed is lost.
+            game.SendMessage(Show).SendMessage("show_tutorial_city_node");
+            Assert.Equal(City, Screen.CurrentNode);
+            Assert.Empty(Screen.ClickTargets); // What was said before the window existed is lost.
 
             Scripts.Run(
                 $"""
@@ -27,27 +27,27 @@ public sealed class TutorialWindowTests
                 SendUIMessage show_activities_screen_node
                 """
             );
-            game.Wait(1).See("Tutorial first battle");
-            game.Send(Show);
-            new Apprentice(game).LearnUntil(() => Sight.Node != City);
-            Assert.Equal("ActivitiesScreenNode", Sight.Node); // Not where the button leads by itself.
+            game.Wait(1).CheckScreen("Tutorial first battle");
+            game.SendMessage(Show);
+            new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode != City);
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode); // Not where the button leads by itself.
         });
 
     [Fact]
     public void A_tap_anywhere_is_caught_and_Back_reaches_the_windows_below() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             TutorialUIBlocker shown = null;
             int taps = 0;
             void Follow(TutorialUIBlocker blocker) => (shown = blocker).Button.Clicked += () => taps++;
             TutorialUIBlocker.UIBlockerShowed += Follow;
-            game.Send("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
+            game.SendMessage("show_tutorial_blocker_node").Tap("Craft").Tap("Storage");
             TutorialUIBlocker.UIBlockerShowed -= Follow;
             Assert.Equal(2, taps);
             Assert.False(shown.HandleBackButton());
             shown.Hide();
             game.Tap("Craft");
             Assert.Equal(2, taps);
-            Assert.Equal("CraftScreenNode", Sight.Node);
+            Assert.Equal("CraftScreenNode", Screen.CurrentNode);
         });
 }

@@ -25,7 +25,7 @@ public sealed class CurrencyBarTests : IDisposable
           views Other
         """;
 
-    readonly Pair _pair = new();
+    readonly ClientServerPair _pair = new();
     readonly NavGraph _graph = NavigationGraph.NewReader().Read("Test.graph", Graph);
 
     public void Dispose() => _pair.Dispose();
@@ -68,25 +68,25 @@ public sealed class CurrencyBarTests : IDisposable
     [Fact]
     public void In_the_town_the_purse_is_seen_and_guarded()
     {
-        _pair.Play().Step(60);
+        _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
         var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
         Assert.Equal(["500", "50", "60"], bar.GetDown<Label>(inactive: false).Select(l => l.Text));
         rubies.Count.Value = 1234;
-        new Driver(_pair).See("Town purse");
+        new Driver(_pair).CheckScreen("Town purse");
 
         int spent = 0;
         _pair.Get<TimeoutedPopupsHandler>().TryShowUseRubies(20, () => spent = 20, null);
         View question = null;
         _pair
-            .Until(
+            .WaitUntil(
                 () => (question ??= View.Find(nameof(UseRubyTimeoutedPopupView))) is { IsVisible: true },
                 "the question"
             )
             .Step();
-        new Driver(_pair).See("Town ruby question");
+        new Driver(_pair).CheckScreen("Town ruby question");
         question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
-        _pair.Until(() => spent == 20, "the answer");
+        _pair.WaitUntil(() => spent == 20, "the answer");
         Assert.True(question.IsHidden);
         Assert.True(View.Find("TownScreenView").IsVisible);
     }

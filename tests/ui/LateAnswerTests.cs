@@ -21,29 +21,32 @@ public sealed class LateAnswerTests
         string place,
         bool isRefusal
     ) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_player_not_found");
             var server = game.Pair.Server;
-            server.MadeUp[RemoteEventName.player_public] = new() { Error = "error_player_not_found" };
+            server.FakeReplies[RemoteEventName.player_public] = new() { Error = "error_player_not_found" };
             int free = game.Get<Player>().FreeSlotsCount.FreeSlotsCount;
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     for (; free > 1; free--)
-                        turn.Ask(RemoteEventName.craft_start, new CraftRequestDto { CraftId = "make_bow_1" });
+                        turn.ExecuteRequest(
+                            RemoteEventName.craft_start,
+                            new CraftRequestDto { CraftId = "make_bow_1" }
+                        );
                     turn.Refresh(RemoteEventName.player);
                 })
-                .Rest();
+                .WaitForIdle();
             server.Delay = TimeSpan.FromSeconds(5);
             foreach (string step in asks.Split(", "))
                 game.Tap(step);
             foreach (string step in leaves.Split(", "))
                 _ = step == "Back" ? game.Back() : game.Tap(step);
-            Assert.Equal(place, Sight.Node);
+            Assert.Equal(place, Screen.CurrentNode);
             game.Wait(3).Wait(3);
             if (isRefusal)
                 game.Tap("OK").Wait(1);
-            Assert.Equal(place, Sight.Node);
+            Assert.Equal(place, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
         });
 }

@@ -17,7 +17,7 @@ public sealed class LeftWindowTests
     [Trait("Takes", "long")]
     [Fact]
     public void No_service_still_believes_in_it() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var believed = Beliefs(game);
             var leftBehind = new List<string>();
@@ -35,8 +35,8 @@ public sealed class LeftWindowTests
     {
         bool isThere = false;
         game.Get<SceneTransitorHelper>().TransitToCity(showFade: true, Driver.Town, () => isThere = true);
-        game.Pair.Until(() => isThere, "the way home").UntilOpened();
-        game.Rest().GoHome();
+        game.Pair.WaitUntil(() => isThere, "the way home").WaitForTownIntro();
+        game.WaitForIdle().ReturnToTown();
     }
 
     /// <summary>

@@ -18,13 +18,13 @@ public sealed class WayBackTests
     [InlineData("Heroes, Who wears what, Amara, coin, Back", "HeroesInventoryNode: Stargazer's Hat")]
     [InlineData("Without Even Listening, Story, Every Day a Little, bread, Back", "QuestScreenNode: Show me")]
     public void Back_leads_to_what_the_player_had_before_his_eyes(string steps, string seen) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             foreach (string step in steps.Split(", "))
                 (step == "Back" ? game.Back() : game.Tap(step)).Wait(1);
             string[] place = seen.Split(": ");
-            Assert.Equal(place[0], Sight.Node);
+            Assert.Equal(place[0], Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
-            game.Expect(place[1]);
+            game.ExpectVisible(place[1]);
         });
 }

@@ -18,26 +18,26 @@ public sealed class DoubleTapTests
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleTaps.Try(part, Parts));
+    public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleClickTest.FindLosses(part, Parts));
 
     /// <summary>What he has just chosen himself is nothing that he has to read first.</summary>
     [Fact]
     public void Who_knows_what_he_wants_chooses_and_does_it_at_once() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.Tap("Craft").Tap("tabs/Farm").Wait(1);
             int crafts = game.Get<CraftStorage>().AllActiveCraftCount;
-            game.Touch("recipes/cloth").Wait(0.2).Touch("StartButton").Rest();
+            game.Touch("recipes/cloth").Wait(0.2).Touch("StartButton").WaitForIdle();
             Assert.Equal(crafts + 1, game.Get<CraftStorage>().AllActiveCraftCount);
         });
 
     [Fact]
     public void A_question_that_takes_the_place_of_another_has_to_be_read_first() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Ask("message.warning", null);
             game.Wait(0.5);
-            var place = Driver.PlaceOf("Yes");
+            var place = Driver.GetPoint("Yes");
             Device.MovePointer(place);
             game.Wait(2);
             bool isAnswered = false;
@@ -57,35 +57,35 @@ public sealed class DoubleTapTests
     [InlineData("lost", 35)]
     [InlineData("cut", 5)]
     public void A_button_waits_for_its_answer_but_not_for_ever(string trouble, double seconds) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             const string research = "tech_bellows";
             var server = game.Pair.Server;
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 turn.Account.Technologies.Find(known => known.Id == research).Level = 1;
                 turn.GrantBeyondLimits(ItemType.COIN.Of("ingot", 900), ItemType.COIN.Of("soft", 90000));
                 turn.Refresh(RemoteEventName.player);
             });
             Open();
-            var place = Driver.PlaceOf("affordable");
+            var place = Driver.GetPoint("affordable");
             if (trouble == "lost")
-                server.Lost.Add($"{RemoteEventName.callback}");
+                server.DroppedEvents.Add($"{RemoteEventName.callback}");
             else
-                server.IsStuck = true;
-            game.AwaitReady(place).Touch(place).Wait(1).Touch(place).Picture($"waits {trouble}").Touch(place);
+                server.IsHanging = true;
+            game.WaitForButton(place).Touch(place).Wait(1).Touch(place).SavePicture($"waits {trouble}").Touch(place);
             if (trouble == "cut")
                 server.CutConnections();
-            server.IsStuck = false;
-            server.Lost.Clear();
-            game.Wait(seconds).Settle();
+            server.IsHanging = false;
+            server.DroppedEvents.Clear();
+            game.Wait(seconds).Recover();
             if (trouble == "cut")
                 Open();
-            Assert.True(Sight.ButtonAt(Driver.PlaceOf("affordable")).IsReady);
+            Assert.True(Screen.GetButtonAt(Driver.GetPoint("affordable")).IsReady);
             int? level = null;
-            game.Act(turn => level = turn.Account.TechnologyLevel(research));
+            game.RunTurn(turn => level = turn.Account.TechnologyLevel(research));
             Assert.Equal(trouble == "cut" ? 1 : 2, level);
 
-            void Open() => game.GoHome().Tap("School").Tap("Research").Tap("Bigger Bellows");
+            void Open() => game.ReturnToTown().Tap("School").Tap("Research").Tap("Bigger Bellows");
         });
 }

@@ -9,30 +9,32 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>All walks rely on the workshop, so it must fail where a player would be let down.</summary>
+/// <summary>All sessions rely on the workshop, so it must fail where a player would be let down.</summary>
 [Collection(nameof(OneClient))]
 public sealed class DriverTests
 {
     static string Failure(Action<Driver> walk) =>
-        Assert.Throws<PlayException>(() => Walk.New.Undrawn.Through(walk)).Message;
+        Assert.Throws<PlayException>(() => PlaySession.New.WithoutWindow.Run(walk)).Message;
 
     static Label Written(string text) => SceneObject.FindAll<Label>().First(label => label.Text == text);
 
     [Fact]
     public void What_lies_on_top_gets_the_tap() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Back().Tap("Storage");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
-            Assert.DoesNotContain("Storage", Sight.Targets.Select(Sight.NameOf));
+            Assert.DoesNotContain("Storage", Screen.ClickTargets.Select(Screen.GetName));
             game.Back().Tap("storage");
-            Assert.NotEqual(Driver.Town, Sight.Node);
+            Assert.NotEqual(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void However_many_chests_lie_before_him_he_comes_home() =>
-        Walk.New.Undrawn.Through(game => game.Act(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).GoHome());
+        PlaySession.New.WithoutWindow.Run(game =>
+            game.RunTurn(turn => turn.Grant(ItemType.LOOTBOX.Of("chest_wood", 20))).ReturnToTown()
+        );
 
     [Fact]
     public void A_tap_that_finds_nothing_says_what_is_there() =>
@@ -47,7 +49,7 @@ public sealed class DriverTests
         long coins = 0;
         string failure = Failure(game =>
         {
-            coins = game.Has("soft");
+            coins = game.GetAmount("soft");
             game.Get<PlayerCurrencies>().GetCurrencyItem("soft").Count.Value = 7;
         });
         Assert.Equal(
@@ -61,14 +63,14 @@ public sealed class DriverTests
     {
         static void Complain(Driver game) => VantorLog.LogError(LogCategory.UI, "The roof leaks");
         Assert.Contains("The roof leaks", Failure(Complain));
-        Walk.New.Undrawn.Through(game => Complain(game.AllowErrors("roof")));
+        PlaySession.New.WithoutWindow.Run(game => Complain(game.AllowErrors("roof")));
     }
 
     [Fact]
     public void A_walk_fails_on_a_request_without_a_rule() =>
         Assert.Contains(
             "The server has logged",
-            Failure(game => game.Pair.Ask(RemoteEventName.callback, new SimpleStringDto()))
+            Failure(game => game.Pair.SendRequest(RemoteEventName.callback, new SimpleStringDto()))
         );
 
     [Fact]
@@ -78,7 +80,7 @@ public sealed class DriverTests
             Failure(game =>
             {
                 game.OpenForge("make_sword_1").Get<TaskFactory>().Create<RestartTask>().Start();
-                game.Smith();
+                game.DoForgeWork();
             })
         );
 
@@ -98,7 +100,7 @@ public sealed class DriverTests
                     moved / 100,
                     0
                 );
-                game.See("workshop/" + flaw);
+                game.CheckScreen("workshop/" + flaw);
             })
         );
 
@@ -123,10 +125,12 @@ public sealed class DriverTests
         string folder = Directory.CreateTempSubdirectory("korvo-left-").FullName;
         Assert.Equal((0, ""), Drive("new", script, "--data", folder));
         string players = Path.Combine(folder, "server/players.db");
-        using (var server = new InlineServer(players, BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow }))
+        using (
+            var server = new InProcessServer(players, BuiltContent.Game, time: new() { Now = DateTimeOffset.UtcNow })
+        )
             Assert.True(
                 server.Game.Now.ToUnixTimeSeconds()
-                    >= server.Store.AskAll("SELECT latest FROM clock", row => row.GetInt64(0)).Single()
+                    >= server.Store.Query("SELECT latest FROM clock", row => row.GetInt64(0)).Single()
             );
         Directory.Delete(folder, recursive: true);
     }

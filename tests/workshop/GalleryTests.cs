@@ -13,9 +13,9 @@ public sealed class GalleryTests
     [InlineData(1024, 768, "ru")]
     [InlineData(2560, 1080, "en")]
     public void Every_window_is_whole(int width, int height, string language) =>
-        (Walk.Late with { Language = language }).Through(game =>
+        (PlaySession.Late with { Language = language }).Run(game =>
         {
-            var flaws = Gallery.Visit(
+            var flaws = Gallery.CaptureAll(
                 game.Resize(width, height),
                 Path.Combine("gallery", language, $"{width}x{height}")
             );

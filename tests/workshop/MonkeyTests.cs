@@ -18,11 +18,11 @@ public sealed class MonkeyTests
     [InlineData("middle", 2)]
     [InlineData("late", 3)]
     public void Nothing_that_a_player_can_do_breaks_the_game(string savedGame, int seed) =>
-        new Walk(savedGame).Undrawn.Through(game => new Monkey(game, seed, Console.Out).Play(1000));
+        new PlaySession(savedGame).WithoutWindow.Run(game => new Monkey(game, seed, Console.Out).Play(1000));
 
     [Fact]
     public void Nor_does_anything_that_he_can_do_in_a_battle() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             var monkey = new Monkey(game, seed: 4, Console.Out, battleEvery: 1);
             string[] battle =
@@ -30,36 +30,38 @@ public sealed class MonkeyTests
                 "PreBattleScreen",
                 "BattleScreenNode",
                 "BattleSettingsPopupNode",
-                Battles.GiveUpQuestion,
+                BattleActions.GiveUpPopup,
                 "BattleWinNode",
                 "BattleLoseNode",
             ];
             // Who wins is luck, and turns with every change of the game.
-            for (int outings = 0; outings < 5 && battle.Except(monkey.Reached).Any(); outings++)
+            for (int outings = 0; outings < 5 && battle.Except(monkey.VisitedNodes).Any(); outings++)
                 monkey.Play(400);
-            Assert.Empty(battle.Except(monkey.Reached));
+            Assert.Empty(battle.Except(monkey.VisitedNodes));
         });
 
     [Fact]
     public void He_begins_anew_after_a_look_at_a_new_player() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             int Level() => game.Get<PlayerAccountInfo>().Level.Value;
             int before = Level();
-            game.Send("ShowSmallTests").Tap("Show a new player").Pair.Until(() => Level() == 1, "the new player");
-            game.Pair.Server.Game.Act(game.Pair.Guest, turn => turn.Refresh(RemoteEventName.player));
-            game.Pair.Until(() => Level() == before, "the real one again");
+            game.SendMessage("ShowSmallTests")
+                .Tap("Show a new player")
+                .Pair.WaitUntil(() => Level() == 1, "the new player");
+            game.Pair.Server.Game.RunTurn(game.Pair.GuestId, turn => turn.Refresh(RemoteEventName.player));
+            game.Pair.WaitUntil(() => Level() == before, "the real one again");
             new Monkey(game, seed: 5, Console.Out).Play(1);
         });
 
     [Fact]
     public void He_does_not_hurry_a_game_that_is_on_its_way_back_into_a_battle() =>
-        Walk.Middle.Undrawn.Through(game =>
+        PlaySession.Middle.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_1").Get<TaskFactory>().Create<RestartTask>().Start();
-            game.Pair.Until(() => Sight.Node == "LoginScreenNode", "the login");
+            game.Pair.WaitUntil(() => Screen.CurrentNode == "LoginScreenNode", "the login");
             new Monkey(game, seed: 6, Console.Out).Wait(seconds: 700);
-            game.GoHome();
+            game.ReturnToTown();
         });
 
     /// <summary>
@@ -83,12 +85,13 @@ public sealed class MonkeyTests
     [InlineData("new", "DownloadMainContentWarningPopupView")]
     [InlineData("new", "ForceRegistrationPopupView")]
     public void He_knows_long_ways(string savedGame, string window) =>
-        new Walk(savedGame).Undrawn.Through(game =>
+        new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
             bool isSeen = false;
-            game.Pair.Turned += () => isSeen |= View.Live.Any(view => view.IsVisible && view.ViewName == window);
-            new Outings(game, new(1)).Deeds[window]();
-            Assert.True(isSeen, Sight.Describe());
-            game.GoHome();
+            game.Pair.FrameCompleted += () =>
+                isSeen |= View.Live.Any(view => view.IsVisible && view.ViewName == window);
+            new RandomRoutes(game, new(1)).Routes[window]();
+            Assert.True(isSeen, Screen.Describe());
+            game.ReturnToTown();
         });
 }

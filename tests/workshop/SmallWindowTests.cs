@@ -57,7 +57,7 @@ public sealed class SmallWindowTests
 
     [Fact]
     public void Nothing_is_cut_off_in_an_upright_window() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.Resize(480, 720);
             var flaws = new List<string>();
@@ -78,6 +78,6 @@ public sealed class SmallWindowTests
             Assert.True(flaws.Count == 0, string.Join('\n', flaws));
 
             void Look(string place) =>
-                flaws.AddRange(Sight.Flaws().Concat(Sight.Covered()).Select(flaw => $"{place}: {flaw}"));
+                flaws.AddRange(Screen.FindFlaws().Concat(Screen.FindCovered()).Select(flaw => $"{place}: {flaw}"));
         });
 }

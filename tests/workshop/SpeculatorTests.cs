@@ -14,7 +14,7 @@ public sealed class SpeculatorTests
             SavedGame.Names,
             game =>
             {
-                var (program, person) = Speculator.Look(game, BuiltContent.Game);
+                var (program, person) = ProfitOptimizer.Analyze(game, BuiltContent.Game);
                 Assert.True(
                     double.IsFinite(program.Coins) && program.Coins <= MostThatHasteBrings * person.Coins,
                     $"{game}: a program earns {program}.\nA person earns {person}."
@@ -31,7 +31,7 @@ public sealed class SpeculatorTests
         bool isEndless
     )
     {
-        var content = BuiltContent.GameWith(config =>
+        var content = BuiltContent.CreateVariant(config =>
         {
             config
                 .ModifierTemplates.Find(modifier => modifier.TargetType == ModifierTargetType.craft_free_time)
@@ -39,7 +39,7 @@ public sealed class SpeculatorTests
             foreach (var recipe in config.CraftRecipes.Where(recipe => recipe.TemplateId == "make_plank"))
                 recipe.Ingredients[0].Id = "plank";
         });
-        var (program, _) = Speculator.Look("late", content);
+        var (program, _) = ProfitOptimizer.Analyze("late", content);
         Assert.Equal(isEndless, double.IsInfinity(program.Coins));
         Assert.Contains("make_plank", program.Deals);
     }

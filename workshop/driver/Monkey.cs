@@ -73,10 +73,10 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly Queue<string> _last = [];
     readonly HashSet<string> _reached = [];
     readonly Dictionary<(string Node, string Name), int> _taps = [];
-    readonly Mishaps _mishaps = new(driver, new(seed));
-    readonly Fortunes _fortunes = new(driver, new(seed));
-    readonly Outings _outings = new(driver, new(seed));
-    readonly Sightings _sightings = new();
+    readonly RandomFailures _mishaps = new(driver, new(seed));
+    readonly RandomEvents _fortunes = new(driver, new(seed));
+    readonly RandomRoutes _outings = new(driver, new(seed));
+    readonly SeenWindows _sightings = new();
 
     /// <summary>
     /// Testers can look at a new player, whom no server knows. The real one's missions then stay closed until the game
@@ -85,7 +85,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     bool _hasMetNewPlayer;
 
     /// <summary>The nodes of the navigation graph in which he has been.</summary>
-    public IReadOnlySet<string> Reached => _reached;
+    public IReadOnlySet<string> VisitedNodes => _reached;
 
     /// <summary>
     /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at
@@ -95,7 +95,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         get
         {
-            bool isStarting = Sight.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
+            bool isStarting = Screen.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
             if (isStarting || driver.Get<FriendsDuelController>().GetLastDuelData() != null)
                 return 30;
             return SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
@@ -108,13 +108,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out and begin
     /// anew until they are won, and Back is dead.
     /// </summary>
-    bool IsHeld =>
+    bool IsLockedInLesson =>
         driver.Get<BackButton>().Mode == BackButton.InputMode.None
         || Stage < TutorialType.Soft
             && (
-                Sight.Node is null or "TutorialCityScreenNode"
+                Screen.CurrentNode is null or "TutorialCityScreenNode"
                 || driver.Get<QuestData>().AllQuests.Exists(quest => quest.Target is BattleQuest)
-                || Sight.Node.StartsWith("Dialog")
+                || Screen.CurrentNode.StartsWith("Dialog")
                 || Scenes.Find("Scene_Battle") != null
             );
 
@@ -122,30 +122,30 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     {
         output.WriteLine($"The monkey takes {steps} steps with the seed {seed}.");
         int step = 1;
-        void See() => _sightings.Look($"{seed}, step {step}");
-        driver.Pair.Turned += See;
+        void See() => _sightings.Record($"{seed}, step {step}");
+        driver.Pair.FrameCompleted += See;
         try
         {
             for (; step <= steps; step++)
             {
-                _mishaps.GoOn();
-                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsHeld)
-                    SetOut(step / StepsBetweenChecks);
+                _mishaps.RestoreServerIfDue();
+                if (step % StepsBetweenChecks == 1 && Stage == TutorialType.Finished && !IsLockedInLesson)
+                    StartOuting(step / StepsBetweenChecks);
                 if (_random.Next(StepsBetweenMishaps) == 0)
-                    Remember(_mishaps.Next());
-                else if (!TryLesson() && !TryBattleMove() && !TryMaze())
-                    Act();
-                _reached.Add(Sight.Node);
-                Listen();
+                    LogStep(_mishaps.StartRandom());
+                else if (!TryTutorialStep() && !TryBattleMove() && !TryLabyrinthMove())
+                    DoRandomAction();
+                _reached.Add(Screen.CurrentNode);
+                CheckLogs();
                 if (step % StepsBetweenChecks == 0 || step == steps)
-                    Check();
+                    CheckState();
             }
         }
         catch (Exception e) when (e is PlayException or TimeoutException)
         {
             string picture = $"Monkey {seed} {step}";
             if (driver.Pair.Faults.Count == 0)
-                driver.Picture(picture); // Else no frame can be turned any more.
+                driver.SavePicture(picture); // Else no frame can be turned any more.
             throw new PlayException(
                 $"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
@@ -154,7 +154,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         }
         finally
         {
-            driver.Pair.Turned -= See;
+            driver.Pair.FrameCompleted -= See;
         }
         output.WriteLine(
             _sightings.Missing is [_, ..] missing
@@ -168,15 +168,15 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// </summary>
     public void Wait(double seconds)
     {
-        driver.Rest();
+        driver.WaitForIdle();
         driver.Wait(Math.Min(seconds, LongestWait));
     }
 
     /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
-    void Listen()
+    void CheckLogs()
     {
         string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
-        Walk.CheckLogs(driver.Pair, expected);
+        PlaySession.CheckLogs(driver.Pair, expected);
         foreach (string line in driver.Pair.Log)
             _hasMetNewPlayer = line.Contains(MeetsNewPlayer) || _hasMetNewPlayer && !line.Contains(Begins);
         driver.Pair.Log.RemoveAll(line => expected.Any(line.Contains));
@@ -186,60 +186,60 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>
     /// From the town: into a battle, or after some good or bad fortune on a way of which he has heard.
     /// </summary>
-    void SetOut(int outing)
+    void StartOuting(int outing)
     {
         if (outing % battleEvery == battleEvery - 1)
         {
-            SetOutForBattle();
+            StartBattle();
             return;
         }
         if (_random.Next(2) == 0)
-            Remember(_fortunes.Next());
+            LogStep(_fortunes.ApplyRandom());
         if (_random.Next(2) > 0)
             return;
-        var (name, go) = _outings.Next();
-        Remember(name);
-        driver.Rest().GoHome();
+        var (name, go) = _outings.PickRandom();
+        LogStep(name);
+        driver.WaitForIdle().ReturnToTown();
         try
         {
-            if (Driver.IsSeen("Battle"))
+            if (Driver.IsVisible("Battle"))
                 go(); // He knows the ways by their English names.
         }
         // Somebody has spoken to him or called him away. If he is stuck, he will not come home either.
         catch (PlayException e)
         {
-            Remember("is interrupted: " + e.Message.Split('\n')[0]);
+            LogStep("is interrupted: " + e.Message.Split('\n')[0]);
         }
     }
 
     /// <summary>Into any mission that is open, with its price in his pocket.</summary>
-    void SetOutForBattle()
+    void StartBattle()
     {
         var open = BuiltContent
             .Game.Rules.Enemies.Keys.Select(driver.Get<CampaignStorage>().FindMissionByName)
             .Where(mission => mission is { IsCanStartMission: true })
             .ToArray();
-        string id = Any(open).ID;
-        Remember($"battle {id}");
-        driver.Pair.Act(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
-        driver.Rest().GoHome().Send("TryStartMission@" + id);
-        if (Sight.Node == "PlayerNotReadyPopupNode")
+        string id = PickRandom(open).ID;
+        LogStep($"battle {id}");
+        driver.Pair.RunTurn(turn => turn.GrantBeyondLimits(turn.Content.FindMission(id).Price));
+        driver.WaitForIdle().ReturnToTown().SendMessage("TryStartMission@" + id);
+        if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
             driver.Tap("prepare_battle.continue".Translate());
     }
 
     /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
-    bool TryLesson()
+    bool TryTutorialStep()
     {
-        bool isAtForge = Sight.Node == Smithing.Screen;
-        bool isTaught = Apprentice.Shown != null || Stage != TutorialType.Finished && isAtForge;
+        bool isAtForge = Screen.CurrentNode == ForgeActions.ForgeNode;
+        bool isTaught = TutorialPlayer.HighlightedPoint != null || Stage != TutorialType.Finished && isAtForge;
         if (!isTaught || _random.Next(2) > 0)
             return false;
-        Remember("as shown");
+        LogStep("as shown");
         try
         {
-            return new Apprentice(driver).DoNext();
+            return new TutorialPlayer(driver).DoNextStep();
         }
-        catch (PlayException) when (isAtForge && !Smithing.IsOpen) // the mini-game begins anew
+        catch (PlayException) when (isAtForge && !ForgeActions.IsOpen) // the mini-game begins anew
         {
             return true;
         }
@@ -250,15 +250,19 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// </summary>
     bool TryBattleMove()
     {
-        if (Sight.Node is not ("PreBattleScreen" or "BattleScreenNode") || !Placing.IsOpen || _random.Next(2) == 0)
+        if (
+            Screen.CurrentNode is not ("PreBattleScreen" or "BattleScreenNode")
+            || !PlacementActions.IsOpen
+            || _random.Next(2) == 0
+        )
             return false;
-        if (Sight.Node == "BattleScreenNode")
+        if (Screen.CurrentNode == "BattleScreenNode")
         {
-            Remember("watch");
+            LogStep("watch");
             driver.Wait(_random.NextDouble() * 8);
         }
-        else if (_random.Next(3) == 0 && Sight.Find("Fight!").FirstOrDefault() is { } fight)
-            Do("tap", Driver.PlaceOf(fight), point => driver.Tap(point));
+        else if (_random.Next(3) == 0 && Screen.Find("Fight!").FirstOrDefault() is { } fight)
+            DoAt("tap", Driver.GetPoint(fight), point => driver.Tap(point));
         else
             PlaceHero();
         return true;
@@ -267,151 +271,153 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Drags one of the heroes to any cell of his side, rather one who stands on the field already.</summary>
     void PlaceHero()
     {
-        var heroes = Placing.Ghosts.Ghosts.Where(ghost => Placing.Ghosts.GetGhostCard(ghost.UnitId)).ToArray();
+        var heroes = PlacementActions
+            .Ghosts.Ghosts.Where(ghost => PlacementActions.Ghosts.GetGhostCard(ghost.UnitId))
+            .ToArray();
         if (heroes is [])
             return;
         var placed = Array.FindAll(heroes, hero => hero.IsGhostOnField);
         var among = placed is [] || _random.Next(2) == 0 ? heroes : placed;
-        var size = Placing.Field.GridSize;
+        var size = PlacementActions.Field.GridSize;
         var cells = WorldGrid.AllCells(size).Where(cell => cell.X < size.X / 3).ToArray();
         var hero = among[_random.Next(among.Length)];
         var goal = cells[_random.Next(cells.Length)];
-        Remember($"place {hero.UnitId} {goal.X},{goal.Y}");
-        driver.Place(hero, goal);
+        LogStep($"place {hero.UnitId} {goal.X},{goal.Y}");
+        driver.PlaceHero(hero, goal);
     }
 
     /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>
-    bool TryMaze()
+    bool TryLabyrinthMove()
     {
-        if (Sight.Node != "LabyrinthScreenNode" || Sight.Graph.IsChanging || _random.Next(2) == 0)
+        if (Screen.CurrentNode != "LabyrinthScreenNode" || Screen.Graph.IsChanging || _random.Next(2) == 0)
             return false;
         // A new run's dungeon is still being built.
-        if (driver.WaysAhead.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)
+        if (driver.ReachableCells.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)
             return false;
-        var cell = Any(ahead.ToArray());
-        Remember($"cell {cell.Id}");
+        var cell = PickRandom(ahead.ToArray());
+        LogStep($"cell {cell.Id}");
         driver.TapCell(cell);
-        if (Sight.Find("Go there").Concat(Sight.Find("Fight")).FirstOrDefault() is { } go)
+        if (Screen.Find("Go there").Concat(Screen.Find("Fight")).FirstOrDefault() is { } go)
             driver.Tap(go);
         return true;
     }
 
-    void Act()
+    void DoRandomAction()
     {
         switch (_random.Next(100))
         {
             case < 50:
-                Do("tap", Target(), point => driver.Tap(point));
+                DoAt("tap", PickTarget(), point => driver.Tap(point));
                 break;
             case < 65:
-                Do("touch", Target(), point => driver.Touch(point).Pair.Step(_random.Next(8)));
+                DoAt("touch", PickTarget(), point => driver.Touch(point).Pair.Step(_random.Next(8)));
                 break;
             case < 70:
-                Do("tap", Anywhere(), point => driver.Tap(point));
+                DoAt("tap", PickPoint(), point => driver.Tap(point));
                 break;
             case < 78:
-                Do(
+                DoAt(
                     "drag",
-                    _random.Next(2) == 0 ? Target() : Anywhere(),
-                    point => driver.Drag(point, Anywhere() * 1.2f - new Vector2(100))
+                    _random.Next(2) == 0 ? PickTarget() : PickPoint(),
+                    point => driver.Drag(point, PickPoint() * 1.2f - new Vector2(100))
                 );
                 break;
             case < 82:
-                Do("scroll", Anywhere(), point => driver.Scroll(point, _random.Next(-20, 21)));
+                DoAt("scroll", PickPoint(), point => driver.Scroll(point, _random.Next(-20, 21)));
                 break;
             case < 86:
-                Remember("type");
+                LogStep("type");
                 driver.Type(Words[_random.Next(Words.Length)]);
                 break;
             case < 89:
-                Remember("wait");
+                LogStep("wait");
                 Wait(Math.Pow(10, _random.NextDouble() * 3.5));
                 break;
             default:
-                Remember("back");
+                LogStep("back");
                 driver.Back();
                 break;
         }
     }
 
-    void Do(string verb, Vector2 point, Action<Vector2> act)
+    void DoAt(string verb, Vector2 point, Action<Vector2> act)
     {
-        Remember($"{verb} {point.X:0},{Device.Height - point.Y:0}");
+        LogStep($"{verb} {point.X:0},{Device.Height - point.Y:0}");
         act(point);
     }
 
-    void Remember(string step)
+    void LogStep(string step)
     {
-        _last.Enqueue($"{step} ({Sight.Node})");
+        _last.Enqueue($"{step} ({Screen.CurrentNode})");
         if (_last.Count > 10)
             _last.Dequeue();
     }
 
-    Vector2 Anywhere() => new(_random.Next(Device.Width), _random.Next(Device.Height));
+    Vector2 PickPoint() => new(_random.Next(Device.Width), _random.Next(Device.Height));
 
-    Vector2 Target()
+    Vector2 PickTarget()
     {
-        string node = Sight.Node;
-        for (int seconds = 0; seconds < PatienceAt(node); seconds++)
+        string node = Screen.CurrentNode;
+        for (int seconds = 0; seconds < GetPatience(node); seconds++)
         {
-            if (UiInput.Enabled && Sight.Targets is [_, ..] targets)
-                return Driver.PlaceOf(_random.Next(3) == 0 ? Any(targets) : Newest(targets));
+            if (UiInput.Enabled && Screen.ClickTargets is [_, ..] targets)
+                return Driver.GetPoint(_random.Next(3) == 0 ? PickRandom(targets) : PickLeastTapped(targets));
             driver.Wait(1);
-            if (_mishaps.GoOn() || node != Sight.Node)
+            if (_mishaps.RestoreServerIfDue() || node != Screen.CurrentNode)
             {
-                node = Sight.Node;
+                node = Screen.CurrentNode;
                 seconds = 0;
             }
         }
-        throw new PlayException("Nothing can be tapped any more.", Sight.Describe());
+        throw new PlayException("Nothing can be tapped any more.", Screen.Describe());
     }
 
     /// <summary>
     /// For how many seconds nothing need be there to tap. A fight without a way out has nothing for long, nor has the
     /// merchant who is counting.
     /// </summary>
-    static int PatienceAt(string node) =>
+    static int GetPatience(string node) =>
         node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
 
     /// <summary>
     /// He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.
     /// </summary>
-    SceneObject Newest(SceneObject[] targets)
+    SceneObject PickLeastTapped(SceneObject[] targets)
     {
-        string node = Sight.Node;
+        string node = Screen.CurrentNode;
         var alike = targets
             .GroupBy(target => (node, target.Transform.Parent?.Object.Name + "/" + target.Name))
             .ToArray();
         int fewest = alike.Min(group => _taps.GetValueOrDefault(group.Key));
-        var chosen = Any(Array.FindAll(alike, group => _taps.GetValueOrDefault(group.Key) == fewest));
+        var chosen = PickRandom(Array.FindAll(alike, group => _taps.GetValueOrDefault(group.Key) == fewest));
         _taps[chosen.Key] = fewest + 1;
-        return Any(chosen.ToArray());
+        return PickRandom(chosen.ToArray());
     }
 
-    T Any<T>(T[] among) => among[_random.Next(among.Length)];
+    T PickRandom<T>(T[] among) => among[_random.Next(among.Length)];
 
-    void Check()
+    void CheckState()
     {
         if (_hasMetNewPlayer)
             driver.Pair.Restart().Client.Start();
-        _mishaps.End();
-        if (Sight.Node == "LogsPopupNode")
+        _mishaps.Recover();
+        if (Screen.CurrentNode == "LogsPopupNode")
             driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
-        if (IsHeld)
-            new Apprentice(driver).LearnUntil(() => !IsHeld);
-        driver.Rest().GoHome();
-        Agreement.Check(driver.Pair);
-        if (!Lessons.AreOver(driver.Get<QuestData>()))
-            GoOnLearning();
-        Listen();
+        if (IsLockedInLesson)
+            new TutorialPlayer(driver).FollowUntil(() => !IsLockedInLesson);
+        driver.WaitForIdle().ReturnToTown();
+        ConsistencyCheck.Check(driver.Pair);
+        if (!TutorialLessons.AreCompleted(driver.Get<QuestData>()))
+            ContinueTutorial();
+        CheckLogs();
     }
 
     /// <summary>Whatever he has done, somebody shows him what comes next.</summary>
-    void GoOnLearning()
+    void ContinueTutorial()
     {
-        var apprentice = new Apprentice(driver);
+        var apprentice = new TutorialPlayer(driver);
         var isShown = false;
-        apprentice.Doing += _ => isShown = true;
-        apprentice.LearnUntil(() => isShown);
+        apprentice.StepStarting += _ => isShown = true;
+        apprentice.FollowUntil(() => isShown);
     }
 }

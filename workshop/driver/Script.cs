@@ -60,7 +60,7 @@ public sealed partial class Script
         _steps =
         [
             .. text.Split([';', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                .Select(Read),
+                .Select(ParseStep),
         ];
     }
 
@@ -77,7 +77,7 @@ public sealed partial class Script
         }
     }
 
-    Action<Driver> Read(string line)
+    Action<Driver> ParseStep(string line)
     {
         string[] words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
         string rest = words.ElementAtOrDefault(1);
@@ -86,36 +86,37 @@ public sealed partial class Script
             ("tap", not null) => d => d.Tap(rest),
             ("touch", not null) => d => d.Touch(rest),
             ("drag", not null) when rest.Split(" to ") is [var from, var to] => d => d.Drag(from, to),
-            ("scroll", not null) => Scroll(rest),
+            ("scroll", not null) => ParseScroll(rest),
             ("type", not null) => d => d.Type(rest),
             ("key", not null) when Enum.TryParse(rest, true, out Key key) && Enum.IsDefined(key) => d => d.Press(key),
             ("back", null) => d => d.Back(),
-            ("home", null) => d => d.GoHome(),
-            ("send", not null) => d => d.Send(Heard(d, rest)),
+            ("home", null) => d => d.ReturnToTown(),
+            ("send", not null) => d => d.SendMessage(RequireListener(d, rest)),
             ("open", not null) => d => Gallery.Open(d, rest),
             ("battle", not null) => d => d.StartBattle(rest),
-            ("result", null) => d => d.AwaitResult(),
-            ("notices", null) => d => NoticesSample.Open(d),
+            ("result", null) => d => d.WaitForResult(),
+            ("notices", null) => d => NotificationSample.Open(d),
             ("place", null) => d => d.PlaceHeroes(),
-            ("place", not null) when Steps(rest) is { } most => d => d.PlaceHeroes(most),
-            ("fight", null) => d => d.Fight(),
+            ("place", not null) when ParseCount(rest) is { } most => d => d.PlaceHeroes(most),
+            ("fight", null) => d => d.StartRound(),
             ("tutorial", not null) => d => StartTutorial(d, rest),
-            ("learn", null) => d => Learn(d, quests => Lessons.AreOver(quests)),
-            ("learn", not null) => d => Learn(d, quests => quests.GetQuest(rest) != null),
-            ("career", null) => d => new Career(d, _output, Career.LongEvening).Play(),
-            ("career", not null) => HaveCareer(rest),
+            ("learn", null) => d => PlayTutorial(d, quests => TutorialLessons.AreCompleted(quests)),
+            ("learn", not null) => d => PlayTutorial(d, quests => quests.GetQuest(rest) != null),
+            ("career", null) => d => new CareerPlayer(d, _output, CareerPlayer.LongEvening).Play(),
+            ("career", not null) => ParseCareer(rest),
             ("forge", not null) => d => d.OpenForge(rest),
-            ("smith", null) => d => d.Smith(),
-            ("smith", not null) when Enum.TryParse(rest, true, out ScenarioState stage) => d => d.Smith(until: stage),
-            ("wait", not null) when Time(rest) is { } time => d => d.Wait(time),
-            ("away", not null) when Time(rest) is { } time => d => d.Leave(time),
-            ("size", not null) => Resize(rest),
-            ("expect", not null) => d => d.Expect(rest),
-            ("list", null) => _ => List(),
-            ("listen", not null) => d => Listen(d, Path.GetFullPath(rest)),
-            ("picture", not null) => d => d.Picture(Path.GetFullPath(rest)),
-            ("compare", not null) => d => Compare(d, rest),
-            ("monkey", not null) => LetMonkeyPlay(rest),
+            ("smith", null) => d => d.DoForgeWork(),
+            ("smith", not null) when Enum.TryParse(rest, true, out ScenarioState stage) => d =>
+                d.DoForgeWork(until: stage),
+            ("wait", not null) when ParseTime(rest) is { } time => d => d.Wait(time),
+            ("away", not null) when ParseTime(rest) is { } time => d => d.RestartAfter(time),
+            ("size", not null) => ParseResize(rest),
+            ("expect", not null) => d => d.ExpectVisible(rest),
+            ("list", null) => _ => DescribeScreen(),
+            ("listen", not null) => d => RecordAudio(d, Path.GetFullPath(rest)),
+            ("picture", not null) => d => d.SavePicture(Path.GetFullPath(rest)),
+            ("compare", not null) => d => CompareScenery(d, rest),
+            ("monkey", not null) => ParseMonkey(rest),
             _ => null,
         };
         return step ?? throw new PlayException($"\"{line}\" is no step; see ./drive --help.");
@@ -123,7 +124,7 @@ public sealed partial class Script
 
     // ---- steps of several words; null if one of these makes no sense ----
 
-    static Action<Driver> Scroll(string rest)
+    static Action<Driver> ParseScroll(string rest)
     {
         if (rest.Split(' ') is not [_, .., var last] || !int.TryParse(last, out int steps))
             return null;
@@ -131,41 +132,41 @@ public sealed partial class Script
         return d => d.Scroll(list, steps);
     }
 
-    static Action<Driver> Resize(string rest)
+    static Action<Driver> ParseResize(string rest)
     {
-        if (rest.Split('x') is not [var w, var h] || Side(w) is not { } width || Side(h) is not { } height)
+        if (rest.Split('x') is not [var w, var h] || ParseSide(w) is not { } width || ParseSide(h) is not { } height)
             return null;
         return d => d.Resize(width, height);
     }
 
-    Action<Driver> LetMonkeyPlay(string rest)
+    Action<Driver> ParseMonkey(string rest)
     {
         string[] words = rest.Split(' ');
         int seed = Random.Shared.Next();
-        if (words.Length > 2 || Steps(words[0]) is not { } steps)
+        if (words.Length > 2 || ParseCount(words[0]) is not { } steps)
             return null;
         if (words.Length == 2 && !int.TryParse(words[1], out seed))
             return null;
         return d => new Monkey(d, seed, _output).Play(steps);
     }
 
-    Action<Driver> HaveCareer(string rest)
+    Action<Driver> ParseCareer(string rest)
     {
         string[] words = rest.Split(' ');
         string last = words.ElementAtOrDefault(1);
-        if (words.Length > 2 || Time(words[0]) is not { } evening)
+        if (words.Length > 2 || ParseTime(words[0]) is not { } evening)
             return null;
         if (last != null && !BuiltContent.Game.Rules.Battle.Expectations.ContainsKey(last))
             return null;
-        return d => new Career(d, _output, evening).Play(last);
+        return d => new CareerPlayer(d, _output, evening).Play(last);
     }
 
     // ---- longer steps ----
 
-    void Listen(Driver driver, string file)
+    void RecordAudio(Driver driver, string file)
     {
         _stopListening?.Invoke();
-        var ears = new Ears(driver.Pair);
+        var ears = new AudioRecorder(driver.Pair);
         _stopListening = () =>
         {
             ears.Save(file);
@@ -174,9 +175,9 @@ public sealed partial class Script
         };
     }
 
-    void Compare(Driver driver, string name)
+    void CompareScenery(Driver driver, string name)
     {
-        var found = Comparison.Of(driver, name);
+        var found = SceneryComparison.Create(driver, name);
         _output.WriteLine(
             $"{name}: {found.Moving:0.000 %} of all points differ in motion, {found.Still:0.000 %} at rest"
         );
@@ -185,41 +186,43 @@ public sealed partial class Script
     static void StartTutorial(Driver driver, string name) =>
         driver.Get<GameMessenger>().RaiseEvent(new TutorialSignal(TutorialSignal.SignalType.Start, "", "", name));
 
-    static void Learn(Driver driver, Predicate<QuestData> isEnough) =>
-        new Apprentice(driver, "Learn").LearnUntil(() => isEnough(driver.Get<QuestData>()));
+    static void PlayTutorial(Driver driver, Predicate<QuestData> isEnough) =>
+        new TutorialPlayer(driver, "Learn").FollowUntil(() => isEnough(driver.Get<QuestData>()));
 
-    void List() =>
-        _output.WriteLine(string.Join("\nFlaw:    ", [Sight.Describe(), .. Sight.Flaws(), .. Sight.Covered()]));
+    void DescribeScreen() =>
+        _output.WriteLine(
+            string.Join("\nFlaw:    ", [Screen.Describe(), .. Screen.FindFlaws(), .. Screen.FindCovered()])
+        );
 
     // ---- words ----
 
-    static int? Steps(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
+    static int? ParseCount(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
 
     /// <summary>A message that nobody listens to is mistyped.</summary>
-    static string Heard(Driver driver, string message)
+    static string RequireListener(Driver driver, string message)
     {
         bool isHeard =
             Listeners(driver.Get<UIMessenger>()).ContainsKey(new UIMessage(message).MessageName)
-            || Sight.Graph.Portals.Exists(portal => portal.Name == message)
-            || Sight.Graph.Current.Links.Exists(link => link.EventName == message);
+            || Screen.Graph.Portals.Exists(portal => portal.Name == message)
+            || Screen.Graph.Current.Links.Exists(link => link.EventName == message);
         return isHeard ? message : throw new PlayException($"Nobody listens to \"{message}\".");
     }
 
     [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "_subscriptions")]
     static extern ref Dictionary<string, object> Listeners(UIMessenger messenger);
 
-    static int? Side(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
+    static int? ParseSide(string text) => int.TryParse(text, out int side) && side is >= 360 and <= 4096 ? side : null;
 
-    static TimeSpan? Time(string text)
+    static TimeSpan? ParseTime(string text)
     {
         var time = Times.Match(text);
         if (!time.Success)
             return null;
         var parts = time.Groups["number"].Captures.Zip(time.Groups["unit"].Captures);
-        return TimeSpan.FromSeconds(parts.Sum(part => Seconds(part.First.Value, part.Second.Value)));
+        return TimeSpan.FromSeconds(parts.Sum(part => ToSeconds(part.First.Value, part.Second.Value)));
     }
 
-    static double Seconds(string number, string unit)
+    static double ToSeconds(string number, string unit)
     {
         int length = unit switch
         {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public static class Panels
 {
     /// <summary>A new object with this component, at a place from the middle of its parent.</summary>
-    public static T Put<T>(this SceneObject parent, float x, float y, float width, float height)
+    public static T AddPanel<T>(this SceneObject parent, float x, float y, float width, float height)
         where T : Component, new()
     {
         var o = new SceneObject(typeof(T).Name, parent.Transform, true);

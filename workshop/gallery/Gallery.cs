@@ -7,29 +7,29 @@ using Korvo.UI;
 /// </summary>
 public static class Gallery
 {
-    static readonly Dictionary<string, Action<Driver>> Ways = Subsystems
-        .All<IGalleryWays>()
-        .SelectMany(ways => ways.Ways)
+    static readonly Dictionary<string, Action<Driver>> Routes = Subsystems
+        .CreateAll<IGalleryRoutes>()
+        .SelectMany(ways => ways.Routes)
         .ToDictionary();
-    internal static readonly Dictionary<string, Action<Driver>> WaysOut = Subsystems
-        .All<IGalleryWays>()
-        .SelectMany(ways => ways.WaysOut)
+    internal static readonly Dictionary<string, Action<Driver>> ExitRoutes = Subsystems
+        .CreateAll<IGalleryRoutes>()
+        .SelectMany(ways => ways.ExitRoutes)
         .ToDictionary();
 
     /// <summary>The nodes that have something to show.</summary>
     public static string[] Nodes =>
         [
-            .. Sight
+            .. Screen
                 .Graph.Nodes.OfType<KorvoUIScreenNode>()
                 .Where(node => node.UsedViews.Count > 0)
                 .Select(node => node.Name),
         ];
 
     /// <summary>The nodes that open at once when their message is sent, from anywhere and without any preparation.</summary>
-    public static string[] OpenNodes =>
+    public static string[] DirectNodes =>
         [
             .. Nodes.Where(node =>
-                !Ways.ContainsKey(node) && Sight.Graph.Portals.Exists(portal => portal.Target.Name == node)
+                !Routes.ContainsKey(node) && Screen.Graph.Portals.Exists(portal => portal.Target.Name == node)
             ),
         ];
 
@@ -40,36 +40,36 @@ public static class Gallery
     {
         if (!Nodes.Contains(node))
             throw new PlayException($"There is no screen \"{node}\"; there are {string.Join(", ", Nodes)}.");
-        driver.GoHome();
-        if (Ways.TryGetValue(node, out var way))
+        driver.ReturnToTown();
+        if (Routes.TryGetValue(node, out var way))
             way(driver);
-        else if (node != Driver.Town && Sight.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal)
-            driver.Send(portal.Name);
-        driver.Rest();
-        if (Sight.Node != node)
+        else if (node != Driver.Town && Screen.Graph.Portals.Find(portal => portal.Target.Name == node) is { } portal)
+            driver.SendMessage(portal.Name);
+        driver.WaitForIdle();
+        if (Screen.CurrentNode != node)
             throw new PlayException(
-                $"The way to {node} ends at {Sight.Node}; give it one in workshop/gallery.",
-                Sight.Describe()
+                $"The way to {node} ends at {Screen.CurrentNode}; give it a route in workshop/gallery.",
+                Screen.Describe()
             );
     }
 
     /// <returns>The flaws of all nodes. One that cannot be entered or left ends the visit.</returns>
-    public static List<string> Visit(Driver driver, string folder)
+    public static List<string> CaptureAll(Driver driver, string folder)
     {
         var flaws = new List<string>();
         foreach (string node in Nodes)
         {
             Open(driver, node);
-            flaws.AddRange(Look(driver, folder, node).Select(flaw => $"{node}: {flaw}"));
-            driver.GoHome();
+            flaws.AddRange(Capture(driver, folder, node).Select(flaw => $"{node}: {flaw}"));
+            driver.ReturnToTown();
         }
         return flaws;
     }
 
     /// <summary>Takes the picture of a node that is open, once all has come to rest there.</summary>
-    internal static Flaw[] Look(Driver driver, string folder, string node)
+    internal static Flaw[] Capture(Driver driver, string folder, string node)
     {
-        driver.Wait(2).Picture(Path.Combine(folder, node));
-        return [.. Sight.Flaws(), .. Sight.Covered()];
+        driver.Wait(2).SavePicture(Path.Combine(folder, node));
+        return [.. Screen.FindFlaws(), .. Screen.FindCovered()];
     }
 }

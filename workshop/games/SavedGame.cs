@@ -13,54 +13,54 @@ public sealed class SavedGame
     [
         new("first", (_, _) => { }),
         new("new", (_, _) => { }),
-        new("middle", (chapter, turn) => chapter.Middle(turn)),
-        new("late", (chapter, turn) => chapter.Late(turn)),
+        new("middle", (chapter, turn) => chapter.SeedMiddleGame(turn)),
+        new("late", (chapter, turn) => chapter.SeedLateGame(turn)),
     ];
 
-    public static SavedGame New => Named("new");
+    public static SavedGame New => Get("new");
 
     readonly string _name;
-    readonly Action<IChapter, Turn> _tell;
-    readonly Lazy<GameServer> _played;
+    readonly Action<ISeeder, Turn> _seed;
+    readonly Lazy<GameServer> _template;
 
-    SavedGame(string name, Action<IChapter, Turn> tell)
+    SavedGame(string name, Action<ISeeder, Turn> tell)
     {
         _name = name;
-        _tell = tell;
-        _played = new(() =>
+        _seed = tell;
+        _template = new(() =>
         {
-            var server = new InlineServer(content: BuiltContent.Game).Game;
-            Play(server, server.Guest(name));
+            var server = new InProcessServer(content: BuiltContent.Game).Game;
+            Seed(server, server.GetOrCreateGuest(name));
             return server;
         });
     }
 
     public static IEnumerable<string> Names => All.Select(game => game._name);
 
-    public static SavedGame Named(string name) =>
+    public static SavedGame Get(string name) =>
         Array.Find(All, game => game._name == name)
         ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
 
     /// <summary>Makes it the game of the guest on this pair's device, before he signs in.</summary>
-    public Pair Load(Pair pair)
+    public ClientServerPair Load(ClientServerPair pair)
     {
         pair.Server.Game.HasTutorial = _name == "first";
-        Load(pair.Server.Game, pair.Guest);
+        Load(pair.Server.Game, pair.GuestId);
         if (_name is not ("first" or "new"))
-            ShopProps.TakeNewsAsRead(pair);
+            ShopSetup.MarkPromosAsShown(pair);
         return pair;
     }
 
     public void Load(GameServer server, int player)
     {
-        if (!LoadIfNothingHasHappened(server, player))
-            Play(server, player);
+        if (!TryLoadCopy(server, player))
+            Seed(server, player);
     }
 
     /// <returns>Whether it was loaded.</returns>
-    public bool LoadIfNothingHasHappened(GameServer server, int player)
+    public bool TryLoadCopy(GameServer server, int player)
     {
-        bool isFresh = IsLikePlayed(server, player);
+        bool isFresh = CanCopy(server, player);
         if (isFresh)
             Copy(server, player);
         return isFresh;
@@ -70,31 +70,34 @@ public sealed class SavedGame
     /// Chances are the game's own, so that whoever goes on from it always meets the same ones. The neighbours are there
     /// from the beginning: they would move in when the client first asks for clans, which takes a while.
     /// </summary>
-    public void Play(GameServer server, int player)
+    public void Seed(GameServer server, int player)
     {
         var chances = server.Random;
         server.Random = new(1);
-        server.Act(0, realm => realm.SettleClans());
-        foreach (var chapter in Subsystems.All<IChapter>().OrderBy(chapter => chapter.Order))
-            server.Act(player, turn => _tell(chapter, turn));
+        server.RunTurn(0, realm => realm.SettleClans());
+        foreach (var chapter in Subsystems.CreateAll<ISeeder>().OrderBy(chapter => chapter.Order))
+            server.RunTurn(player, turn => _seed(chapter, turn));
         server.Random = chances;
     }
 
     /// <summary>Nothing has happened there yet, and it has the same rules and tables at the same moment.</summary>
-    bool IsLikePlayed(GameServer server, int player)
+    bool CanCopy(GameServer server, int player)
     {
-        if (server.Store.Ask("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player) != null)
+        if (
+            server.Store.QueryScalar("SELECT 1 FROM documents UNION SELECT 1 FROM accounts WHERE id <> ?1", player)
+            != null
+        )
             return false;
-        var played = _played.Value;
-        return server.Content == played.Content && server.Rules == played.Rules && server.Now == played.Now;
+        var played = _template.Value;
+        return server.Content == played.Content && server.Handlers == played.Handlers && server.Now == played.Now;
     }
 
     void Copy(GameServer server, int player)
     {
-        object guest = server.Store.Ask("SELECT guest FROM accounts WHERE id = ?1", player);
-        _played.Value.Store.CopyTo(server.Store);
-        server.Documents.Forget(_ => true);
-        server.Store.Change("UPDATE accounts SET guest = ?1 WHERE id = ?2", guest, player);
+        object guest = server.Store.QueryScalar("SELECT guest FROM accounts WHERE id = ?1", player);
+        _template.Value.Store.CopyTo(server.Store);
+        server.Documents.Evict(_ => true);
+        server.Store.Execute("UPDATE accounts SET guest = ?1 WHERE id = ?2", guest, player);
         server.Store.Commit();
     }
 }

@@ -53,7 +53,7 @@ public static class BuiltContent
     public static string Program => Path.Combine(Folder, "program");
 
     /// <summary>How the client shows the game's tables.</summary>
-    public static ClientConfigs Looks => Shown.Value;
+    public static ClientConfigs ClientConfigs => Shown.Value;
 
     /// <summary>The database of the parts that figures are made of.</summary>
     public static ModelSettings Parts => PartDatabase.Value;
@@ -65,7 +65,7 @@ public static class BuiltContent
     /// Gives a device the packs and texts that the first start of the game would fetch. They are links to what all tests
     /// share: whoever wants to damage one deletes it first.
     /// </summary>
-    public static void PutOn(string data)
+    public static void InstallTo(string data)
     {
         Link(Unpacked.Value, Path.Combine(data, "bundles"));
         Link(Directory.GetFiles(Path.Combine(Folder, "server", "loc")), Path.Combine(data, "locale"));
@@ -97,10 +97,10 @@ public static class BuiltContent
         return kept;
     }
 
-    static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(Bytes(address)));
+    static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(ReadBytes(address)));
 
     /// <summary>An asset, out of the pack that clients download.</summary>
-    public static byte[] Bytes(string address)
+    public static byte[] ReadBytes(string address)
     {
         var location = Catalog.Find(address);
         using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
@@ -110,7 +110,7 @@ public static class BuiltContent
     /// <summary>The game with something different in its tables.</summary>
     /// <param name="rules">What is different in the tables that only the server knows.</param>
     /// <param name="purse">What a new player has of these, such as "soft:500 wood:60".</param>
-    public static GameContent GameWith(
+    public static GameContent CreateVariant(
         Action<DynamicConfig> change = null,
         Action<ServerTables> rules = null,
         string purse = ""

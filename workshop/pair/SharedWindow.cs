@@ -17,7 +17,7 @@ public static class SharedWindow
     static nint _context;
 
     /// <summary>It belongs to the caller until he gives it back.</summary>
-    public static Window Take(int width, int height)
+    public static Window Acquire(int width, int height)
     {
         if (_window == null)
         {
@@ -51,7 +51,7 @@ public static class SharedWindow
     }
 
     /// <summary>OpenGL knows one thread at a time, and the next game may be played on another.</summary>
-    public static void GiveBack()
+    public static void Release()
     {
         _window.World = null;
         Device.Graphics = "";

@@ -25,7 +25,7 @@ public sealed class VirtualScreen : IDisposable
     public string Display { get; }
 
     /// <summary>Gives this process, and those that it starts, a screen if they have none; null if they have.</summary>
-    public static VirtualScreen WhereNeeded()
+    public static VirtualScreen CreateIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
             return null;

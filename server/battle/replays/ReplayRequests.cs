@@ -15,7 +15,7 @@ static class ReplayRequests
     /// <summary>Remembers a battle that has come to blows.</summary>
     public static void Keep(this Turn turn, Battle battle, Side side)
     {
-        if (turn.Account.IsStandIn || battle.Fight == null && battle.Round == 0)
+        if (turn.Account.IsBot || battle.Fight == null && battle.Round == 0)
             return;
         turn.Account.Recordings.Insert(0, Recording.Of(turn, battle, side));
         if (turn.Account.Recordings.Count > MostKept)

@@ -33,14 +33,14 @@ static class BossVisits
     public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) =>
         chests.Count(chest => chest.Wounds <= wounds);
 
-    [Hears]
-    static void Follow(Turn realm, RealmOpened opened) => realm.At(realm.BossVisit().End, Leave);
+    [EventHandler]
+    static void Follow(Turn realm, RealmOpened opened) => realm.Schedule(realm.BossVisit().End, Leave);
 
-    [Due("clan_boss_leaves")]
+    [TimerHandler("clan_boss_leaves")]
     static void Leave(Turn realm)
     {
-        realm.At(realm.BossVisit().End, Leave);
-        foreach (var hunt in realm.All<ClanHunt>().Containing("", int.MaxValue))
+        realm.Schedule(realm.BossVisit().End, Leave);
+        foreach (var hunt in realm.GetRecords<ClanHunt>().FindByIdPart("", int.MaxValue))
             EndHunt(realm, hunt);
     }
 
@@ -51,15 +51,15 @@ static class BossVisits
     {
         int level = realm.Content.Rules.ClanBoss.Chests.FilledBy(hunt.Total);
         hunt.Wounds = [];
-        if (realm.All<Clan>().Find(hunt.Id) is not { } clan)
+        if (realm.GetRecords<Clan>().Find(hunt.Id) is not { } clan)
         {
-            realm.All<ClanHunt>().Remove(hunt);
+            realm.GetRecords<ClanHunt>().Remove(hunt);
             return;
         }
         int ended = realm.BossVisit().Number - 1;
         foreach (var member in clan.Turns(realm))
         {
-            if (level > 0 && !member.Account.IsStandIn && member.Account.Hunter.Played == ended)
+            if (level > 0 && !member.Account.IsBot && member.Account.Hunter.Played == ended)
                 member.Account.Hunter.Earn(level);
             member.Refresh(RemoteEventName.clan_chest);
         }

@@ -33,7 +33,7 @@ static class ClanBossBattles
         turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battle;
 
     public static ClanHunt Hunt(this Turn turn, Clan clan) =>
-        turn.All<ClanHunt>().Find(clan.Id) ?? turn.All<ClanHunt>().Add(new() { Id = clan.Id });
+        turn.GetRecords<ClanHunt>().Find(clan.Id) ?? turn.GetRecords<ClanHunt>().Add(new() { Id = clan.Id });
 
     public static void WoundBoss(this Turn turn, int wounds)
     {

@@ -14,7 +14,7 @@ static class ClanBossRequests
         var hunter = turn.Account.Hunter;
         if (chests.Count == 0)
             return new() { WasInBattle = true };
-        var hunt = turn.Clan() is { } clan ? turn.All<ClanHunt>().Find(clan.Id) : null;
+        var hunt = turn.Clan() is { } clan ? turn.GetRecords<ClanHunt>().Find(clan.Id) : null;
         int wounds = hunt?.Total ?? 0;
         int filling = Math.Min(chests.FilledBy(wounds), chests.Count - 1);
         return new()
@@ -41,7 +41,7 @@ static class ClanBossRequests
         turn.OwnClan();
         turn.Require(!turn.HasFoughtBoss(), "error_clan_boss_fought");
         var boss = turn.BossVisit().Boss;
-        turn.For(boss.Id).Pay(boss.Price);
+        turn.SetPurpose(boss.Id).Pay(boss.Price);
         var plan = turn.Content.PlanOf(boss, turn.PartyOf(), turn.Account.NewUid(), turn.Random.Next());
         turn.Account.Hunter.Fought = turn.BossVisit().Number;
         turn.Account.Hunter.Battle = plan.Id;
@@ -54,13 +54,13 @@ static class ClanBossRequests
         int level = turn.Account.Hunter.TakeOut();
         turn.Require(level > 0, "error_clan_chest_none");
         turn.Refresh(RemoteEventName.clan_chest);
-        var loot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).Summed();
+        var loot = turn.GrantBeyondLimits(turn.Roll(turn.Content.Rules.ClanBoss.Chests[level - 1].Loot)).MergeStacks();
         turn.RememberChest(loot);
         return new() { ClanChestLoot = loot };
     }
 
     /// <summary>The wounds count for the clan that he belongs to when the battle ends, unless the boss has left before.</summary>
-    [Hears]
+    [EventHandler]
     static void Count(Turn turn, BattleEnded ended)
     {
         Play(turn);
@@ -68,13 +68,13 @@ static class ClanBossRequests
             turn.WoundBoss(turn.IsBossThereFor(ended.Result.BattleId) ? ended.Wounds : 0);
     }
 
-    [Hears]
-    static void Count(Turn turn, Crafted crafted) => Play(turn);
+    [EventHandler]
+    static void Count(Turn turn, ItemCrafted crafted) => Play(turn);
 
     /// <summary>The clan's chest is for those who have played while it was filled.</summary>
     static void Play(Turn turn) => turn.Account.Hunter.Played = turn.BossVisit().Number;
 
-    [Hears]
+    [EventHandler]
     static void GiveBackTry(Turn turn, BattleLost lost)
     {
         if (lost.BattleId == turn.Account.Hunter.Battle)
@@ -85,16 +85,16 @@ static class ClanBossRequests
     /// What somebody does for a clan stays with it, and he begins anew in the next. Who comes back finds his wounds of
     /// the present boss.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void BeginAnew(Turn turn, ClanJoined joined)
     {
-        if (!turn.Account.IsStandIn)
+        if (!turn.Account.IsBot)
             turn.Hunt(turn.OwnClan());
         turn.Account.Hunter.Wounds =
-            turn.All<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
+            turn.GetRecords<ClanHunt>().Find(joined.Clan)?.Wounds.GetValueOrDefault(turn.Account.Id) ?? 0;
         turn.Refresh(RemoteEventName.clan_chest);
     }
 
-    [Hears]
+    [EventHandler]
     static void Forget(Turn turn, ClanLeft left) => turn.Refresh(RemoteEventName.clan_chest);
 }

@@ -16,7 +16,7 @@ static class HuntingNeighbours
     /// <summary>
     /// Sets the neighbours' hours as soon as neighbours and players share a clan, whoever of them came last.
     /// </summary>
-    [Hears]
+    [EventHandler]
     static void Expect(Turn turn, ClanJoined joined)
     {
         var members = turn.Clan()?.Turns(turn) ?? [];
@@ -24,7 +24,7 @@ static class HuntingNeighbours
             members.FindAll(member => !IsPerson(member)).ForEach(SetOut);
     }
 
-    static bool IsPerson(Turn turn) => !turn.Account.IsStandIn;
+    static bool IsPerson(Turn turn) => !turn.Account.IsBot;
 
     static void SetOut(Turn neighbour)
     {
@@ -32,24 +32,24 @@ static class HuntingNeighbours
         var hour = HourOf(neighbour, neighbour.HasFoughtBoss() ? visit.End : visit.Start, visit);
         if (hour <= neighbour.Now)
             hour = neighbour.Now.AddMinutes(neighbour.Random.Next(1, MostMinutesLate));
-        neighbour.At(hour, Fight);
+        neighbour.Schedule(hour, Fight);
     }
 
     static DateTimeOffset HourOf(Turn neighbour, DateTimeOffset start, BossVisit visit) =>
         start + (visit.End - visit.Start) * (0.05 + neighbour.Account.Id * 37 % 90 / 100.0);
 
-    [Due("neighbour_fights_clan_boss")]
+    [TimerHandler("neighbour_fights_clan_boss")]
     static void Fight(Turn turn)
     {
         if (turn.Clan()?.Turns(turn).Exists(IsPerson) != true)
             return;
         var visit = turn.BossVisit();
-        turn.At(HourOf(turn, NextStart(turn, visit), visit), Fight);
+        turn.Schedule(HourOf(turn, NextStart(turn, visit), visit), Fight);
         if (turn.HasFoughtBoss())
             return;
         var hunter = turn.Account.Hunter;
         // After months without the server nobody asks how each battle went: he does as well as at the last one.
-        if (turn.Present < visit.End || hunter.LastWounds == null)
+        if (turn.ServerNow < visit.End || hunter.LastWounds == null)
             hunter.LastWounds = PlayOut(turn, visit.Boss);
         int wounds = hunter.LastWounds.Value;
         hunter.Fought = visit.Number;
@@ -64,7 +64,7 @@ static class HuntingNeighbours
     /// </summary>
     static DateTimeOffset NextStart(Turn turn, BossVisit visit)
     {
-        var present = turn.BossVisitAt(turn.Present);
+        var present = turn.BossVisitAt(turn.ServerNow);
         var last = turn.BossVisitAt(present.Start.AddSeconds(-1));
         return last.Start > visit.End ? last.Start : visit.End;
     }
@@ -76,7 +76,7 @@ static class HuntingNeighbours
 
     /// <summary>Nobody says what the one before him has said.</summary>
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
-        turn.Say(
+        turn.SendMessage(
             turn.OwnClan().Channel,
             new()
             {

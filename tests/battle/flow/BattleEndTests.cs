@@ -13,12 +13,12 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
-using static Korvo.Workshop.BattleProps;
+using static Korvo.Workshop.BattleSetup;
 
 /// <summary>Results that the test makes up, and what the screens would show of them.</summary>
 public sealed class BattleEndTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly Container _battle;
 
     public BattleEndTests()
@@ -53,7 +53,7 @@ public sealed class BattleEndTests : IDisposable
         Complete(
             new()
             {
-                Reward = [Money("soft", 5), Money("hard", 0), Money("soft", 7)],
+                Reward = [CreateCurrency("soft", 5), CreateCurrency("hard", 0), CreateCurrency("soft", 7)],
                 UnitExps =
                 [
                     new() { UnitId = "nobody" },
@@ -78,7 +78,9 @@ public sealed class BattleEndTests : IDisposable
             .Reward.OfType<PlayerChanceCurrency>()
             .ToList();
         var wool = expected.Find(item => item.ItemId == "wool");
-        var given = expected.Select(item => Money(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount));
+        var given = expected.Select(item =>
+            CreateCurrency(item.ItemId, item.ItemId is "wool" or "soft" ? 1 : item.MinCount)
+        );
         Complete(new() { MissionId = "camp_1_2", Reward = [.. given] });
         End.CheckMissedRewards();
         Assert.Equal("wool chr_legs_light_01_common", string.Join(' ', End.MissedRewards.Select(item => item.ItemId)));
@@ -98,7 +100,7 @@ public sealed class BattleEndTests : IDisposable
                 var drops = mission
                     .PossibleItems.Select(drop => drop.Item.Type.Of(drop.Item.Id, drop.MinCount))
                     .ToLookup(item => item.Type == ItemType.LOOTBOX);
-                var given = _pair.Act(turn => turn.GrantBeyondLimits(drops[false]));
+                var given = _pair.RunTurn(turn => turn.GrantBeyondLimits(drops[false]));
                 Complete(
                     new()
                     {
@@ -208,7 +210,7 @@ public sealed class BattleEndTests : IDisposable
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal("camp_1_1", End.CurrentMission.MissionId);
         Assert.False(End.IsCanStartNextBattle);
-        _pair.Act(turn =>
+        _pair.RunTurn(turn =>
         {
             turn.Account.Info.TowerLevel++;
             turn.Refresh(RemoteEventName.player);
@@ -258,7 +260,9 @@ public sealed class BattleEndTests : IDisposable
         );
         Complete(new() { BattleType = BattleType.DUEL });
         ladder.LadderPlayerData.Rating.Value = 25;
-        _pair.Get<GameMessenger>().RaiseEvent(new PvPRewards("silver", "bronze", [Money("hard", 5)], isTierUp: true));
+        _pair
+            .Get<GameMessenger>()
+            .RaiseEvent(new PvPRewards("silver", "bronze", [CreateCurrency("hard", 5)], isTierUp: true));
         End.IsShowBattleButtons = true;
         Assert.Equal(25, Assert.IsType<EloRatingItem>(End.Rewards.Single()).ItemCount);
         Assert.Equal("bronze", End.PreviousTier.Id);

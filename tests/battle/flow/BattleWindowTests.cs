@@ -10,7 +10,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Remote;
 using Korvo.Settings.Content;
-using static Korvo.Workshop.BattleProps;
+using static Korvo.Workshop.BattleSetup;
 
 /// <summary>What the windows of a battle show of ladder, tower and labyrinth, with made-up data.</summary>
 public sealed class BattleWindowTests
@@ -18,7 +18,12 @@ public sealed class BattleWindowTests
     static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
 
     static Driver SeeAtAllSizes(Driver game, string name) =>
-        game.Resize(1024, 768).See(name + " narrow").Resize(2560, 1080).See(name + " wide").Resize(1280, 720).See(name);
+        game.Resize(1024, 768)
+            .CheckScreen(name + " narrow")
+            .Resize(2560, 1080)
+            .CheckScreen(name + " wide")
+            .Resize(1280, 720)
+            .CheckScreen(name);
 
     [Theory]
     [InlineData("bronze", "silver", false, "Promoted!", "Silver League", "1214")]
@@ -32,26 +37,36 @@ public sealed class BattleWindowTests
         string league,
         string rating
     ) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             SeeAtAllSizes(
-                Wait(game.ChangeLeague(from, to, hasGifts ? [Money("hard", 50), Money("soft", 5000)] : []), 1),
+                Wait(
+                    game.FakeLeagueChange(
+                        from,
+                        to,
+                        hasGifts ? [CreateCurrency("hard", 50), CreateCurrency("soft", 5000)] : []
+                    ),
+                    1
+                ),
                 $"rated battle before {to}"
             );
-            Assert.Empty(Sight.Find("Leave"));
+            Assert.Empty(Screen.Find("Leave"));
             Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament has one field only
-            Wait(game.Touch("Your league"), 0.9).Picture($"league {to} 1");
-            Wait(game, 0.75).Picture($"league {to} 2");
-            SeeAtAllSizes(Wait(game, 3).Expect(headline).Expect(league).Expect(rating), $"league {to}");
-            Assert.Equal(hasGifts, Sight.Texts.Contains("50"));
-            game.Tap("Go on").Await(() => Sight.Node == Driver.Town, "the town");
+            Wait(game.Touch("Your league"), 0.9).SavePicture($"league {to} 1");
+            Wait(game, 0.75).SavePicture($"league {to} 2");
+            SeeAtAllSizes(
+                Wait(game, 3).ExpectVisible(headline).ExpectVisible(league).ExpectVisible(rating),
+                $"league {to}"
+            );
+            Assert.Equal(hasGifts, Screen.Texts.Contains("50"));
+            game.Tap("Go on").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
         });
 
     [Fact]
     public void The_first_league_is_named_when_calibration_ends_and_a_tap_skips_the_show() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.EndRatedBattle(
+            game.FakeRatedResult(
                 24,
                 AccountLadderState.RANKING,
                 wins: 1,
@@ -60,48 +75,48 @@ public sealed class BattleWindowTests
                     new CalibrationEndDto { CurrentTierId = "crystal", CurrentEloRating = 1214 }
                 )
             );
-            SeeAtAllSizes(Wait(game, 1).Expect("Finding your league"), "rated battle calibrating");
+            SeeAtAllSizes(Wait(game, 1).ExpectVisible("Finding your league"), "rated battle calibrating");
             game.Tap("Your league").Touch("640,300").Pair.Step(3);
-            game.Expect("Crystal League");
-            Wait(game, 2).Expect("1214").See("league found").GoHome();
+            game.ExpectVisible("Crystal League");
+            Wait(game, 2).ExpectVisible("1214").CheckScreen("league found").ReturnToTown();
         });
 
     [Fact]
     public void The_third_win_offers_the_ladders_chest_before_anything_else() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.EndRatedBattle(24, AccountLadderState.PLAYING, wins: 3)
-                .Expect("Against Berta Ironside")
-                .Expect("1190 +24")
-                .See("rated battle with a chest");
-            Assert.Empty(Sight.Find("Leave"));
-            var chest = new LadderRewardContainer { Reward = [Money("soft", 300)] };
-            game.Pair.Server.MadeUp[RemoteEventName.battle_chest_reward] = new RewardResultModel
+            game.FakeRatedResult(24, AccountLadderState.PLAYING, wins: 3)
+                .ExpectVisible("Against Berta Ironside")
+                .ExpectVisible("1190 +24")
+                .CheckScreen("rated battle with a chest");
+            Assert.Empty(Screen.Find("Leave"));
+            var chest = new LadderRewardContainer { Reward = [CreateCurrency("soft", 300)] };
+            game.Pair.Server.FakeReplies[RemoteEventName.battle_chest_reward] = new RewardResultModel
             {
                 RewardContainer = chest,
             };
-            Wait(game.Tap("Open the chest"), 3).Tap("Collect").Expect("Next battle").Tap("Leave").GoHome();
+            Wait(game.Tap("Open the chest"), 3).Tap("Collect").ExpectVisible("Next battle").Tap("Leave").ReturnToTown();
         });
 
     [Fact]
     public void Who_joins_the_workers_during_a_battle_is_welcomed_after_its_chest() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_1_1").ShowReward(RewardsType.Worker).GiveChest("chest_wood");
-            game.EndBattle(new() { Status = BattleEnd.Win, Lootbox = ItemType.LOOTBOX.Of("chest_wood") });
-            Wait(game.Tap("Open the chest"), 3).Expect("Wooden Chest").Tap("Collect");
-            Wait(game, 1).Expect("New worker!").Back();
-            Assert.Equal("MapScreenNode", Sight.Node);
+            game.FakeBattleResult(new() { Status = BattleEnd.Win, Lootbox = ItemType.LOOTBOX.Of("chest_wood") });
+            Wait(game.Tap("Open the chest"), 3).ExpectVisible("Wooden Chest").Tap("Collect");
+            Wait(game, 1).ExpectVisible("New worker!").Back();
+            Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Empty(game.Get<RewardModel>().Waiting);
-            game.GoHome();
+            game.ReturnToTown();
         });
 
     [Fact]
     public void A_floor_of_the_tower_is_named_and_wounds_are_seen_to_heal() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.StartBattle("camp_1_1");
-            var healed = Placing
+            var healed = PlacementActions
                 .Battle.DeckModel.Units.Take(5)
                 .Select(
                     (hero, place) =>
@@ -112,38 +127,38 @@ public sealed class BattleWindowTests
                             HealthAfter = place == 0 ? 0 : hero.MaxHealth * Math.Min(place + 1, 4) / 4,
                         }
                 );
-            game.EndBattle(
+            game.FakeBattleResult(
                 new()
                 {
                     BattleType = BattleType.TOWER,
                     MissionId = "tower_21",
                     Status = "Win",
-                    Reward = [Money("soft", 900)],
+                    Reward = [CreateCurrency("soft", 900)],
                     UnitHeal = [.. healed],
                 }
             );
-            SeeAtAllSizes(Wait(game, 2).Expect("Floor 21"), "tower won");
-            Assert.Equal(0.5, Workshop.Battles.End.HealData[1].HealProgress.Value, 0.02);
+            SeeAtAllSizes(Wait(game, 2).ExpectVisible("Floor 21"), "tower won");
+            Assert.Equal(0.5, BattleActions.End.HealData[1].HealProgress.Value, 0.02);
         });
 
     [Fact]
     public void Winners_who_can_rise_no_further_say_what_it_takes() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var limits = game.Get<PlayerLimits>();
-            game.Pair.Act(turn =>
+            game.Pair.RunTurn(turn =>
             {
                 foreach (var hero in turn.Account.Heroes)
                     hero.Level = limits.HeroMaxLevelLimit;
-                turn.MakeHeroesMighty();
+                turn.BoostHeroes();
             });
             Wait(game.StartBattle("camp_1_1").FightToTheEnd(), 3);
-            SeeAtAllSizes(game.Expect("Needs the Barracks at level 1"), "battle won at the highest level");
+            SeeAtAllSizes(game.ExpectVisible("Needs Barracks level 1"), "battle won at the highest level");
         });
 
     [Fact]
     public void A_rule_of_the_round_is_announced_once() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var rules = game.Get<
                 SpecialReactiveProperty<ClientConfigs>
@@ -159,13 +174,13 @@ public sealed class BattleWindowTests
             );
             game.Get<BattleStarterController>()
                 .TryStartMission(game.Get<CampaignStorage>().FindMissionByName("camp_1_3"), false, false);
-            game.Await(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
+            game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
                 .Get<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
-            Wait(game.Await(() => Sight.Texts.Contains("Mind the places"), "the banner"), 0.5);
+            Wait(game.WaitUntil(() => Screen.Texts.Contains("Mind the places"), "the banner"), 0.5);
             SeeAtAllSizes(game, "battle rule");
             Wait(game, 4);
-            Assert.DoesNotContain("Mind the places", Sight.Texts);
+            Assert.DoesNotContain("Mind the places", Screen.Texts);
             rules.Clear();
         });
 }

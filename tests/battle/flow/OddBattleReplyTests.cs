@@ -26,7 +26,7 @@ public sealed class OddBattleReplyTests
             {
                 if (isOpen)
                     game.Pair.Get<WebSocketClient>("BattleSocket").Connect("ws://127.0.0.1:1", null, null);
-                var starter = game.Rest().Get<BattleStarterController>();
+                var starter = game.WaitForIdle().Get<BattleStarterController>();
                 game.Pair.Log.Clear();
                 starter.TryStartMission(
                     game.Get<CampaignStorage>().FindMissionByName("camp_1_1"),
@@ -39,7 +39,7 @@ public sealed class OddBattleReplyTests
                     .Where(match => match.Success);
                 Assert.Equal(sent, string.Join(' ', requests.Select(match => match.Groups[1].Value)));
                 Assert.False(starter.BattleStartInProgress.Value);
-                game.Expect("You are still in another battle. Please try again in a moment.");
+                game.ExpectVisible("You are still in another battle. Please try again in a moment.");
             }
         );
 
@@ -49,11 +49,11 @@ public sealed class OddBattleReplyTests
             typeof(Forgetting),
             game =>
             {
-                game.BeChallenged().Await(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
-                game.Expect("error_battle_over".Translate())
+                game.ReceiveDuel().WaitUntil(() => DialogWindow.IsAnyShowed, "the message").Wait(2);
+                game.ExpectVisible("error_battle_over".Translate())
                     .Tap("OK")
-                    .Await(() => Sight.Node == Driver.Town, "the town")
-                    .GoHome();
+                    .WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town")
+                    .ReturnToTown();
             }
         );
 
@@ -66,9 +66,9 @@ public sealed class OddBattleReplyTests
                 game.Tap("Battle")
                     .Tap("Arena")
                     .Tap("Find an opponent")
-                    .Await(() => DialogWindow.IsAnyShowed, "the message");
-                game.Wait(2).Tap("OK").Await(() => Sight.Node == Driver.Town, "the town").GoHome();
-                game.Tap("Battle").Tap("Arena").Expect("Find an opponent").GoHome();
+                    .WaitUntil(() => DialogWindow.IsAnyShowed, "the message");
+                game.Wait(2).Tap("OK").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").ReturnToTown();
+                game.Tap("Battle").Tap("Arena").ExpectVisible("Find an opponent").ReturnToTown();
             }
         );
 
@@ -80,8 +80,8 @@ public sealed class OddBattleReplyTests
             rules,
             game =>
             {
-                game.StartBattle("camp_1_1").GiveUp().Send("OpenChestReward").Pair.Step(10);
-                Assert.Equal(isCollected, Workshop.Battles.End.IsChestRewardCollected);
+                game.StartBattle("camp_1_1").GiveUp().SendMessage("OpenChestReward").Pair.Step(10);
+                Assert.Equal(isCollected, BattleActions.End.IsChestRewardCollected);
                 Assert.Equal(!isCollected, DialogWindow.IsAnyShowed);
             }
         );
@@ -89,10 +89,10 @@ public sealed class OddBattleReplyTests
     static void Against(Type rules, Action<Driver> test)
     {
         using var pair = SavedGame
-            .Named("late")
-            .Load(new Pair(new InlineServer(content: BuiltContent.Game, rules: new(rules))))
-            .Play();
-        test(new Driver(pair).Rest());
+            .Get("late")
+            .Load(new ClientServerPair(new InProcessServer(content: BuiltContent.Game, rules: new(rules))))
+            .StartGame();
+        test(new Driver(pair).WaitForIdle());
     }
 
     static class Refusing
@@ -114,7 +114,7 @@ public sealed class OddBattleReplyTests
     static class Keeping
     {
         [Request(RemoteEventName.battle_chest_reward)]
-        static RewardResultModel Open(Turn turn, SimpleStringDto request) => throw new Refusal(Refusal.Nonsense);
+        static RewardResultModel Open(Turn turn, SimpleStringDto request) => throw new Refusal(Refusal.BadRequest);
     }
 
     static class Granting

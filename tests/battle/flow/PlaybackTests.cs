@@ -17,7 +17,7 @@ using static Korvo.Const.Battle.BattleStatus;
 /// <summary>Snapshots that the test makes up, on their way through the queue into the battle's model.</summary>
 public sealed class PlaybackTests : IDisposable
 {
-    readonly Pair _pair = new Pair().SignIn();
+    readonly ClientServerPair _pair = new ClientServerPair().SignIn();
     readonly List<string> _heard = [];
     readonly List<int> _shown = [];
     Container _battle;
@@ -109,7 +109,7 @@ public sealed class PlaybackTests : IDisposable
         _pair.Step();
         Send(UpdateStart, entities: "a b");
         Send(Update, 50);
-        _pair.Until(() => _shown.Count > 1, "the skip");
+        _pair.WaitUntil(() => _shown.Count > 1, "the skip");
         Assert.Equal([1, 2, 43], _shown);
         Assert.Equal(9, Events.EventInQueue);
         Assert.Equal(
@@ -126,11 +126,11 @@ public sealed class PlaybackTests : IDisposable
         Begin();
         Send(UpdateStart);
         Send(Update);
-        _pair.Until(() => _shown.Count == 2, "the fight");
+        _pair.WaitUntil(() => _shown.Count == 2, "the fight");
         Send(Update, steps);
         Send(UpdateEnd, 10);
         Send(End);
-        _pair.Until(() => Model.Status.Value == End, "the end");
+        _pair.WaitUntil(() => Model.Status.Value == End, "the end");
         Assert.Equal(Enumerable.Range(firstShown, _sent - firstShown + 1), _shown.Skip(2));
     }
 

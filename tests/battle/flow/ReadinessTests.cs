@@ -12,14 +12,14 @@ public sealed class ReadinessTests
 {
     [Fact]
     public void Nobody_is_warned_who_brings_what_the_story_expects_and_a_new_player_does() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
             Assert.Equal(None, Check("camp_1_1"));
             Assert.Equal(PowerCheck, Check("camp_1_11"));
             foreach (var (mission, expected) in BuiltContent.Game.Rules.Battle.Expectations)
             {
-                game.Pair.Act(turn =>
+                game.Pair.RunTurn(turn =>
                 {
                     foreach (var (hero, gear) in expected.Gear)
                         Dress(turn, hero, expected.Level, gear);
@@ -29,7 +29,7 @@ public sealed class ReadinessTests
 
             PrepareToBattleChecker.CheckType Check(string mission)
             {
-                checker.Check(game.Rest().Get<CampaignStorage>().FindMissionByName(mission));
+                checker.Check(game.WaitForIdle().Get<CampaignStorage>().FindMissionByName(mission));
                 return checker.LastCheckData.FailedCheck;
             }
 
@@ -50,7 +50,7 @@ public sealed class ReadinessTests
     [InlineData("middle", "camp_1_6")]
     [InlineData("late", "camp_3_8")]
     public void The_heroes_of_a_saved_game_are_ready_for_its_next_mission(string saved, string next) =>
-        new Walk(saved).Undrawn.Through(game =>
+        new PlaySession(saved).WithoutWindow.Run(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
             checker.Check(game.Get<CampaignStorage>().FindMissionByName(next));
@@ -59,7 +59,7 @@ public sealed class ReadinessTests
 
     [Fact]
     public void The_first_check_that_fails_says_what_is_missing() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             var checker = game.Get<PrepareToBattleChecker>();
             var heroes = game.Get<UnitStorage>().BattleUnits;
@@ -99,8 +99,8 @@ public sealed class ReadinessTests
             Assert.Equal(SpecialForTutor, Check(hard));
             Assert.Equal("not_yet", checker.LastCheckData.CustomMessageKey);
             lessons.RemoveAt(lessons.Count - 1);
-            game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-            game.Rest();
+            game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+            game.WaitForIdle();
 
             PrepareToBattleChecker.CheckType Check(IMission mission)
             {
@@ -111,15 +111,15 @@ public sealed class ReadinessTests
 
     [Fact]
     public void Who_is_called_home_from_the_warning_can_begin_another_battle() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
                 slot.SetOriginalArtifact(null);
-            game.Send("TryStartMission@camp_3_8");
-            Assert.Equal("PlayerNotReadyPopupNode", Sight.Node);
-            game.Send("GoToHomeScreen");
+            game.SendMessage("TryStartMission@camp_3_8");
+            Assert.Equal("PlayerNotReadyPopupNode", Screen.CurrentNode);
+            game.SendMessage("GoToHomeScreen");
             Assert.False(game.Get<BattleStarterController>().BattleStartInProgress.Value);
-            game.Pair.Act(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
-            game.Rest();
+            game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.player));
+            game.WaitForIdle();
         });
 }

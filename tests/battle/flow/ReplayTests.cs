@@ -21,8 +21,8 @@ public sealed class ReplayTests
     {
         List<BattleUpdateModel> told = [];
         var server = game.Pair.Server;
-        game.MakeHeroesMighty();
-        server.Told += message =>
+        game.BoostHeroes();
+        server.EventSent += message =>
         {
             if (
                 message.name == "battle"
@@ -31,9 +31,9 @@ public sealed class ReplayTests
                 told.Add(step);
         };
         game.StartBattle(mission);
-        while (!Workshop.Battles.IsResultShown)
-            game.PlaceHeroes().Fight().Cast("spell_bomb_01", new GridPosition(8, 3)).AwaitRoundEnd();
-        game.AwaitResult().GoHome().Send(ReplayViewController.OpenMessage);
+        while (!BattleActions.IsResultShown)
+            game.PlaceHeroes().StartRound().CastSpell("spell_bomb_01", new GridPosition(8, 3)).WaitForRoundEnd();
+        game.WaitForResult().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
         return told;
     }
 
@@ -41,18 +41,19 @@ public sealed class ReplayTests
         $"{step.StepId} {step.status} {Json.Write(step.fire)} "
         + string.Join(' ', step.entities.Select(entity => $"{entity.Id}:{entity.Health}@{entity.Position}"));
 
-    static Driver Watch(Driver game) => game.Touch("Watch").Await(() => Sight.Node == "BattleScreenNode", "the replay");
+    static Driver Watch(Driver game) =>
+        game.Touch("Watch").WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
 
     [Fact]
     public void All_rounds_are_shown_again_on_their_fields_and_nothing_is_won() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var recorded = Record(game, "camp_3_8");
-            game.See("replays of real battles");
+            game.CheckScreen("replays of real battles");
             string id = game.Get<ReplayList>().Replays[0].ServerId;
             List<string> texts = [];
-            game.Pair.Act(turn =>
-                texts = turn.Ask<ReplayDataCallbackModel>(
+            game.Pair.RunTurn(turn =>
+                texts = turn.ExecuteRequest<ReplayDataCallbackModel>(
                     RemoteEventName.replay_data,
                     new SimpleStringDto { Data = id }
                 ).Updates
@@ -69,22 +70,24 @@ public sealed class ReplayTests
             {
                 var first = Fights(round).First();
                 var last = Fights(round).Last();
-                game.Await(() => Placing.Battle.UpdateId.Value > first.StepId, "the first steps");
+                game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value > first.StepId, "the first steps");
                 // By now it may have begun to come closer to the fighters.
                 Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
-                Assert.Equal(BattleStatus.Update, Placing.Battle.Status.Value);
-                game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
-                    .See($"replay round {round + 1}");
-                game.Await(() => Placing.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
+                Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
+                game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")
+                    .CheckScreen($"replay round {round + 1}");
+                game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId + 8, "the end of the round");
                 Assert.All(
                     last.entities,
                     entity =>
                         Assert.Equal(
                             entity.VisualItemsData.Count,
-                            Placing.Battle.AllEntities.Find(shown => shown.Id == entity.Id)?.VisualItemsData.Count
+                            PlacementActions
+                                .Battle.AllEntities.Find(shown => shown.Id == entity.Id)
+                                ?.VisualItemsData.Count
                         )
                 );
-                var living = Placing
+                var living = PlacementActions
                     .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
                     .ToDictionary(unit => unit.Uid);
                 var survivors = last.entities.FindAll(entity => entity is { Type: EntityTypes.Unit, Health: > 0 });
@@ -94,7 +97,7 @@ public sealed class ReplayTests
                     entity =>
                         Assert.InRange(
                             Vector3.Distance(
-                                Placing.Field.GetCellWorldPosition(entity.Position),
+                                PlacementActions.Field.GetCellWorldPosition(entity.Position),
                                 living[entity.Id].Position
                             ),
                             0,
@@ -104,93 +107,102 @@ public sealed class ReplayTests
             }
             IEnumerable<BattleUpdateModel> Fights(int round) =>
                 recorded.Where(step => step.CurrentStep == round && step.status == BattleStatus.Update);
-            game.AwaitResult().Expect("The end").See("replay over").Tap("Leave").GoHome();
+            game.WaitForResult().ExpectVisible("The end").CheckScreen("replay over").Tap("Leave").ReturnToTown();
             Assert.Equal(gold, game.Get<PlayerCurrencies>().GoldCount);
             Assert.Equal(1, Clock.TimeScale);
         });
 
     [Fact]
     public void A_replay_can_be_left_and_a_real_battle_follows() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("MissedBattleStep");
             Record(game, "camp_1_1");
             Watch(game)
-                .Rest()
+                .WaitForIdle()
                 .GiveUp()
                 .Tap("Leave")
-                .GoHome()
+                .ReturnToTown()
                 .StartBattle("camp_1_1")
                 .FightToTheEnd()
-                .Expect("Victory!");
+                .ExpectVisible("Victory!");
         });
 
     [Fact]
     public void Nobody_gets_back_to_the_town_while_it_makes_way_for_a_replay() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Record(game, "camp_1_1");
-            game.Touch("Watch").Await(() => Sight.Node == "BattleLoadingNode", "the way to the arena");
-            while (Sight.Node == "BattleLoadingNode")
+            game.Touch("Watch").WaitUntil(() => Screen.CurrentNode == "BattleLoadingNode", "the way to the arena");
+            while (Screen.CurrentNode == "BattleLoadingNode")
                 game.Back();
-            game.Await(() => Sight.Node == "BattleScreenNode", "the replay");
+            game.WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay");
         });
 
     [Theory]
     [InlineData("error_battle_over", "error_battle_over")]
     [InlineData("ok", "Battle is empty!")]
     public void A_replay_that_cannot_be_had_leaves_the_list_usable(string error, string logged) =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors(logged);
-            game.Pair.Server.MadeUp[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
-            game.ListReplays(8).See($"replays before {error}").Tap("Watch");
+            game.Pair.Server.FakeReplies[RemoteEventName.replay_data] = new ReplayDataCallbackModel { Error = error };
+            game.FakeReplays(8).CheckScreen($"replays before {error}").Tap("Watch");
             Assert.True(DialogWindow.IsAnyShowed);
-            Assert.Empty(Sight.Find("loading"));
-            game.Picture($"replay refused {error}").Back().Expect("Watch").GoHome();
+            Assert.Empty(Screen.Find("loading"));
+            game.SavePicture($"replay refused {error}").Back().ExpectVisible("Watch").ReturnToTown();
         });
 
     [Fact]
     public void A_battle_of_which_the_server_tells_no_result_was_neither_won_nor_lost() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.ListReplays(new BattleInviteCallbackReplay { ServerId = "1" }).Expect("Watch");
-            Assert.Empty(Sight.Texts.Intersect(["Won", "Lost"]));
+            game.FakeReplays(new BattleInviteCallbackReplay { ServerId = "1" }).ExpectVisible("Watch");
+            Assert.Empty(Screen.Texts.Intersect(["Won", "Lost"]));
         });
 
     [Fact]
     public void A_duel_and_a_fight_in_the_labyrinth_are_called_what_they_were() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.BeChallenged().EnterArena().Expect("Berta Ironside").PlaceHeroes().Fight();
-            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the duel").Wait(1).GiveUp().GoHome();
-            game.OpenLabyrinth().TapCell(game.WaysAhead.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight");
-            game.EnterArena().PlaceHeroes().Fight();
-            Assert.NotNull(Placing.Battle.PlayerCoatOfArms);
-            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight").Wait(1).GiveUp();
-            game.Tap("Go on").AwaitLabyrinth().GoHome().Send(ReplayViewController.OpenMessage);
-            game.Expect("Labyrinth").Expect("Against Berta Ironside").See("replays of other battles");
-            var duel = Driver.PlaceOf(Sight.Find("Watch")[^1]);
+            game.ReceiveDuel().EnterArena().ExpectVisible("Berta Ironside").PlaceHeroes().StartRound();
+            game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the duel")
+                .Wait(1)
+                .GiveUp()
+                .ReturnToTown();
+            game.OpenLabyrinth().TapCell(game.ReachableCells.Find(cell => cell is BattleLabyrinthCell)).Tap("Fight");
+            game.EnterArena().PlaceHeroes().StartRound();
+            Assert.NotNull(PlacementActions.Battle.PlayerCoatOfArms);
+            game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .Wait(1)
+                .GiveUp();
+            game.Tap("Go on").WaitForLabyrinth().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
+            game.ExpectVisible("Labyrinth")
+                .ExpectVisible("Against Berta Ironside")
+                .CheckScreen("replays of other battles");
+            var duel = Driver.GetPoint(Screen.Find("Watch")[^1]);
             game.Touch(duel)
-                .Await(() => Sight.Node == "BattleScreenNode", "the replay")
+                .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the replay")
                 .Wait(2)
-                .Expect("Berta Ironside");
+                .ExpectVisible("Berta Ironside");
         });
 
     [Fact]
     public void A_floor_of_the_tower_is_called_by_its_number() =>
-        Walk.Late.Undrawn.Through(game =>
-            game.ListReplays(
+        PlaySession.Late.WithoutWindow.Run(game =>
+            game.FakeReplays(
                     new BattleInviteCallbackReplay
                     {
                         ServerId = "x",
                         MissionName = game.Get<TowerStorage>().AllMissionList[8].MissionId,
                     }
                 )
-                .Expect("Floor 9")
+                .ExpectVisible("Floor 9")
         );
 
     [Fact]
     public void An_empty_list_says_so() =>
-        Walk.Late.Through(game => game.ListReplays(0).Expect("No battles to watch").See("replays none").GoHome());
+        PlaySession.Late.Run(game =>
+            game.FakeReplays(0).ExpectVisible("No battles to watch").CheckScreen("replays none").ReturnToTown()
+        );
 }

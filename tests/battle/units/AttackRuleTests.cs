@@ -26,7 +26,9 @@ public sealed class AttackRuleTests
             File.ReadAllText(Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim")),
             "figure"
         );
-        var abilities = BuiltContent.Looks.AbilitiesConfig.Abilities.FindAll(ability => !ability.IsPassiveAbility);
+        var abilities = BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.FindAll(ability =>
+            !ability.IsPassiveAbility
+        );
         foreach (var (name, animator) in clips.Animators.Where(x => x.Key.EndsWith("_battle")))
         foreach (var ability in abilities)
         {

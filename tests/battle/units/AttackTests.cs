@@ -148,7 +148,7 @@ public sealed class AttackTests : ScriptedFight
         Entity(Imp).Auras = [];
         Step();
         Assert.Empty(Panel.Object.GetDown<StateIcon>());
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
     }
 
     [Fact]
@@ -182,10 +182,10 @@ public sealed class AttackTests : ScriptedFight
         Model.Update(snapshot);
         _pair.Step();
         string rule = "battle.time_short".Translate();
-        Assert.Contains(rule, Sight.Texts);
-        Assert.Contains("17", Sight.Texts);
+        Assert.Contains(rule, Screen.Texts);
+        Assert.Contains("17", Screen.Texts);
         Step();
-        Assert.DoesNotContain(rule, Sight.Texts);
+        Assert.DoesNotContain(rule, Screen.Texts);
     }
 
     [Fact]
@@ -274,7 +274,7 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void Every_ability_finds_its_effects_and_they_all_go_back_to_their_pools()
     {
-        foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities)
+        foreach (var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities)
         {
             Step(
                 new()
@@ -307,6 +307,6 @@ public sealed class AttackTests : ScriptedFight
         Assert.All(root.GetDown<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
         Assert.Empty(SceneObject.FindAll<BaseFxBehaviour>().Except(root.GetDown<BaseFxBehaviour>()));
         Assert.Null(SceneObject.Find("ProjectileEntity"));
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
     }
 }

@@ -80,7 +80,7 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                     common => Assert.InRange(Math.Min(common.Width, common.Height), 0, 6)
                 );
             if (frame == 8)
-                _pair.Eye.See(
+                _pair.ScreenCapture.SavePicture(
                     Path.GetFullPath("../artifacts/pictures/fight crowd.png", ContentBuilder.Program.FindSources()),
                     () => _pair.Step()
                 );

@@ -23,9 +23,11 @@ public sealed class EffectSheets : ScriptedFight
     [Fact]
     public void Abilities()
     {
-        var film = new EffectFilm(_pair, "effects abilities");
+        var film = new EffectRecorder(_pair, "effects abilities");
         Entity(Toad).State = UnitState.attack; // else he is told to rest in the middle of his gesture
-        foreach (var ability in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0))
+        foreach (
+            var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0)
+        )
         {
             bool flies = ability.ProjectileFX != null;
             PutToad(flies ? 2 : 3);
@@ -42,7 +44,7 @@ public sealed class EffectSheets : ScriptedFight
                 CastId = ability.Id,
                 TargetUnitId = Imp,
             };
-            film.Shoot(
+            film.Record(
                 ability.Id,
                 Middle,
                 _ =>
@@ -90,8 +92,8 @@ public sealed class EffectSheets : ScriptedFight
     [Fact]
     public void Auras()
     {
-        var film = new EffectFilm(_pair, "effects auras");
-        foreach (var aura in BuiltContent.Looks.AurasConfig.Auras)
+        var film = new EffectRecorder(_pair, "effects auras");
+        foreach (var aura in BuiltContent.ClientConfigs.AurasConfig.Auras)
         {
             var shown = new BattleEntityAura
             {
@@ -100,7 +102,7 @@ public sealed class EffectSheets : ScriptedFight
                 LastTime = 1,
             };
             Entity(Imp).Auras = [shown];
-            film.Shoot(
+            film.Record(
                 aura.Id,
                 Middle,
                 i =>
@@ -119,8 +121,10 @@ public sealed class EffectSheets : ScriptedFight
     [Fact]
     public void Spells()
     {
-        var film = new EffectFilm(_pair, "effects spells", pictures: 9, width: 330, height: 300);
-        foreach (var spell in BuiltContent.Looks.AbilitiesConfig.Abilities.Where(one => one.Id.StartsWith("spell_")))
+        var film = new EffectRecorder(_pair, "effects spells", pictures: 9, width: 330, height: 300);
+        foreach (
+            var spell in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.Where(one => one.Id.StartsWith("spell_"))
+        )
         {
             Step(
                 fire: new()
@@ -133,7 +137,7 @@ public sealed class EffectSheets : ScriptedFight
                     dmgs = [],
                 }
             );
-            film.Shoot(spell.Id, Middle, _ => Steps(2));
+            film.Record(spell.Id, Middle, _ => Steps(2));
             Steps(15);
         }
         film.Save();

@@ -5,7 +5,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.LocalServer;
-using static FittingRoom;
+using static FigureStudio;
 
 /// <summary>
 /// The simulator keeps fighters a cell apart, so nobody stands inside another if each body keeps to its own. Measured
@@ -38,8 +38,8 @@ public sealed class ElbowRoomTests
     [Fact]
     public void Bodies_keep_to_their_cells_and_a_blow_just_reaches_the_neighbour()
     {
-        using var pair = new Pair().Play();
-        var room = new FittingRoom(pair);
+        using var pair = new ClientServerPair().StartGame();
+        var room = new FigureStudio(pair);
         var faults = new List<string>();
         foreach (var fighter in Monsters(room).Concat(Armed(room, "hero_5", "hero_9", "hero_12")).Concat(Dressed(room)))
         {
@@ -75,18 +75,22 @@ public sealed class ElbowRoomTests
     [Fact]
     public void Every_monster_and_kind_of_weapon_is_filmed_against_a_neighbour()
     {
-        using var pair = new Pair(isDrawn: true).Play();
-        var room = new FittingRoom(pair);
-        var sheet = new Sheet("fight duels", 7, 280, 220);
+        using var pair = new ClientServerPair(isDrawn: true).StartGame();
+        var room = new FigureStudio(pair);
+        var sheet = new ContactSheet("fight duels", 7, 280, 220);
         var foe = Load(
             room,
-            new("", room.Dress("hero_5", Item("wpn_sword_warrior_02"), Item("arm_shield_02")), "melee")
+            new(
+                "",
+                room.CreateModelString("hero_5", CreateItem("wpn_sword_warrior_02"), CreateItem("arm_shield_02")),
+                "melee"
+            )
         );
         var home = foe.DummyObject.Transform.Position;
         foe.DummyObject.Transform.Position = home + new Vector3(0, 0, Cell / 2);
         foe.DummyObject.Transform.Euler = new(0, 180, 0);
         var monsters = Monsters(room).DistinctBy(one => one.Name);
-        var heroes = Armed(room, "hero_2").DistinctBy(one => WholeFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3]);
+        var heroes = Armed(room, "hero_2").DistinctBy(one => SampleFigures.Book[one.Name.Split(' ')[1]].Shapes[0][..3]);
         foreach (var fighter in monsters.Concat(heroes))
         {
             var figure = Load(room, fighter);
@@ -107,7 +111,7 @@ public sealed class ElbowRoomTests
                 Pose(foe, answer, 0.5f);
                 sheet.Add(
                     move == "Idle" ? fighter.Name : $"{move} {moment}",
-                    Picture([figure, foe], 280, 220, yaw: 80, metres: 2.7f)
+                    TakePicture([figure, foe], 280, 220, yaw: 80, metres: 2.7f)
                 );
             }
             figure.ReleaseModel();
@@ -115,7 +119,7 @@ public sealed class ElbowRoomTests
         sheet.Save();
     }
 
-    static IEnumerable<Entrant> Monsters(FittingRoom room) =>
+    static IEnumerable<Entrant> Monsters(FigureStudio room) =>
         from enemy in BuiltContent
             .Game.Rules.Enemies.Values.SelectMany(rounds => rounds)
             .SelectMany(round => round)
@@ -123,38 +127,40 @@ public sealed class ElbowRoomTests
         let isShooter = BuiltContent.Game.FighterOf(enemy, "").IsShooter
         select new Entrant(
             enemy.VisualId,
-            room.Dress(enemy.VisualId),
+            room.CreateModelString(enemy.VisualId),
             isShooter ? "range" : "melee",
             IsBoss: enemy.IsBoss
         );
 
-    static IEnumerable<Entrant> Armed(FittingRoom room, params string[] heroes) =>
+    static IEnumerable<Entrant> Armed(FigureStudio room, params string[] heroes) =>
         from hero in heroes
-        from weapon in WholeFigures.Book.All
+        from weapon in SampleFigures.Book.All
         where weapon.Id.StartsWith("wpn_")
         let attack = LookPart.Of(weapon)[0].Moves is "bow" or "crossbow" or "staff" ? "range" : "melee"
         select new Entrant(
             $"{hero} {weapon.Id}",
-            room.Dress(hero, Item(weapon.Id)),
+            room.CreateModelString(hero, CreateItem(weapon.Id)),
             attack,
-            WholeFigures.Book[hero].IsWoman
+            SampleFigures.Book[hero].IsWoman
         );
 
     /// <summary>Every hero as he is, and the largest in every helmet and armour.</summary>
-    static IEnumerable<Entrant> Dressed(FittingRoom room) =>
-        from look in WholeFigures.Book.All
+    static IEnumerable<Entrant> Dressed(FigureStudio room) =>
+        from look in SampleFigures.Book.All
         where look.Kind == LookKind.Hero || look.Id.StartsWith("chr_helms") || look.Id.StartsWith("chr_body")
-        let sword = Item("wpn_sword_warrior_01")
+        let sword = CreateItem("wpn_sword_warrior_01")
         select new Entrant(
             look.Id,
-            look.IsPerson ? room.Dress(look.Id, sword) : room.Dress("hero_9", sword, Item(look.Id)),
+            look.IsPerson
+                ? room.CreateModelString(look.Id, sword)
+                : room.CreateModelString("hero_9", sword, CreateItem(look.Id)),
             "melee",
             look.IsWoman
         );
 
-    static DummyLoader Load(FittingRoom room, Entrant fighter)
+    static DummyLoader Load(FigureStudio room, Entrant fighter)
     {
-        var figure = room.Load(fighter.Model, fighter.IsWoman, ModelType.Battle);
+        var figure = room.LoadFigure(fighter.Model, fighter.IsWoman, ModelType.Battle);
         if (fighter.IsBoss)
             figure.DummyObject.Transform.LocalScale *= BuiltContent.Game.Rules.Battle.BossSize;
         return figure;

@@ -43,9 +43,9 @@ public sealed class FightersInSightTests
         int speed,
         int framesASecond
     ) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var sparring = new Sparring(game.Pair).Fight(speed);
+            var sparring = new SampleBattle(game.Pair).StartFight(speed);
             var units = sparring.Units.ToArray();
             // When each weapon last arrived, by the clips themselves; and when each hit was shown.
             List<(string Who, double When)> arrivals = [];
@@ -174,24 +174,26 @@ public sealed class FightersInSightTests
 
     [Fact]
     public void The_camera_comes_closer_with_all_in_sight_and_stands_still_while_the_player_aims() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.StartBattle("camp_2_5").PlaceHeroes().Fight();
+            game.StartBattle("camp_2_5").PlaceHeroes().StartRound();
             var camera = Camera.Main;
-            game.Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight")
-                .Await(() => !Placing.Service<CameraDirector>().InAnimation, "the camera");
+            game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
+                .WaitUntil(() => !PlacementActions.GetService<CameraDirector>().InAnimation, "the camera");
             var home = camera.Transform.Position;
             for (int i = 0; i < 20; i++)
             {
                 game.Pair.Wait(0.2);
-                foreach (var unit in Placing.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value))
+                foreach (
+                    var unit in PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                )
                 {
                     var place = camera.WorldToViewport(unit.Position);
                     Assert.True(place is { X: > 0 and < 1, Y: > 0.1f and < 0.9f }, $"{unit.Uid} is at {place}.");
                 }
             }
             Assert.True(Vector3.Dot(camera.Transform.Position - home, camera.Transform.Forward) > 1);
-            Device.MovePointer(Driver.PlaceOf("icon_spell_bomb_01"));
+            Device.MovePointer(Driver.GetPoint("icon_spell_bomb_01"));
             Device.PressPointer();
             var held = camera.Transform.Position;
             game.Pair.Wait(1);
@@ -206,18 +208,18 @@ public sealed class FightersInSightTests
         BattleStatus phase,
         bool isBattleSocket
     ) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             int player = game.Get<Player>().ID;
             var server = game.Pair.Server;
-            server.Game.Act(player, turn => turn.MakeHeroesMighty());
-            game.Rest()
+            server.Game.RunTurn(player, turn => turn.BoostHeroes());
+            game.WaitForIdle()
                 .StartBattle("camp_3_8")
                 .PlaceHeroes()
-                .Fight()
-                .Await(
+                .StartRound()
+                .WaitUntil(
                     () =>
-                        server.Game.Act(
+                        server.Game.RunTurn(
                             player,
                             turn =>
                                 turn.Server.Battles.Of(player)
@@ -230,30 +232,36 @@ public sealed class FightersInSightTests
                     "the first to fall"
                 );
             server.Connections[isBattleSocket ? ^1 : ^2].Close();
-            game.Rest();
+            game.WaitForIdle();
             Device.PressKey(Key.Escape);
-            game.Await(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
-                .Await(
-                    () => SceneObject.FindAll<DummyPool>() is [_] && Placing.Battle.UnitsInBattle.Units.Count > 0,
+            game.WaitUntil(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
+                .WaitUntil(
+                    () =>
+                        SceneObject.FindAll<DummyPool>() is [_]
+                        && PlacementActions.Battle.UnitsInBattle.Units.Count > 0,
                     "the battle"
                 )
                 .Pair.Step(5);
 
-            var fallen = Placing.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
+            var fallen = PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
             if (phase == BattleStatus.Update)
                 Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
             game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
             Assert.DoesNotContain(fallen, unit => PanelOf(unit).Object.ActiveSelf);
-            game.Await(() => Sight.Node == "PreBattleScreen", "the next round").AwaitPlacing().Expect("Round 2/3");
-            Assert.All(Placing.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
-            var hero = Placing.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
-            var free = WorldGrid.AllCells(Placing.Field.GridSize).First(Placing.Ghosts.CheckCellToSpawn);
-            game.Place(hero, free);
+            game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the next round")
+                .WaitForPlacement()
+                .ExpectVisible("Round 2/3");
+            Assert.All(PlacementActions.Battle.UnitsInBattle.Units.Values, unit => Assert.True(unit.IsAlive.Value));
+            var hero = PlacementActions.Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
+            var free = WorldGrid
+                .AllCells(PlacementActions.Field.GridSize)
+                .First(PlacementActions.Ghosts.CheckCellToSpawn);
+            game.PlaceHero(hero, free);
             Assert.Equal(
                 new(free.X, free.Y),
-                Placing.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position
+                PlacementActions.Battle.AllEntities.Single(entity => entity.Id == hero.UnitId).Position
             );
-            game.GoHome();
+            game.ReturnToTown();
         });
 
     static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
@@ -265,13 +273,13 @@ public sealed class FightersInSightTests
 
     [Fact]
     public void A_fight_is_photographed_from_its_first_step_to_the_cheers() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            var sparring = new Sparring(game.Pair).Fight();
+            var sparring = new SampleBattle(game.Pair).StartFight();
             for (int picture = 1; sparring.Status == BattleStatus.Update; picture++)
             {
                 game.Pair.Step(110);
-                game.Pair.Eye.See(
+                game.Pair.ScreenCapture.SavePicture(
                     Path.Combine(
                         Directory.CreateDirectory(Path.Combine(game.Pictures, "fight")).FullName,
                         $"{picture}.png"
@@ -280,6 +288,6 @@ public sealed class FightersInSightTests
                 );
             }
             var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
-            game.Pair.Until(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
+            game.Pair.WaitUntil(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
         });
 }

@@ -87,10 +87,10 @@ public sealed class MagicTests : ScriptedFight
         Steps(5);
         _field.Add(hero);
         Step(frames: 0);
-        _pair.Until(() => Running("fx_warded").Length == 1, "his aura");
+        _pair.WaitUntil(() => Running("fx_warded").Length == 1, "his aura");
         Assert.Equal(body, Unit("hero").BodyNode);
         Assert.Equal(body, Running("fx_warded")[0].Transform.Parent);
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
         hero.Auras = [];
         Unit("hero").IsCanRemoveUnit = true;
         _field.Remove(hero);
@@ -140,7 +140,7 @@ public sealed class MagicTests : ScriptedFight
         var shown = Heard<UnitReceiveDamageSignal>();
         Steps(3);
         Bus.RaiseEvent(new SpellCastedSignal("spell_bomb_01", "", new(6, 3), 0, 2, "cast", 1));
-        _pair.Until(() => Running("fx_spell_bomb").Length == 1, "the bomb");
+        _pair.WaitUntil(() => Running("fx_spell_bomb").Length == 1, "the bomb");
         var bomb = Running("fx_spell_bomb")[0];
         Assert.Equal(
             0,
@@ -175,7 +175,7 @@ public sealed class MagicTests : ScriptedFight
         Steps(3);
         Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
         Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindBelow("bomb").ActiveSelf);
-        Walk.CheckLogs(_pair);
+        PlaySession.CheckLogs(_pair);
     }
 
     [Fact]

@@ -22,16 +22,16 @@ public abstract class ScriptedFight : IDisposable
     protected const string Toad = "toadstool";
     protected const string Imp = "imp";
 
-    protected readonly Pair _pair;
-    protected readonly Sparring _sparring;
+    protected readonly ClientServerPair _pair;
+    protected readonly SampleBattle _sparring;
     protected readonly List<BattleEntity> _field = [];
     protected BattleStatus _status = BattleStatus.Update;
 
     protected ScriptedFight(bool isDrawn = false)
     {
         _pair = new(isDrawn: isDrawn);
-        SavedGame.Named("late").Load(_pair);
-        _sparring = new Sparring(_pair.Play()).Fight();
+        SavedGame.Get("late").Load(_pair);
+        _sparring = new SampleBattle(_pair.StartGame()).StartFight();
         _sparring.Get<BattleEventsController>().Dispose();
         _field.AddRange(Model.AllEntities);
         foreach (var (row, entity) in _field.Where(entity => entity.IsMonster).Index())

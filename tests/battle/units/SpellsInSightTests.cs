@@ -14,14 +14,14 @@ public sealed class SpellsInSightTests
 {
     [Theory, InlineData(1), InlineData(3)]
     public void A_bomb_falls_once_and_hurts_as_it_bursts(int speed) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_3_8")
                 .PlaceHeroes(2) // More of them would have felled the foe before it bursts.
-                .Fight()
-                .Await(() => Placing.Battle.Status.Value == BattleStatus.Update, "the fight");
+                .StartRound()
+                .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
             int player = game.Get<Player>().ID;
-            game.Pair.Server.Game.Act(
+            game.Pair.Server.Game.RunTurn(
                 player,
                 turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed))
             );
@@ -34,10 +34,13 @@ public sealed class SpellsInSightTests
                 if (signal.AttackInfo is { AttackType: AttackType.Effect, Attacker: null })
                     hurt.Add(Clock.Time);
             });
-            var foe = Placing.Battle.UnitsInBattle.Units.Values.First(unit =>
+            var foe = PlacementActions.Battle.UnitsInBattle.Units.Values.First(unit =>
                 unit.Team == TeamAttitude.Enemy && unit.IsAlive.Value
             );
-            game.Cast("spell_bomb_01", () => Placing.PlaceOf(Placing.Field.GetCellPosition(foe.Position)));
+            game.CastSpell(
+                "spell_bomb_01",
+                () => PlacementActions.GetPoint(PlacementActions.Field.GetCellPosition(foe.Position))
+            );
             bool wasActive = false;
             for (int i = 0; i < 150; i++)
             {

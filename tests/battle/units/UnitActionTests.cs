@@ -299,7 +299,7 @@ public sealed class UnitActionTests : ScriptedFight
         imp.AddEffect(new StunEffect(0.2f, imp));
         imp.AddEffect(new PeriodicDamageEffect(1, 1, imp, 0.2f));
         var effects = imp.RootObject.Container.Resolve<BattleUnitEffectAggregator>();
-        _pair.Until(() => !effects.HasAny<StunEffect>(), "the end of the stun");
+        _pair.WaitUntil(() => !effects.HasAny<StunEffect>(), "the end of the stun");
         Assert.False(effects.HasAny<UnitEffect>());
     }
 }

@@ -12,7 +12,7 @@ public sealed class DrawnStage : IDisposable
     public const int Width = 960;
     public const int Height = 540;
 
-    readonly Window _window = SharedWindow.Take(Width, Height);
+    readonly Window _window = SharedWindow.Acquire(Width, Height);
     readonly Game _game;
 
     public DrawnStage()
@@ -42,13 +42,15 @@ public sealed class DrawnStage : IDisposable
 
     public static SceneObject Put(string model, Vector3 at = default, Transform parent = null)
     {
-        var o = (WholeFigures.Book[model] != null ? WholeFigures.Make(model) : ModelCatalog.Make(model)).Build(parent);
+        var o = (SampleFigures.Book[model] != null ? SampleFigures.CreateModel(model) : ModelCatalog.Make(model)).Build(
+            parent
+        );
         o.Transform.LocalPosition = at;
         return o;
     }
 
     public T Show<T>(float x, float y, float width, float height, SceneObject parent = null)
-        where T : Component, new() => (parent ?? Canvas).Put<T>(x, y, width, height);
+        where T : Component, new() => (parent ?? Canvas).AddPanel<T>(x, y, width, height);
 
     public void Step(int frames = 1, double seconds = 1 / 30.0)
     {
@@ -75,6 +77,6 @@ public sealed class DrawnStage : IDisposable
     {
         _game.Dispose();
         Painter.Dispose();
-        SharedWindow.GiveBack();
+        SharedWindow.Release();
     }
 }

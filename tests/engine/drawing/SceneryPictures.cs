@@ -18,7 +18,7 @@ public sealed class SceneryPictures
         using var stage = new DrawnStage();
         stage.Watch(new(0, 22.3f, 29), new(0, 0, -2.85f));
         stage.Camera.Fov = 32;
-        WholeTown.Build(level);
+        SampleTown.Build(level);
         stage.Step(2);
         stage.Picture($"town at level {level}").Dispose();
         Assert.InRange(stage.Painter.Triangles, 1, 60_000);

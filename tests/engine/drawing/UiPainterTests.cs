@@ -38,20 +38,20 @@ public sealed class UiPainterTests : IDisposable
     [Fact]
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
     {
-        var window = _room.Put<Box>(0, 0, 1200, 700);
+        var window = _room.AddPanel<Box>(0, 0, 1200, 700);
         window.Style = Skin.Style("window");
-        var button = window.Object.Put<Box>(-300, -200, 300, 90);
+        var button = window.Object.AddPanel<Box>(-300, -200, 300, 90);
         button.Style = Skin.Style("primary");
-        var text = button.Object.Put<Label>(0, 0, 280, 90);
+        var text = button.Object.AddPanel<Label>(0, 0, 280, 90);
         text.Style = Skin.Style("primary");
         text.Text = "Battle";
-        var icon = window.Object.Put<Image>(200, 100, 200, 200);
+        var icon = window.Object.AddPanel<Image>(200, 100, 200, 200);
         icon.Sprite = Skin.Picture("sword");
-        var list = window.Object.Put<RectMask>(300, -150, 300, 200);
-        var row = list.Object.Put<Box>(0, 90, 280, 120);
+        var list = window.Object.AddPanel<RectMask>(300, -150, 300, 200);
+        var row = list.Object.AddPanel<Box>(0, 90, 280, 120);
         row.Style = Skin.Style("vellum");
-        var group = _room.Put<CanvasGroup>(-400, 300, 100, 100);
-        var badge = group.Object.Put<Box>(0, 0, 60, 60);
+        var group = _room.AddPanel<CanvasGroup>(-400, 300, 100, 100);
+        var badge = group.Object.AddPanel<Box>(0, 0, 60, 60);
         badge.Style = Skin.Style("badge");
         Step();
 
@@ -104,8 +104,8 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            _room.Put<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
-            _room.Put<Label>(i * 10, 0, 100, 100).Text = $"{i}";
+            _room.AddPanel<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
+            _room.AddPanel<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++)
             Step();
@@ -120,18 +120,18 @@ public sealed class UiPainterTests : IDisposable
     [Fact]
     public void Nothing_is_drawn_for_what_cannot_be_seen()
     {
-        var mask = _room.Put<RectMask>(0, 0, 100, 100);
-        var outside = mask.Object.Put<Box>(500, 0, 100, 100);
+        var mask = _room.AddPanel<RectMask>(0, 0, 100, 100);
+        var outside = mask.Object.AddPanel<Box>(500, 0, 100, 100);
         outside.Style = Skin.Style("plate");
-        var group = _room.Put<CanvasGroup>(0, 0, 100, 100);
+        var group = _room.AddPanel<CanvasGroup>(0, 0, 100, 100);
         group.Alpha = 0;
-        var faded = group.Object.Put<Box>(0, 0, 100, 100);
+        var faded = group.Object.AddPanel<Box>(0, 0, 100, 100);
         faded.Style = Skin.Style("plate");
         Step();
 
         outside.Style = Skin.Style("vellum");
         faded.Style = Skin.Style("vellum");
-        _room.Put<HitArea>(0, 0, 1920, 1080);
+        _room.AddPanel<HitArea>(0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);
     }

@@ -207,7 +207,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_chosen_building_is_as_bright_before_the_veil_as_without_and_snow_follows_its_texture()
     {
         _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
-        var town = WholeTown.Build(1);
+        var town = SampleTown.Build(1);
         var hall = town.FindBelow("townhall");
         var roof = hall.Transform.Position + 2 * Vector3.UnitY;
         using var day = _stage.Picture("town");
@@ -340,7 +340,7 @@ public sealed class WorldPictureTests : IDisposable
     public void Kept_scenery_looks_as_if_it_were_drawn_in_every_frame()
     {
         _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
-        var town = WholeTown.Build(2);
+        var town = SampleTown.Build(2);
         var hero = Put("hero_10", new(0, 0, 6)).Transform;
         var light = new SceneObject("Light").Add<SceneLight>();
         int Drawn(bool keepsScenery, int frames = 1)

@@ -14,9 +14,9 @@ public sealed class BatchTests : IDisposable
     [Fact]
     public void A_dressed_figure_is_one_draw_and_follows_every_change()
     {
-        var body = WholeFigures.Make("hero_5").Build();
+        var body = SampleFigures.CreateModel("hero_5").Build();
         body.Add<FigureBatch>();
-        var coat = WholeFigures.Make("hero_3").Build(body.Transform).GetDownFirst<MeshRenderer>();
+        var coat = SampleFigures.CreateModel("hero_3").Build(body.Transform).GetDownFirst<MeshRenderer>();
         Assert.True(coat.Bind(body));
         var sword = ModelCatalog
             .Make("item_sword")
@@ -37,7 +37,7 @@ public sealed class BatchTests : IDisposable
     [Fact]
     public void A_figure_is_joined_anew_for_a_morph_but_not_when_all_of_it_fades()
     {
-        var body = WholeFigures.Make("hero_5").Build();
+        var body = SampleFigures.CreateModel("hero_5").Build();
         body.Add<FigureBatch>();
         var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetDownFirst<MeshRenderer>();
         sword.Mesh = sword.Mesh.WithMorph("long", v => v.Position * 10);
@@ -59,7 +59,7 @@ public sealed class BatchTests : IDisposable
     {
         _camera.Transform.Position = new(0, 60, 60);
         _camera.Transform.LookAt(default);
-        var town = WholeTown.Build(1);
+        var town = SampleTown.Build(1);
         (Mesh[] Meshes, int Shadows) Look()
         {
             _seen.Collect(_camera);

@@ -27,7 +27,7 @@ public sealed class ModelFileTests
     [Fact]
     public void A_model_comes_back_as_it_was_written()
     {
-        var written = WholeFigures.Make("hero_5");
+        var written = SampleFigures.CreateModel("hero_5");
 
         var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(written)), "hero_5");
 

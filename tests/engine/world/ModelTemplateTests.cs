@@ -14,7 +14,7 @@ public sealed class ModelTemplateTests : IDisposable
     public ModelTemplateTests()
     {
         using (var file = File.Create(Path.Combine(_folder, "hero_5" + Model.Extension)))
-            ModelFile.Write(WholeFigures.Make("hero_5"), file);
+            ModelFile.Write(SampleFigures.CreateModel("hero_5"), file);
         using (var file = File.Create(Path.Combine(_folder, "item_sword" + Model.Extension)))
             ModelFile.Write(ModelCatalog.Make("item_sword"), file);
         File.WriteAllText(
@@ -58,7 +58,7 @@ public sealed class ModelTemplateTests : IDisposable
 
         Assert.Same(guard.FindBelow("RightHandWeapon").Transform, guard.Get<Walker>().Way);
         Assert.Equal(
-            WholeFigures.Make("hero_5").Meshes[0].Bones,
+            SampleFigures.CreateModel("hero_5").Meshes[0].Bones,
             guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name)
         );
         Assert.Equal(new(1, 3, 3), guard.FindBelow("item_sword").Transform.Position);

@@ -19,7 +19,7 @@ public sealed class PriceAndChestWidgetTests
     static SceneObject Load(Driver game, string template)
     {
         var load = ResourceManager.Instance.Instantiate(template, new(View.Find("TownScreenView").Transform));
-        game.Rest();
+        game.WaitForIdle();
         return load.Handle.Result;
     }
 
@@ -31,7 +31,7 @@ public sealed class PriceAndChestWidgetTests
 
     [Fact]
     public void Prices_say_what_the_player_has_and_whether_it_is_enough() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
             long coins = game.Inventory.GetItem("soft").ItemCount;
@@ -58,7 +58,7 @@ public sealed class PriceAndChestWidgetTests
     [Theory]
     [InlineData(1, "no", "e1 e2 g0 f0"), InlineData(1, "yes", "e2 g0 f0 f1"), InlineData(7, "no", "g0 g1 g2 f0 f1 f2")]
     public void Stars_show_what_is_won_and_what_comes_next(int stars, string showsNext, string shown) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var row = WrittenPart.Make(
                 $"<Object is='StarDataView' showsNext='{showsNext}' empty='e0 e1 e2' glows='g0 g1 g2' filled='f0 f1 f2'>"
@@ -72,7 +72,7 @@ public sealed class PriceAndChestWidgetTests
 
     [Fact]
     public void A_falling_price_loses_its_red_by_itself() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
             var tag = WrittenPart.Make(
@@ -88,21 +88,21 @@ public sealed class PriceAndChestWidgetTests
 
     [Fact]
     public void A_rarity_without_a_picture_keeps_the_one_before() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("Data info is empty");
             var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
             foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
             {
                 ground.Get<RarityImageDataView>().SetData(rarity);
-                game.Rest();
+                game.WaitForIdle();
                 Assert.Equal("ground-epic", ground.Get<Image>().Sprite?.Name);
             }
         });
 
     [Fact]
     public void The_way_to_the_chest_of_the_ladder_is_shown() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var ladder = game.Get<LadderStorage>().LadderPlayerData;
             var standing = new ExpandedLadderAccountModel
@@ -117,9 +117,9 @@ public sealed class PriceAndChestWidgetTests
                 new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
             Assert.Equal(1, Lit());
             standing.state = AccountLadderState.PLAYING;
-            game.Send("LadderUpdated");
+            game.SendMessage("LadderUpdated");
             Assert.Equal(2, Lit());
-            game.See("Chest widget");
+            game.CheckScreen("Chest widget");
             Assert.Equal(BuiltContent.Game.Rules.Ladder.CalibrationBattles, Stars("FirstLeagueProgress"));
             Assert.Equal(BuiltContent.Game.Rules.Ladder.ReturnBattles, Stars("ChestProgress"));
 

@@ -27,11 +27,11 @@ public sealed class RewardWalks
             Count = 1,
         };
 
-    static int Flying => Sight.Find("FlyingItem").Length;
+    static int Flying => Screen.Find("FlyingItem").Length;
 
     [Fact]
     public void Every_kind_comes_in_its_turn_and_in_its_own_layout() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             var kinds = Enum.GetValues<RewardsType>()
                 .Except([
@@ -45,20 +45,20 @@ public sealed class RewardWalks
             var headlines = new HashSet<string>();
             foreach (var kind in kinds)
             {
-                game.ShowReward(kind).Wait(Seconds(2.2)).See($"Reward {kind}");
-                Assert.True(headlines.Add(string.Join(' ', Sight.Texts)));
+                game.ShowReward(kind).Wait(Seconds(2.2)).CheckScreen($"Reward {kind}");
+                Assert.True(headlines.Add(string.Join(' ', Screen.Texts)));
                 if (kind == RewardsType.CraftOffer)
-                    game.Wait(Seconds(11)).Rest(); // An offer is not collected; this one runs out.
+                    game.Wait(Seconds(11)).WaitForIdle(); // An offer is not collected; this one runs out.
                 else
-                    game.Tap(Sight.Targets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
-                Assert.Equal($"{Driver.Town} after {kind}", $"{Sight.Node} after {kind}");
+                    game.Tap(Screen.ClickTargets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
+                Assert.Equal($"{Driver.Town} after {kind}", $"{Screen.CurrentNode} after {kind}");
                 Assert.Null(game.Get<RewardModel>().CurrentReward);
             }
         });
 
     [Fact]
     public void Rewards_wait_for_each_other_and_for_whoever_has_paused_them() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var queue = game.Get<RewardModel>();
             queue.TryContinueQueue();
@@ -73,58 +73,62 @@ public sealed class RewardWalks
                 isNeedCreateFlyItems: false
             );
             queue.TryContinueQueue();
-            game.Rest();
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             queue.TryContinueQueue();
 
-            game.Rest().Back().Expect("A stroke of luck!"); // An offer must be answered, or run out.
-            game.Wait(Seconds(11)).Expect("New recipe!").Back().Rest().Expect("Resources collected");
+            game.WaitForIdle().Back().ExpectVisible("A stroke of luck!"); // An offer must be answered, or run out.
+            game.Wait(Seconds(11))
+                .ExpectVisible("New recipe!")
+                .Back()
+                .WaitForIdle()
+                .ExpectVisible("Resources collected");
             Assert.Equal(0, Flying);
 
             // It obeys neither of the widgets before it.
             game.Touch("Collect").Pair.Step(15);
             Assert.NotEqual(0, Flying);
-            game.Wait(Seconds(4)).Expect("Still").Touch("Collect").Pair.Step(15);
+            game.Wait(Seconds(4)).ExpectVisible("Still").Touch("Collect").Pair.Step(15);
             Assert.Equal(0, Flying);
-            game.Rest();
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.WaitForIdle();
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Null(queue.CurrentReward);
         });
 
     [Fact]
     public void A_chest_opens_before_it_shows_what_it_held() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Act(turn => turn.Grant(turn.Config.ChestTemplates.Select(chest => ItemType.LOOTBOX.Of(chest.Id))));
-            game.Picture("Chest 1 shut").Touch("640,650");
-            Assert.Empty(Sight.Find("Collect"));
+            game.RunTurn(turn => turn.Grant(turn.Config.ChestTemplates.Select(chest => ItemType.LOOTBOX.Of(chest.Id))));
+            game.SavePicture("Chest 1 shut").Touch("640,650");
+            Assert.Empty(Screen.Find("Collect"));
             Device.PressKey(Key.Escape);
             Device.ReleaseKey(Key.Escape);
-            game.Wait(Seconds(0.55)).Picture("Chest 2 bursting");
-            Assert.Equal("ChestScreenNode", Sight.Node);
+            game.Wait(Seconds(0.55)).SavePicture("Chest 2 bursting");
+            Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             foreach (var chest in game.Get<DynamicConfig>().ChestTemplates)
             {
-                game.Wait(Seconds(2.5)).See($"Chest 3 {chest.Id}").Expect(chest.Name.Translate());
+                game.Wait(Seconds(2.5)).CheckScreen($"Chest 3 {chest.Id}").ExpectVisible(chest.Name.Translate());
                 foreach (var item in game.Get<RewardModel>().CurrentReward.Rewards)
-                    game.Expect(item.ItemNameLocalized);
+                    game.ExpectVisible(item.ItemNameLocalized);
                 game.Touch("Collect").Pair.Step(15);
                 Assert.NotEqual(0, Flying);
-                game.Rest();
+                game.WaitForIdle();
             }
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Theory]
     [InlineData(2, true), InlineData(6, false)]
     public void A_late_chest_opens_on_arrival_unless_it_was_given_up(int late, bool opens) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // The window itself is there from now on.
             var disk = new SlowDisk();
             Lanes.Content = disk;
             game.GiveChest("chest_gold").Wait(Seconds(late));
-            Assert.Equal("ChestScreenNode", Sight.Node);
-            Assert.Equal(opens, Sight.Find("Collect") is []);
+            Assert.Equal("ChestScreenNode", Screen.CurrentNode);
+            Assert.Equal(opens, Screen.Find("Collect") is []);
 
             disk.IsStuck = false;
             game.Wait(Seconds(0.6));
@@ -132,44 +136,44 @@ public sealed class RewardWalks
                 opens ? [1f] : [],
                 SceneObject.FindAll<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X)
             );
-            Assert.Equal(opens, Sight.Find("RewardTile") is []);
-            game.Wait(Seconds(2)).Expect("RewardTile").Tap("Collect");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(opens, Screen.Find("RewardTile") is []);
+            game.Wait(Seconds(2)).ExpectVisible("RewardTile").Tap("Collect");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Null(game.Get<RewardModel>().CurrentReward);
         });
 
     [Theory]
     [InlineData(RewardsType.Simple), InlineData(RewardsType.Ladder)]
     public void A_reward_has_the_stage_to_itself(RewardsType kind) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Storage").ShowReward(kind).Wait(Seconds(3));
-            Assert.Empty(Sight.Find("Armour").Concat(Sight.Find("CurrencyCounter")));
-            game.Tap("Collect").Expect("Armour").Expect("CurrencyCounter");
+            Assert.Empty(Screen.Find("Armour").Concat(Screen.Find("CurrencyCounter")));
+            game.Tap("Collect").ExpectVisible("Armour").ExpectVisible("CurrencyCounter");
 
             game.ShowReward(kind)
-                .Send("GoToHomeScreen")
-                .Expect("Battle")
-                .Expect("CurrencyCounter")
+                .SendMessage("GoToHomeScreen")
+                .ExpectVisible("Battle")
+                .ExpectVisible("CurrencyCounter")
                 .Tap("Storage")
-                .Expect("Armour");
+                .ExpectVisible("Armour");
         });
 
     [Fact]
     public void A_chest_that_cannot_be_loaded_still_gives_up_its_rewards() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("lost_chest");
             game.Get<SpecialReactiveProperty<ClientConfigs>>()
                 .Value.ChestsConfig.TryGetChest("chest_wood", out var look);
             look.ChestTemplate = new("lost_chest");
-            game.GiveChest("chest_wood").Wait(Seconds(1)).Expect("RewardTile").Tap("Collect");
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.GiveChest("chest_wood").Wait(Seconds(1)).ExpectVisible("RewardTile").Tap("Collect");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Fact]
     public void What_the_tables_lack_is_logged_and_the_rest_stands() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("nothing", "is NULL");
             var factory = game.Get<RewardFactory>();
@@ -210,12 +214,12 @@ public sealed class RewardWalks
             );
             var step = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.CraftTime);
             queue.AddRewards(new RecipeMasteringRewardContainer { NewCraftId = step.Id }, "", true);
-            game.Rest().Expect(step.UpgradeData.DescriptionKey.Translate());
+            game.WaitForIdle().ExpectVisible(step.UpgradeData.DescriptionKey.Translate());
             Assert.Null(queue.CurrentReward);
 
             queue.AddRewards(null, "", true);
-            game.Rest();
-            Assert.Equal("LadderRewardNode", Sight.Node);
+            game.WaitForIdle();
+            Assert.Equal("LadderRewardNode", Screen.CurrentNode);
         });
 
     sealed class SlowDisk : IWorkerLane

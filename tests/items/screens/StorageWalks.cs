@@ -21,47 +21,53 @@ public sealed class StorageWalks
 
     [Fact]
     public void A_player_looks_through_the_storage_locks_and_sells() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Tap("Storage").See("Storage 1 weapons").Expect("room");
-            game.Tap("Magic").See("Storage 2 magic").Tap("Runes");
+            game.Tap("Storage").CheckScreen("Storage 1 weapons").ExpectVisible("room");
+            game.Tap("Magic").CheckScreen("Storage 2 magic").Tap("Runes");
             Assert.All(
                 game.Inventory.SelectedMainCategory.SelectedSubCategory.Items,
                 item => Assert.IsType<RuneItem>(item)
             );
-            Assert.Empty(Sight.Find("StoredEnchantment"));
+            Assert.Empty(Screen.Find("StoredEnchantment"));
 
-            game.Tap("Weapons").Tap("Blades").Tap("shelf/4").See("Storage 3 card");
+            game.Tap("Weapons").Tap("Blades").Tap("shelf/4").CheckScreen("Storage 3 card");
             var blades = Selected(game);
-            game.Tap("lock").See("Storage 4 locked").Tap("Unlock it to sell");
-            Assert.Equal("ItemPopupNode", Sight.Node);
+            game.Tap("lock").CheckScreen("Storage 4 locked").Tap("Unlock it to sell");
+            Assert.Equal("ItemPopupNode", Screen.CurrentNode);
             Assert.True(Selected(game).IsLocked);
             Assert.Equal(4L, Selected(game).ItemCount);
 
-            long coins = game.Has("soft");
+            long coins = game.GetAmount("soft");
             long price = blades.CostValue;
-            game.Tap("lock").Tap("Sell").Tap("more").Tap("more").Tap("fewer").See("Storage 5 sell").Tap("confirm");
-            Assert.Equal("ItemPopupNode", Sight.Node);
+            game.Tap("lock")
+                .Tap("Sell")
+                .Tap("more")
+                .Tap("more")
+                .Tap("fewer")
+                .CheckScreen("Storage 5 sell")
+                .Tap("confirm");
+            Assert.Equal("ItemPopupNode", Screen.CurrentNode);
             Assert.Equal(2L, Selected(game).ItemCount);
-            Assert.Equal(coins + 2 * price, game.Has("soft"));
+            Assert.Equal(coins + 2 * price, game.GetAmount("soft"));
 
             game.Tap("Sell")
-                .Drag(Driver.PlaceOf("slider/knob"), Driver.PlaceOf("more"))
-                .Expect((2 * price).ToString("N0", CultureInfo.InvariantCulture))
+                .Drag(Driver.GetPoint("slider/knob"), Driver.GetPoint("more"))
+                .ExpectVisible((2 * price).ToString("N0", CultureInfo.InvariantCulture))
                 .Tap("confirm");
-            Assert.Equal(Storage, Sight.Node);
+            Assert.Equal(Storage, Screen.CurrentNode);
             Assert.Null(game.Inventory.GetItem(blades.ItemId));
-            Assert.Equal(coins + 4 * price, game.Has("soft"));
+            Assert.Equal(coins + 4 * price, game.GetAmount("soft"));
 
             game.Tap("Magic").Tap("Catalysts");
             for (int kinds = 2; kinds > 0; kinds--)
                 game.Tap("StoredItem").Tap("Sell").Drag("slider/knob", "more").Tap("confirm");
-            game.Expect("empty").Wait(3).See("Storage 6 empty");
+            game.ExpectVisible("empty").Wait(3).CheckScreen("Storage 6 empty");
         });
 
     [Fact]
     public void Every_kind_has_its_card_and_sells_in_part_and_whole() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.Tap("Storage");
             var kinds = game
@@ -73,22 +79,22 @@ public sealed class StorageWalks
             Assert.True(kinds.Length >= 11);
             foreach (var item in kinds)
             {
-                game.OpenCard(item).See($"Card {item.GetType().Name}");
-                var card = Sight.Node;
+                game.OpenCard(item).CheckScreen($"Card {item.GetType().Name}");
+                var card = Screen.CurrentNode;
                 var count = item.ItemCount;
-                var coins = game.Has("soft");
+                var coins = game.GetAmount("soft");
                 if (!item.IsCanBeSold)
                 {
-                    Assert.Empty(Sight.Find("Sell"));
+                    Assert.Empty(Screen.Find("Sell"));
                     game.Back();
                     continue;
                 }
                 game.Tap("Sell").Tap("confirm");
-                Assert.Equal(card, Sight.Node);
-                Assert.Equal($"{count - 1:N0}", Sight.Find("amount")[0].Get<Label>().Text);
+                Assert.Equal(card, Screen.CurrentNode);
+                Assert.Equal($"{count - 1:N0}", Screen.Find("amount")[0].Get<Label>().Text);
                 game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(2);
-                Assert.Equal(Storage, Sight.Node);
-                Assert.Equal(coins + count * item.CostValue, game.Has("soft"));
+                Assert.Equal(Storage, Screen.CurrentNode);
+                Assert.Equal(coins + count * item.CostValue, game.GetAmount("soft"));
             }
         });
 
@@ -103,12 +109,12 @@ public sealed class StorageWalks
     ]
     [InlineData("skin_antlers"), InlineData("pattern_sun")]
     public void The_padlock_shuts_and_opens_the_whole_stack(string id) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.OpenCard(game.Inventory.GetItem(id));
             foreach (bool isLocked in new[] { true, false })
             {
-                game.Tap("lock").Expect(isLocked ? "shut" : "open");
+                game.Tap("lock").ExpectVisible(isLocked ? "shut" : "open");
                 Assert.Equal(isLocked, Selected(game).IsLocked);
                 Assert.Equal(3L, Selected(game).ItemCount);
             }
@@ -117,72 +123,78 @@ public sealed class StorageWalks
     [Theory]
     [InlineData("ench_owl", "ench_oak_1"), InlineData("rune_ember_1", "rune_ember_2")]
     public void A_sale_in_part_closes_no_later_card_and_a_card_that_is_gone_sells_nothing(string sold, string next) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 turn.Account.Inventory.FindAll(item => item.TemplateId == next)[1..].ForEach(item => turn.Take(item.Id))
             );
             game.OpenCard(game.Inventory.GetItem(sold)).Tap("Sell").Tap("confirm").Back();
             game.OpenCard(game.Inventory.GetItem(next)).Tap("Sell").Back();
-            Assert.EndsWith("InfoPopupNode", Sight.Node);
+            Assert.EndsWith("InfoPopupNode", Screen.CurrentNode);
             Assert.Equal(1L, Selected(game).ItemCount);
 
             View.Live.First(view => view.IsVisible && view.Get<SellingCardView>()).Object.Destroy();
-            game.Rest().Get<GameMessenger>().RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });
-            Assert.Equal(1, game.Rest().Inventory.GetItem(next).ItemCount);
+            game.WaitForIdle()
+                .Get<GameMessenger>()
+                .RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });
+            Assert.Equal(1, game.WaitForIdle().Inventory.GetItem(next).ItemCount);
         });
 
     [Fact]
     public void The_question_before_a_craft_shows_each_piece_in_its_turn() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            var helmet = game.GiveAdorned();
-            var sword = game.GiveAdorned("wpn_sword_warrior_02");
-            game.AskToConsume(helmet, sword)
-                .Expect(helmet.ItemNameLocalized)
+            var helmet = game.GiveImprovedItem();
+            var sword = game.GiveImprovedItem("wpn_sword_warrior_02");
+            game.OpenConsumptionPopup(helmet, sword)
+                .ExpectVisible(helmet.ItemNameLocalized)
                 .Tap("Use it")
-                .Expect(sword.ItemNameLocalized);
-            Assert.DoesNotContain(helmet.ItemNameLocalized, Sight.Texts);
+                .ExpectVisible(sword.ItemNameLocalized);
+            Assert.DoesNotContain(helmet.ItemNameLocalized, Screen.Texts);
         });
 
     [Fact]
     public void What_is_being_locked_cannot_be_offered_for_sale() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.OpenCard(game.Inventory.GetItem("ench_owl"));
-            var sell = Driver.PlaceOf("Sell");
+            var sell = Driver.GetPoint("Sell");
             game.Touch("lock").Tap(sell);
-            Assert.Equal("EnchantInfoPopupNode", Sight.Node);
+            Assert.Equal("EnchantInfoPopupNode", Screen.CurrentNode);
             Assert.True(Selected(game).IsLocked);
         });
 
     [Fact]
     public void A_piece_with_a_look_goes_only_after_a_warning() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
-            game.OpenCard(game.GiveAdorned("wpn_sword_warrior_04")).See("Card runed weapon").Back();
-            var helmet = game.GiveAdorned();
+            game.OpenCard(game.GiveImprovedItem("wpn_sword_warrior_04")).CheckScreen("Card runed weapon").Back();
+            var helmet = game.GiveImprovedItem();
             long plumes = game.Inventory.GetSkinCount("skin_plume_red");
-            game.Tap("Storage").Tap("Armour").See("Storage 7 adorned").OpenCard(helmet).See("Card adorned helmet");
-            game.Tap("Sell").Tap("confirm").See("Storage 8 warning").Tap("Keep it");
-            Assert.Equal("SellPopupNode", Sight.Node);
+            game.Tap("Storage")
+                .Tap("Armour")
+                .CheckScreen("Storage 7 adorned")
+                .OpenCard(helmet)
+                .CheckScreen("Card adorned helmet");
+            game.Tap("Sell").Tap("confirm").CheckScreen("Storage 8 warning").Tap("Keep it");
+            Assert.Equal("SellPopupNode", Screen.CurrentNode);
             Assert.Equal(helmet, game.Inventory.GetItemByUid(helmet.Uid));
 
             string uid = helmet.Uid;
             game.Tap("confirm").Tap("Sell anyway");
-            Assert.Equal(Storage, Sight.Node);
+            Assert.Equal(Storage, Screen.CurrentNode);
             Assert.Null(game.Inventory.GetItemByUid(uid));
             Assert.Equal(plumes + 1, game.Inventory.GetSkinCount("skin_plume_red"));
         });
 
     [Fact]
     public void Nobody_is_offered_more_than_he_has_however_much_that_is() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 turn.GrantBeyondLimits([ItemType.COIN.Of("wool", 999_999_999 - turn.Account.Count("wool"))])
             );
-            game.GoHome()
+            game.ReturnToTown()
                 .OpenCard(game.Inventory.GetItem("wool"))
                 .Tap("Sell")
                 .Drag("slider/knob", "more")
@@ -192,54 +204,57 @@ public sealed class StorageWalks
 
     [Fact]
     public void A_refused_sale_is_explained_and_changes_nothing() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             game.AllowErrors("error_item_locked");
             var runes = game.Inventory.GetItem("rune_ember_1");
-            long coins = game.Has("soft");
+            long coins = game.GetAmount("soft");
             game.Tap("Storage")
                 .OpenCard(runes)
                 .Tap("Sell")
-                .Act(turn => turn.Account.Item(runes.Uid).Locked = true)
+                .RunTurn(turn => turn.Account.Item(runes.Uid).Locked = true)
                 .Tap("confirm")
-                .See("Storage 9 refused");
+                .CheckScreen("Storage 9 refused");
             Assert.True(DialogWindow.IsAnyShowed);
-            Assert.Equal(coins, game.Has("soft"));
-            game.Act(turn => turn.Refresh(RemoteEventName.player));
+            Assert.Equal(coins, game.GetAmount("soft"));
+            game.RunTurn(turn => turn.Refresh(RemoteEventName.player));
         });
 
     [Fact]
     public void Scrolls_are_used_until_enough_are_at_work() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.AllowErrors("error_scrolls_at_work");
-            game.Act(turn => turn.Grant(ItemType.TIME_SCROLL.Of("scroll_1", 20)));
+            game.RunTurn(turn => turn.Grant(ItemType.TIME_SCROLL.Of("scroll_1", 20)));
             var scroll = (AccelerationScrollItem)game.Inventory.GetItem("scroll_1");
             for (long left = scroll.ItemCount; !scroll.IsFullStacked; left--)
             {
                 game.Tap("Storage").OpenCard(scroll).Tap("Use");
-                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(Driver.Town, Screen.CurrentNode);
                 Assert.Equal(left - 1, scroll.ItemCount);
             }
             long kept = scroll.ItemCount;
-            game.Tap("Town hall").Tap("bolt").Expect("At work for another").GoHome();
-            game.Tap("Storage").OpenCard(scroll).Expect("At work for another").Expect("Enough are at work");
-            game.Send("AccelerateScrollUseCurrent");
-            Assert.Equal("ItemPopupNode", Sight.Node);
+            game.Tap("Town hall").Tap("bolt").ExpectVisible("At work for another").ReturnToTown();
+            game.Tap("Storage")
+                .OpenCard(scroll)
+                .ExpectVisible("At work for another")
+                .ExpectVisible("Enough are at work");
+            game.SendMessage("AccelerateScrollUseCurrent");
+            Assert.Equal("ItemPopupNode", Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
             Assert.Equal(kept, scroll.ItemCount);
         });
 
     [Fact]
     public void A_worn_piece_is_locked_and_its_card_closes_when_it_is_taken_off() =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             Gallery.Open(game, "ArtifactPopupNode");
-            Assert.Empty(Sight.Find("Sell"));
-            game.Tap("lock").Expect("shut");
+            Assert.Empty(Screen.Find("Sell"));
+            game.Tap("lock").ExpectVisible("shut");
             Assert.True(Selected(game).IsLocked);
-            game.Send("ItemHeroTakeOff");
-            Assert.Equal(Driver.Town, Sight.Node);
+            game.SendMessage("ItemHeroTakeOff");
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
     [Theory]
@@ -250,17 +265,17 @@ public sealed class StorageWalks
         InlineData(null, 1, false)
     ]
     public void A_craft_goes_on_only_when_every_piece_is_accepted(string button, int taps, bool goesOn) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             Gallery.Open(game, "ArtifactConsumptionPopupNode");
             for (int tap = 0; tap < taps; tap++)
             {
-                Assert.NotEqual(Driver.Town, Sight.Node);
-                Assert.Equal(tap == 0, Sight.Find("Use all").Any());
+                Assert.NotEqual(Driver.Town, Screen.CurrentNode);
+                Assert.Equal(tap == 0, Screen.Find("Use all").Any());
                 _ = button == null ? game.Back() : game.Tap(button);
             }
             var plan = game.Get<CacheDataController>().GetData<CraftDetailedInfo>(UIConst.CRAFT_DETAILS_CACHE_NAME);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal(goesOn, plan.IsItemsForCraftInProcess);
             Assert.Equal(goesOn, plan.IsItemsForCraftFullyAccepted);
         });
@@ -268,19 +283,21 @@ public sealed class StorageWalks
     [Theory]
     [InlineData(true, "The shop is closed"), InlineData(false, "You can't afford this")]
     public void Nobody_is_left_waiting_for_a_slot(bool isMaintenanceNear, string told) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             if (isMaintenanceNear)
                 game.Get<HostController>().CurrentConnectData.Realm.TechnicalWorkStartTime =
                     (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 200;
-            game.Act(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
-            game.Send(AddSlotPopupView.OpenMessage).Tap("Buy").Expect("use_ruby_popup_view.spend".Translate());
+            game.RunTurn(turn => turn.Grant(ItemType.COIN.Of("hard", 100)));
+            game.SendMessage(AddSlotPopupView.OpenMessage)
+                .Tap("Buy")
+                .ExpectVisible("use_ruby_popup_view.spend".Translate());
             if (!isMaintenanceNear)
-                game.Act(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
+                game.RunTurn(turn => turn.Pay(ItemType.COIN.Of("hard", turn.Account.Count("hard"))));
             game.Tap("use_ruby_popup_view.spend".Translate());
-            Assert.Contains(Sight.Texts, text => text.Contains(told));
+            Assert.Contains(Screen.Texts, text => text.Contains(told));
             game.Tap("OK");
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
         });
 }

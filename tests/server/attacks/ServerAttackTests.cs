@@ -31,10 +31,7 @@ public sealed class ServerAttackTests : IDisposable
             Assert.InRange(server.PeakMegabytes, 1, 300);
             if (attack.Contains("silent"))
                 Assert.True(
-                    SpinWait.SpinUntil(
-                        () => sockets.Count(socket => !socket.IsClosed) <= Sessions.MostStrangers,
-                        20_000
-                    )
+                    SpinWait.SpinUntil(() => sockets.Count(socket => !socket.IsClosed) <= Sessions.MaxAnonymous, 20_000)
                 );
 
             var watch = Stopwatch.StartNew();
@@ -84,7 +81,7 @@ public sealed class ServerAttackTests : IDisposable
     [Fact]
     public void Whatever_a_client_stores_has_a_limit()
     {
-        using var server = new InlineServer();
+        using var server = new InProcessServer();
         var peer = new Peer(server);
         peer.SignIn();
         string Store(string key, int size) =>
@@ -102,32 +99,35 @@ public sealed class ServerAttackTests : IDisposable
 
         for (int i = 0; i < 50; i++)
             peer.FetchToken();
-        Assert.InRange((long)server.Store.Ask("SELECT count(*) FROM tokens"), 1, 20);
+        Assert.InRange((long)server.Store.QueryScalar("SELECT count(*) FROM tokens"), 1, 20);
         Assert.Throws<Refusal>(() =>
-            server.Game.Act(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
+            server.Game.RunTurn(peer.Player.ID, turn => turn.Account.Info.Name = new('x', 5 << 20))
         );
     }
 
     [Fact]
     public void Made_up_guests_keep_nobody_out_but_players_may_fill_the_realm()
     {
-        using var server = new InlineServer();
+        using var server = new InProcessServer();
         string Come(string guest = null) => new Peer(server, guest).SignIn();
-        for (int i = 0; i < Accounts.Most; i++)
+        for (int i = 0; i < Accounts.MaxPlayers; i++)
             new Peer(server).FetchToken();
-        Assert.Null(server.Store.Ask("SELECT 1 FROM accounts"));
+        Assert.Null(server.Store.QueryScalar("SELECT 1 FROM accounts"));
 
-        for (int i = 0; i < Accounts.Most; i++)
-            server.Store.Change(
+        for (int i = 0; i < Accounts.MaxPlayers; i++)
+            server.Store.Execute(
                 "INSERT INTO documents VALUES (?1, 'Info', '{\"Level\":1}')",
-                server.Game.Guest($"idler {i}")
+                server.Game.GetOrCreateGuest($"idler {i}")
             );
         server.Store.Commit();
         Assert.Equal("ok", Come());
         Assert.Equal("ok", Come("idler 1999"));
-        Assert.Equal((long)Accounts.Most, server.Store.Ask("SELECT count(DISTINCT account) FROM documents"));
+        Assert.Equal(
+            (long)Accounts.MaxPlayers,
+            server.Store.QueryScalar("SELECT count(DISTINCT account) FROM documents")
+        );
 
-        server.Store.Change("UPDATE documents SET body = '{\"Level\":2}' WHERE name = 'Info'");
+        server.Store.Execute("UPDATE documents SET body = '{\"Level\":2}' WHERE name = 'Info'");
         server.Store.Commit();
         Assert.Equal("error_server_full", Come());
         Assert.Equal("ok", Come("idler 1999"));
@@ -136,8 +136,8 @@ public sealed class ServerAttackTests : IDisposable
     [Fact]
     public void There_is_room_for_so_many_players_and_a_stranger_cannot_stay()
     {
-        using var server = new InlineServer(rules: new(GetType()));
-        var players = Enumerable.Range(0, Sessions.MostPlayers).Select(_ => new Peer(server)).ToList();
+        using var server = new InProcessServer(rules: new(GetType()));
+        var players = Enumerable.Range(0, Sessions.MaxPlayers).Select(_ => new Peer(server)).ToList();
         Assert.All(players, player => Assert.Equal("ok", player.SignIn()));
         var late = new Peer(server);
         Assert.Equal("error_server_full", late.SignIn());
@@ -158,11 +158,11 @@ public sealed class ServerAttackTests : IDisposable
         Assert.Equal([players[2]], players.Where(player => player.IsClosed));
 
         // A player need not wait until somebody who has never played begins, but nobody loses a game for him.
-        server.Game.Act(players[2].Player.ID, Play);
+        server.Game.RunTurn(players[2].Player.ID, Play);
         Assert.Equal("ok", players[2].SignIn());
         newcomer.AwaitClose();
         var other = new Peer(server);
-        server.Game.Act(server.Game.Guest(other.Guest), Play);
+        server.Game.RunTurn(server.Game.GetOrCreateGuest(other.Guest), Play);
         Assert.Equal("error_server_full", other.SignIn());
         server.Step(TimeSpan.FromMinutes(4));
         Assert.Equal("ok", other.SignIn());
@@ -174,6 +174,6 @@ public sealed class ServerAttackTests : IDisposable
     static void Play(Turn turn)
     {
         turn.Account.Info.Exp++;
-        turn.Announce(new Gained([]));
+        turn.Announce(new ItemsGained([]));
     }
 }

@@ -13,7 +13,7 @@ public sealed class BalanceTests
     const int Battles = 30;
     const float Usually = 0.75f;
 
-    readonly Balance _balance = new(BuiltContent.Game);
+    readonly BattleSimulator _balance = new(BuiltContent.Game);
 
     [Trait("Takes", "long")]
     [Fact]
@@ -33,7 +33,7 @@ public sealed class BalanceTests
                 )
         );
         Assert.InRange(legs.Sum(leg => leg.Time.TotalHours), 14, 28);
-        var town = player.RaiseTownHall();
+        var town = player.MaxOutTownHall();
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
@@ -58,12 +58,12 @@ public sealed class BalanceTests
             }
         );
 
-        IEnumerable<(string Labyrinth, Explorer.Trip Trip)> Explore(int seed)
+        IEnumerable<(string Labyrinth, LabyrinthExplorer.Result Trip)> Explore(int seed)
         {
             using var player = new Playthrough(BuiltContent.Game, seed);
             foreach (var leg in player.Play().Where(leg => opened.ContainsKey(leg.Mission)))
                 for (int i = 0; i < Battles / players.Length; i++)
-                    yield return (opened[leg.Mission], player.Explore(opened[leg.Mission]));
+                    yield return (opened[leg.Mission], player.SimulateLabyrinth(opened[leg.Mission]));
         }
     }
 
@@ -76,7 +76,7 @@ public sealed class BalanceTests
             let won = Won(step.Item, step.Item)
             let wonInOld = step.Index < Expectation.Outdated
                 ? 0
-                : _balance.Won(step.Item, _balance.PartyAt(step.Item, inOldGear: true), Battles)
+                : _balance.GetWinRate(step.Item, _balance.CreateParty(step.Item, inOldGear: true), Battles)
             where won < Usually || wonInOld >= 0.5f
             select $"{step.Item.Id}: {won:P0}, in old gear {wonInOld:P0}"
         );
@@ -86,8 +86,12 @@ public sealed class BalanceTests
     public void A_floor_of_the_tower_is_usually_won_when_the_tables_say_so_and_usually_lost_five_missions_earlier() =>
         Assert.Empty(
             from floor in BuiltContent.Game.Config.TowerMissions
-            let won = _balance.Won(floor, _balance.PartyAt(floor), Battles)
-            let wonBefore = _balance.Won(floor, _balance.PartyAt(floor, missionsEarlier: Expectation.Outdated), Battles)
+            let won = _balance.GetWinRate(floor, _balance.CreateParty(floor), Battles)
+            let wonBefore = _balance.GetWinRate(
+                floor,
+                _balance.CreateParty(floor, missionsEarlier: Expectation.Outdated),
+                Battles
+            )
             where won < Usually || wonBefore >= 0.5f
             select $"{floor.Id}: {won:P0}, earlier {wonBefore:P0}"
         );
@@ -98,13 +102,13 @@ public sealed class BalanceTests
         var game = BuiltContent.Game;
         var parties = _balance
             .Story.Where((_, index) => index % 5 == 4)
-            .Select(step => _balance.PartyAt(step))
+            .Select(step => _balance.CreateParty(step))
             .ToList();
         var wounds = game.Rules.ClanBoss.Bosses.ConvertAll(boss =>
             parties.ConvertAll(party =>
                 Enumerable
                     .Range(0, Battles)
-                    .Average(seed => _balance.Play(game.PlanOf(boss, party, "hunt", seed)).Wounds)
+                    .Average(seed => _balance.Simulate(game.PlanOf(boss, party, "hunt", seed)).Wounds)
             )
         );
         Assert.All(wounds, one => Assert.Equal(one.Order(), one));
@@ -135,9 +139,9 @@ public sealed class BalanceTests
             from step in _balance.Story.Index().Take(first..end)
             from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
             from inOldGear in new[] { false, true }
-            let party = _balance.PartyAt(prepared, inOldGear)
-            let won = _balance.Won(step.Item, party, each)
-            select Balance.PowerOf(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            let party = _balance.CreateParty(prepared, inOldGear)
+            let won = _balance.GetWinRate(step.Item, party, each)
+            select BattleSimulator.GetPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
         Assert.InRange(foreseen.Average(), least, 1);
     }
 
@@ -147,9 +151,9 @@ public sealed class BalanceTests
         var foreseen =
             from step in _balance.Story.Index().Skip(11)
             from prepared in _balance.Story.Skip(step.Index - 2).Take(8)
-            let party = _balance.PartyWithSwappedWeapons(prepared)
-            let won = _balance.Won(step.Item, party, battles: 6)
-            select Balance.PowerOf(party, step.Item) >= step.Item.Power ? won : 1 - won;
+            let party = _balance.CreatePartyWithSwappedWeapons(prepared)
+            let won = _balance.GetWinRate(step.Item, party, battles: 6)
+            select BattleSimulator.GetPower(party, step.Item) >= step.Item.Power ? won : 1 - won;
         Assert.InRange(foreseen.Average(), 0.87f, 1);
     }
 
@@ -166,8 +170,8 @@ public sealed class BalanceTests
                 var staff = Expected(mission)
                     .Gear["hero_6"]
                     .FindAll(piece => game.Config.ArtifactsMap[piece].Slot == ArtifactSlot.MAIN_HAND);
-                int healer = _balance.Hero("hero_6", Expected(mission).Level, staff).Power;
-                var inFront = _balance.PartyAt(mission).Heroes.Where(hero => !hero.IsShooter);
+                int healer = _balance.CreateHero("hero_6", Expected(mission).Level, staff).Power;
+                var inFront = _balance.CreateParty(mission).Heroes.Where(hero => !hero.IsShooter);
                 Assert.All(inFront, hero => Assert.InRange(healer, 0, hero.Power));
             }
         );
@@ -184,8 +188,8 @@ public sealed class BalanceTests
             from prepared in _balance.Story.Take(step.Index + 3).TakeLast(7)
             from inOldGear in new[] { false, true }
             select (
-                IsWarned: _balance.GearLevelsAt(prepared, inOldGear) < step.Item.MinTutorialPower,
-                Won: _balance.Won(step.Item, _balance.PartyAt(prepared, inOldGear), each)
+                IsWarned: _balance.SumGearLevels(prepared, inOldGear) < step.Item.MinTutorialPower,
+                Won: _balance.GetWinRate(step.Item, _balance.CreateParty(prepared, inOldGear), each)
             )
         ).ToLookup(battle => battle.IsWarned, battle => battle.Won);
         Assert.InRange(battles[true].Average(), 0, 0.2f);
@@ -198,13 +202,13 @@ public sealed class BalanceTests
         const int duels = 100;
         var game = BuiltContent.Game;
         Assert.All(
-            _balance.Story.Skip(10).Select(mission => _balance.PartyAt(mission)),
+            _balance.Story.Skip(10).Select(mission => _balance.CreateParty(mission)),
             squad =>
             {
                 var plan = game.PlanOf(BattleType.DUEL, squad, squad with { Player = 2 }, "mirror", seed: 0);
                 int won = Enumerable
                     .Range(0, duels)
-                    .Count(seed => _balance.Play(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE);
+                    .Count(seed => _balance.Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE);
                 Assert.InRange(won, 0.35 * duels, 0.65 * duels);
             }
         );
@@ -244,7 +248,7 @@ public sealed class BalanceTests
             level =>
             {
                 var odds = _balance.Story.ConvertAll(mission =>
-                    level.AutoBattleOdds(Balance.PowerOf(_balance.PartyAt(mission), level))
+                    level.AutoBattleOdds(BattleSimulator.GetPower(_balance.CreateParty(mission), level))
                 );
                 int firstSure = odds.FindIndex(shown => shown.IsSureWin());
                 int lastHopeless = odds.LastIndexOf(AutoBattleProbability.Fail);
@@ -261,5 +265,5 @@ public sealed class BalanceTests
         );
 
     float Won(MissionDTO mission, MissionDTO withHeroesOf) =>
-        _balance.Won(mission, _balance.PartyAt(withHeroesOf), Battles);
+        _balance.GetWinRate(mission, _balance.CreateParty(withHeroesOf), Battles);
 }

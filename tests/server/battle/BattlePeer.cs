@@ -11,9 +11,9 @@ public sealed class BattlePeer
 {
     public static readonly TimeSpan Step = TimeSpan.FromSeconds(0.1);
 
-    readonly InlineServer _server;
+    readonly InProcessServer _server;
 
-    public BattlePeer(InlineServer server, Peer player)
+    public BattlePeer(InProcessServer server, Peer player)
     {
         _server = server;
         Socket = new(server);

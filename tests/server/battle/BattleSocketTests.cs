@@ -24,7 +24,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
     public void A_battle_of_three_rounds_goes_as_the_client_needs_it()
     {
         Load("late");
-        As(Ada, turn => turn.MakeHeroesMighty());
+        As(Ada, turn => turn.BoostHeroes());
         var fight = Start("camp_3_8");
         Assert.Equal(BattleType.PVE, fight.Invite.Type);
         Assert.Equal("Scene_BattleArena_Peaks", fight.Invite.SceneId);
@@ -441,7 +441,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
                     turn.Content.PlanOf(
                         BattleType.DUEL,
                         turn.PartyOf(),
-                        turn.With(Bob.Player.ID).PartyOf(),
+                        turn.ForPlayer(Bob.Player.ID).PartyOf(),
                         "duel",
                         seed: 5
                     )

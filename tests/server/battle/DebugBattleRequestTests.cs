@@ -14,7 +14,7 @@ public sealed class DebugBattleRequestTests
     [InlineData(false, true, false)]
     public void Only_testers_who_ask_for_one_get_it(bool isTestRealm, bool asks, bool isGranted)
     {
-        using var server = new InlineServer(content: BuiltContent.Game, isTestRealm: isTestRealm);
+        using var server = new InProcessServer(content: BuiltContent.Game, isTestRealm: isTestRealm);
         var player = new Peer(server);
         player.SignIn();
         Assert.Equal(

@@ -401,8 +401,8 @@ public sealed class FightTests
     public void On_every_field_crowds_keep_apart_and_come_to_an_end_and_a_seed_always_to_the_same()
     {
         var content = BuiltContent.Game;
-        var balance = new Balance(BuiltContent.Game);
-        var plan = content.PlanOf(balance.Story[^2], balance.PartyAt(balance.Story[^1]), "crowd", seed: 1);
+        var balance = new BattleSimulator(BuiltContent.Game);
+        var plan = content.PlanOf(balance.Story[^2], balance.CreateParty(balance.Story[^1]), "crowd", seed: 1);
         var lairs = content.Rules.ClanBoss.Bosses.ConvertAll(boss => boss.Arena);
         var maps = Rules.Arenas.Where(arena => !lairs.Contains(arena.Key)).SelectMany(arena => arena.Value.Maps);
         foreach (var map in maps)
@@ -415,7 +415,7 @@ public sealed class FightTests
         int Course(BattlePlan played)
         {
             var course = new HashCode();
-            var end = balance.Play(
+            var end = balance.Simulate(
                 played,
                 battle =>
                 {
@@ -434,14 +434,14 @@ public sealed class FightTests
     public void In_no_battle_of_the_story_does_a_blade_hurt_from_afar_or_a_walker_brush_through_anybody()
     {
         var content = BuiltContent.Game;
-        var balance = new Balance(BuiltContent.Game);
+        var balance = new BattleSimulator(BuiltContent.Game);
         var farthestHit = 0f;
         var nearestPair = float.MaxValue;
         var escapes = 0;
         foreach (var mission in balance.Story)
             for (int seed = 0; seed < 10; seed++)
-                balance.Play(
-                    content.PlanOf(mission, balance.PartyAt(mission), "watched", seed),
+                balance.Simulate(
+                    content.PlanOf(mission, balance.CreateParty(mission), "watched", seed),
                     battle =>
                     {
                         var living = battle.Field.All.FindAll(who => who.IsAlive);
@@ -512,7 +512,7 @@ public sealed class FightTests
             string[] abilities = fighter.StrikesWithSkill ? [fighter.Attack, fighter.Skill] : [fighter.Attack];
             foreach (string ability in abilities)
                 Assert.True(
-                    BuiltContent.Looks.AbilitiesConfig.GetConfig(ability).ProjectileFX != null,
+                    BuiltContent.ClientConfigs.AbilitiesConfig.GetConfig(ability).ProjectileFX != null,
                     $"{hero.TemplateId} shoots {ability}"
                 );
         }

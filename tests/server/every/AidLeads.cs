@@ -28,7 +28,7 @@ static class AidLeads
         [RemoteEventName.fill_aid_inquiry] = turn =>
         {
             var wish = Mate(turn)
-                .Ask<AidInquiryResponseModel>(
+                .ExecuteRequest<AidInquiryResponseModel>(
                     RemoteEventName.inquire_aid,
                     new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) }
                 );
@@ -43,12 +43,12 @@ static class AidLeads
         [RemoteEventName.collect_aid_inquiry] = turn =>
         {
             var mate = Mate(turn);
-            var wish = turn.Ask<AidInquiryResponseModel>(
+            var wish = turn.ExecuteRequest<AidInquiryResponseModel>(
                 RemoteEventName.inquire_aid,
                 new AddAidRequest { Request = ItemType.COIN.Of("wood", 3) }
             );
             mate.GrantBeyondLimits(ItemType.COIN.Of("wood", 3));
-            mate.Ask(
+            mate.ExecuteRequest(
                 RemoteEventName.fill_aid_inquiry,
                 new FillAidRequestModel { AidRequestId = wish.CreatedRequest.Id, ItemsCount = 3 }
             );
@@ -61,7 +61,7 @@ static class AidLeads
     {
         turn.SettleClans();
         if (turn.Clan() == null)
-            turn.Ask(
+            turn.ExecuteRequest(
                 RemoteEventName.clan_join,
                 new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_kettles" }
             );

@@ -24,7 +24,7 @@ sealed class Audit : IDisposable
     /// <summary>The realm with its two players, made once for each saved game.</summary>
     static readonly ConcurrentDictionary<string, Store> Furnished = [];
 
-    readonly InlineServer _server;
+    readonly InProcessServer _server;
     readonly Peer _swindler;
     readonly Peer _stranger;
     readonly int _own;
@@ -39,7 +39,7 @@ sealed class Audit : IDisposable
         _announced = [];
         _server = new(
             content: BuiltContent.Game,
-            rules: new([typeof(Audit), typeof(Thrift), .. rules]),
+            rules: new([typeof(Audit), typeof(ItemUseGuard), .. rules]),
             isTestRealm: false
         );
         Furnished.GetOrAdd(savedGame, Furnish).CopyTo(_server.Store);
@@ -49,12 +49,12 @@ sealed class Audit : IDisposable
         _neighbour = Enter(new(_server, nameof(_neighbour)));
     }
 
-    [Hears]
-    static void Hear(Turn turn, Gained gained) =>
+    [EventHandler]
+    static void Hear(Turn turn, ItemsGained gained) =>
         _announced.AddRange(gained.Changes.Select(change => (turn.Account.Id, change)));
 
-    [Hears]
-    static void Hear(Turn turn, Spent spent) =>
+    [EventHandler]
+    static void Hear(Turn turn, ItemsSpent spent) =>
         _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
 
     /// <summary>
@@ -66,11 +66,11 @@ sealed class Audit : IDisposable
     /// <param name="lead">Prepares the swindler's account, and gives him the request to start from.</param>
     public void Examine(RemoteEventName name, Func<Turn, IRemoteData> lead = null)
     {
-        var rule = _server.Game.Rules.Requests.GetValueOrDefault($"{name}");
+        var rule = _server.Game.Handlers.Requests.GetValueOrDefault($"{name}");
         _stranger.Connect();
         string early = _stranger.Ask(name, new SimpleStringDto()).Error;
         Assert.True(
-            rule is { Mark.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
+            rule is { Attribute.IsOpen: true } || early == ServerError.ERROR_TOKEN_ERROR,
             $"Before the sign-in {name} is answered with {early}."
         );
         if (rule == null)
@@ -81,7 +81,7 @@ sealed class Audit : IDisposable
 
         JObject first = [];
         if (lead != null)
-            _server.Game.Act(
+            _server.Game.RunTurn(
                 _own,
                 turn =>
                 {
@@ -143,7 +143,10 @@ sealed class Audit : IDisposable
                 || _announced.Exists(x => x.Player == _own && !IsOwned(x.Change.Id));
             bool isGift = hasGained && !changes.Any(change => change.Count < 0);
             Check(!isGift || !isRepeated && !AreSame(before.Notes, after.Notes), "gives something for nothing");
-            Check(rule.Mark.ReachesOthers || AreSame(before.Others, after.Others), "changes somebody else's account");
+            Check(
+                rule.Attribute.ReachesOthers || AreSame(before.Others, after.Others),
+                "changes somebody else's account"
+            );
             Check(
                 before.Theirs == after.Theirs
                     || before.Theirs.TrueForAll(was =>
@@ -165,7 +168,7 @@ sealed class Audit : IDisposable
 
     public void Dispose() => _server.Dispose();
 
-    long Writes => (long)_server.Store.Ask("SELECT total_changes()");
+    long Writes => (long)_server.Store.QueryScalar("SELECT total_changes()");
 
     static HashSet<(string Id, long Count)> Sums(IEnumerable<(string Id, long Count)> changes) =>
         [
@@ -177,9 +180,9 @@ sealed class Audit : IDisposable
 
     static Store Furnish(string savedGame)
     {
-        var server = new InlineServer(content: BuiltContent.Game);
-        int own = server.Game.Guest(nameof(_swindler));
-        int neighbour = server.Game.Guest(nameof(_neighbour));
+        var server = new InProcessServer(content: BuiltContent.Game);
+        int own = server.Game.GetOrCreateGuest(nameof(_swindler));
+        int neighbour = server.Game.GetOrCreateGuest(nameof(_neighbour));
         Furnish(server.Game, own, savedGame);
         Furnish(server.Game, neighbour, "middle");
         return server.Store;
@@ -188,8 +191,8 @@ sealed class Audit : IDisposable
     /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
     static void Furnish(GameServer server, int player, string savedGame)
     {
-        SavedGame.Named(savedGame).Load(server, player);
-        server.Act(
+        SavedGame.Get(savedGame).Load(server, player);
+        server.RunTurn(
             player,
             turn => Array.ForEach(typeof(Account).GetProperties(), document => document.GetValue(turn.Account))
         );
@@ -205,7 +208,7 @@ sealed class Audit : IDisposable
     IEnumerable<string> IdsOf(int player) =>
         Swindler.IdsIn(
             _server
-                .Store.AskAll(
+                .Store.Query(
                     "SELECT name, body FROM documents WHERE account = ?1",
                     row => (row.GetString(0), JToken.Parse(row.GetString(1))),
                     player
@@ -229,7 +232,7 @@ sealed class Audit : IDisposable
     /// </summary>
     Books Read()
     {
-        var documents = _server.Store.AskAll(
+        var documents = _server.Store.Query(
             "SELECT account, name, CAST(body AS BLOB) FROM documents WHERE account IN (?1, ?2) ORDER BY account, name",
             row => (Player: row.GetInt32(0), Name: row.GetString(1), Text: row.GetFieldValue<byte[]>(2)),
             _own,
@@ -272,7 +275,7 @@ sealed class Audit : IDisposable
         static bool IsOfInventory(string name) => name.Split('.')[0] == "Inventory";
 
         List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>
-            _server.Store.AskAll(query, row => row.GetFieldValue<byte[]>(0), values);
+            _server.Store.Query(query, row => row.GetFieldValue<byte[]>(0), values);
     }
 
     /// <param name="Owned">By the swindler.</param>

@@ -58,18 +58,21 @@ static class ClanLeads
         };
     }
 
-    static void Found(Turn turn) => turn.Ask(clan_create, Plan(turn));
+    static void Found(Turn turn) => turn.ExecuteRequest(clan_create, Plan(turn));
 
     static List<PublicClanDTO> Clans(Turn turn) =>
-        turn.Ask<SearchClanResultModel>(clan_get_selection_public_info, new BaseClanRequestModel()).SearchResult;
+        turn.ExecuteRequest<SearchClanResultModel>(
+            clan_get_selection_public_info,
+            new BaseClanRequestModel()
+        ).SearchResult;
 
     static string Asked(Turn turn)
     {
         var invitations = JoinRequests.OpenFor(turn).ConvertAll(request => request.Clan);
         string clan = Clans(turn).First(clan => !clan.AutoJoin && !invitations.Contains(clan.Id)).Id;
-        turn.All<Clan>().Find(clan).MinimalPower = 0;
-        turn.Ask(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
-        return turn.All<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
+        turn.GetRecords<Clan>().Find(clan).MinimalPower = 0;
+        turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = clan });
+        return turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
     }
 
     /// <summary>A neighbour in the player's own clan.</summary>
@@ -77,9 +80,15 @@ static class ClanLeads
     {
         Clans(turn);
         Found(turn);
-        var mate = turn.With(turn.Neighbours().First(id => turn.With(id).Clan() == null));
-        mate.Ask(clan_join, new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.Clan().Id });
-        turn.Ask(clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = mate.Account.Id });
+        var mate = turn.ForPlayer(turn.Neighbours().First(id => turn.ForPlayer(id).Clan() == null));
+        mate.ExecuteRequest(
+            clan_join,
+            new ClanJoinRequestModel { Candidate = mate.Account.Id, ClanId = turn.Clan().Id }
+        );
+        turn.ExecuteRequest(
+            clan_join,
+            new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = mate.Account.Id }
+        );
         return mate.Account.Id;
     }
 }

@@ -16,7 +16,7 @@ using Korvo.Remote.RemoteData;
 public sealed class EveryRequestTests
 {
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name =>
-        Rulebook.Game.Requests.ContainsKey($"{name}")
+        HandlerRegistry.Default.Requests.ContainsKey($"{name}")
     );
 
     /// <summary>The swindler has no token. Such rules need tests of their own.</summary>
@@ -183,12 +183,12 @@ public sealed class EveryRequestTests
         [RemoteEventName.chat_message_complaint] = Insult,
         [RemoteEventName.chat_message_remove] = turn =>
         {
-            Rulebook.Game.Commands["moderator"](turn, []);
+            HandlerRegistry.Default.Commands["moderator"](turn, []);
             return Insult(turn);
         },
         [RemoteEventName.chat_player_ban] = turn =>
         {
-            Rulebook.Game.Commands["moderator"](turn, []);
+            HandlerRegistry.Default.Commands["moderator"](turn, []);
             return new ChatBanPlayerRequestModel { PlayerId = turn.Neighbours()[0], SecondsToBan = 60 };
         },
         [RemoteEventName.friends_accept] = turn => Friend(turn, isAsked: true),
@@ -197,7 +197,7 @@ public sealed class EveryRequestTests
         [RemoteEventName.friends_delete] = turn =>
         {
             var friend = Friend(turn, isAsked: true);
-            turn.Ask(RemoteEventName.friends_accept, friend);
+            turn.ExecuteRequest(RemoteEventName.friends_accept, friend);
             return friend;
         },
         [RemoteEventName.try_create_duel_battle] = turn => Duel(turn, isAsked: false),
@@ -239,38 +239,45 @@ public sealed class EveryRequestTests
     /// <summary>Somebody has said something that he should not have.</summary>
     static MessageComplaintRequestModel Insult(Turn turn)
     {
-        turn.With(turn.Neighbours()[0]).Ask(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
+        turn.ForPlayer(turn.Neighbours()[0])
+            .ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Message = "You goose!" });
         return new() { ChannelId = "general", MessageId = "1" };
     }
 
     /// <summary>A neighbour who has asked the player for his friendship, or was asked.</summary>
     static FriendsClientRequestModel Friend(Turn turn, bool isAsked)
     {
-        var neighbour = turn.With(turn.Neighbours().First(id => turn.With(id).IsAround()));
+        var neighbour = turn.ForPlayer(turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
         var (asker, asked) = isAsked ? (neighbour, turn) : (turn, neighbour);
-        asker.Ask(RemoteEventName.friends_add, new FriendsClientRequestModel { FriendId = asked.Account.Id });
+        asker.ExecuteRequest(
+            RemoteEventName.friends_add,
+            new FriendsClientRequestModel { FriendId = asked.Account.Id }
+        );
         return new() { FriendId = neighbour.Account.Id };
     }
 
     static DuelClientRequestModel Duel(Turn turn, bool isAsked)
     {
         var friend = Friend(turn, isAsked: true);
-        turn.Ask(RemoteEventName.friends_accept, friend);
+        turn.ExecuteRequest(RemoteEventName.friends_accept, friend);
         turn.Account.Duels.RatingPvpAvailable = true;
         if (isAsked)
-            turn.With(friend.FriendId)
-                .Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Account.Id });
+            turn.ForPlayer(friend.FriendId)
+                .ExecuteRequest(
+                    RemoteEventName.try_create_duel_battle,
+                    new DuelClientRequestModel { FriendId = turn.Account.Id }
+                );
         return new()
         {
             FriendId = friend.FriendId,
-            BattleId = turn.All<DuelOffer>().Best(nameof(DuelOffer.From), 1).FirstOrDefault()?.Id,
+            BattleId = turn.GetRecords<DuelOffer>().GetTop(nameof(DuelOffer.From), 1).FirstOrDefault()?.Id,
         };
     }
 
     /// <summary>A payment that its store has the money for.</summary>
     static string Charged(Turn turn)
     {
-        string id = turn.Ask<SimpleStringModel>(
+        string id = turn.ExecuteRequest<SimpleStringModel>(
             RemoteEventName.open_transaction,
             new OpenTransactionModel
             {
@@ -279,7 +286,7 @@ public sealed class EveryRequestTests
                 ItemId = "gems_1",
             }
         ).Data;
-        Rulebook.Game.Commands["charge"](turn, []);
+        HandlerRegistry.Default.Commands["charge"](turn, []);
         return id;
     }
 
@@ -376,16 +383,16 @@ public sealed class EveryRequestTests
 
         [Request(RemoteEventName.friends_statistics)]
         static void Postponing(Turn turn, SimpleStringDto request) =>
-            turn.With(turn.Account.Id + 1).At(turn.Now.AddDays(1), Later);
+            turn.ForPlayer(turn.Account.Id + 1).Schedule(turn.Now.AddDays(1), Later);
 
-        [Due("test_later")]
+        [TimerHandler("test_later")]
         static void Later(Turn turn) { }
 
         [Request(RemoteEventName.player_public)]
-        static void Meddling(Turn turn, SimpleIntDto request) => turn.With(request.data).Account.Info.Trophies++;
+        static void Meddling(Turn turn, SimpleIntDto request) => turn.ForPlayer(request.data).Account.Info.Trophies++;
 
         [Request(RemoteEventName.friends_add, ReachesOthers = true)]
         static void Stealing(Turn turn, FriendsClientRequestModel request) =>
-            turn.With(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
+            turn.ForPlayer(turn.Account.Id + 1).Pay(ItemType.COIN.Of("soft"));
     }
 }

@@ -13,7 +13,7 @@ static class LabyrinthLeads
     {
         [RemoteEventName.activation_labyrinth] = turn =>
         {
-            Rulebook.Game.Commands["labyrinth"](turn, []);
+            HandlerRegistry.Default.Commands["labyrinth"](turn, []);
             return new LabyrinthStartModel { LabyrinthId = "labyrinth_1" };
         },
         [RemoteEventName.labyrinth_move_to_cell] = turn => To(Reach(turn, LayrinthCellType.free, CellState.Available)),
@@ -51,8 +51,11 @@ static class LabyrinthLeads
 
     static LabyrinthPlace Reach(Turn turn, LayrinthCellType kind, CellState state)
     {
-        Rulebook.Game.Commands["labyrinth"](turn, []);
-        turn.Ask(RemoteEventName.activation_labyrinth, new LabyrinthStartModel { LabyrinthId = "labyrinth_1" });
+        HandlerRegistry.Default.Commands["labyrinth"](turn, []);
+        turn.ExecuteRequest(
+            RemoteEventName.activation_labyrinth,
+            new LabyrinthStartModel { LabyrinthId = "labyrinth_1" }
+        );
         var place = turn.Account.Labyrinth.Places.Find(place => place.Kind == kind);
         place.State = state;
         return place;

@@ -17,7 +17,7 @@ using Korvo.UI.LocalizationCompoponents;
 [Collection(nameof(OneClient))]
 public sealed class GameBindingTests : IDisposable
 {
-    readonly Pair _pair = new Pair().Play();
+    readonly ClientServerPair _pair = new ClientServerPair().StartGame();
 
     public void Dispose() => _pair.Dispose();
 
@@ -69,7 +69,7 @@ public sealed class GameBindingTests : IDisposable
             View.Find("ItemPopupView").Object.GetDown<Label>(),
             label => label.Text == picked.ItemNameLocalized
         );
-        new Driver(_pair).See("Town 5 picked item");
+        new Driver(_pair).CheckScreen("Town 5 picked item");
         Assert.DoesNotContain(
             _pair.Log,
             line => line.Contains("leads nowhere") || line.Contains("not found!") || line.Contains("Cache type")
@@ -83,7 +83,7 @@ public sealed class GameBindingTests : IDisposable
     [InlineData("httpx://example.org", null)]
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
-        using var browser = new Browser();
+        using var browser = new FakeBrowser();
         var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
         button.Click();
 
@@ -91,7 +91,7 @@ public sealed class GameBindingTests : IDisposable
         var token = _pair.Get<MetaServerToken>().Token;
         Assert.Equal(
             opened == null ? [] : [string.Format(opened, Uri.UnescapeDataString(host.PlatformHost), token, host.AppId)],
-            browser.Opened
+            browser.OpenedUrls
         );
         Assert.DoesNotContain(_pair.Log, line => line.Contains(token));
     }

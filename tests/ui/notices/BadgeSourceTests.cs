@@ -37,13 +37,13 @@ public sealed class BadgeSourceTests
     [InlineData(Bow, "jwl_ring_02_uncommon", ""), InlineData(Bow, "jwl_ring_01_common", "RING")]
     [InlineData(Bow + " jwl_ring_01_common", "jwl_ring_03_rare", "RING")]
     public void A_place_is_marked_while_something_better_is_in_the_storage(string worn, string stored, string marked) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             const string hero = "hero_1";
-            game.Act(turn =>
+            game.RunTurn(turn =>
             {
                 foreach (string id in turn.Hero(hero).EquippedArtifacts.ToList())
-                    turn.Ask(RemoteEventName.takeoff_artifact, Wearing(id));
+                    turn.ExecuteRequest(RemoteEventName.takeoff_artifact, Wearing(id));
                 var spare = turn.Account.Inventory.FindAll(item =>
                     item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED }
                 );
@@ -53,11 +53,14 @@ public sealed class BadgeSourceTests
                     turn.Take(item.Id, (int)item.Count);
                 }
                 foreach (string piece in worn.Split(' '))
-                    turn.Ask(RemoteEventName.equip_artifact, Wearing(turn.Grant(ItemType.ITEM.Of(piece))[0].Id));
+                    turn.ExecuteRequest(
+                        RemoteEventName.equip_artifact,
+                        Wearing(turn.Grant(ItemType.ITEM.Of(piece))[0].Id)
+                    );
                 if (stored != "")
                     turn.Grant(ItemType.ITEM.Of(stored));
             });
-            game.Rest();
+            game.WaitForIdle();
             var badges = game.Get<NotificationBadgeController>();
             var places = game.Get<UnitStorage>()
                 .GetBattleUnit(hero)
@@ -69,36 +72,36 @@ public sealed class BadgeSourceTests
 
     [Fact]
     public void Marks_lead_from_the_town_to_a_better_piece_and_go_when_it_is_worn() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Act(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).Rest();
-            game.Expect("heroes/news").Tap("Heroes").See("Barracks with marks").Tap("Gwyneth").Wait(3);
+            game.RunTurn(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).WaitForIdle();
+            game.ExpectVisible("heroes/news").Tap("Heroes").CheckScreen("Barracks with marks").Tap("Gwyneth").Wait(3);
             // Whoever has only looked at her still has it before him.
-            game.GoHome().Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1);
-            game.Expect("GearSlot/news")
-                .See("Hero with marks")
+            game.ReturnToTown().ExpectVisible("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1);
+            game.ExpectVisible("GearSlot/news")
+                .CheckScreen("Hero with marks")
                 .Tap("GearSlot #3")
                 .Back()
-                .Expect("GearSlot/news")
+                .ExpectVisible("GearSlot/news")
                 .Tap("GearSlot #3")
                 .Tap("shelf/wpn_bow_archer_02")
                 .Tap("Equip");
-            Assert.Empty(Sight.Find("GearSlot/news"));
-            game.GoHome();
-            Assert.Equal(IsMarked(game, BETTER_ITEM), Sight.Find("heroes/news").Any());
+            Assert.Empty(Screen.Find("GearSlot/news"));
+            game.ReturnToTown();
+            Assert.Equal(IsMarked(game, BETTER_ITEM), Screen.Find("heroes/news").Any());
         });
 
     [Fact]
     public void A_place_that_a_star_has_opened_is_marked_until_it_is_touched() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     var hero = turn.Hero("hero_1");
                     hero.Level = hero.MaxLevel;
                     turn.Recompute(hero);
                     turn.GrantBeyondLimits(hero.UpgradeStarPrice);
-                    turn.Ask(
+                    turn.ExecuteRequest(
                         RemoteEventName.unit_up,
                         new UnitUpRequestDto
                         {
@@ -108,8 +111,12 @@ public sealed class BadgeSourceTests
                         }
                     );
                 })
-                .Rest();
-            game.Expect("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1).See("A new place for an amulet");
+                .WaitForIdle();
+            game.ExpectVisible("heroes/news")
+                .Tap("Heroes")
+                .Tap("Gwyneth")
+                .Wait(1)
+                .CheckScreen("A new place for an amulet");
             Assert.True(IsMarked(game, UNIT_SLOT));
             game.Tap("GearSlot #5");
             Assert.False(IsMarked(game, UNIT_SLOT));
@@ -117,7 +124,7 @@ public sealed class BadgeSourceTests
 
     [Fact]
     public void A_recipe_is_new_until_it_was_seen_or_used_and_stays_known_after_a_restart() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var crafts = game.Get<CraftStorage>();
             var all = crafts.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values).ToList();
@@ -134,13 +141,13 @@ public sealed class BadgeSourceTests
             );
 
             crafts.FakeUpdateProgress("make_sword_1");
-            game.Rest();
+            game.WaitForIdle();
             Assert.Equal(before.Count - 1, Marked().Count);
 
-            game.Expect("OpenCraftButton/news").Tap("Craft").See("Recipes with marks").Wait(3);
+            game.ExpectVisible("OpenCraftButton/news").Tap("Craft").CheckScreen("Recipes with marks").Wait(3);
             var left = Marked();
             Assert.True(left.Count < before.Count - 1);
-            game.Pair.Restart().Play();
+            game.Pair.Restart().StartGame();
             all = [.. game.Get<CraftStorage>().AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values)];
             Assert.Equal(left, Marked());
         });
@@ -149,7 +156,7 @@ public sealed class BadgeSourceTests
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
     public void Every_new_recipe_can_be_found(string savedGame) =>
-        new Walk(savedGame).Undrawn.Through(game =>
+        new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
             var badges = game.Get<NotificationBadgeController>();
             foreach (var crafts in game.Get<CraftStorage>().AllNonZeroBuildings.Select(tab => tab.CraftData))
@@ -161,42 +168,42 @@ public sealed class BadgeSourceTests
 
     [Fact]
     public void Gifts_are_marked_until_they_are_taken() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Assert.True(IsMarked(game, FREE_PURCHASE));
-            game.Tap("Shop").See("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
-            game.Expect("tabs/news").Tap("Premium").Tap("Free").Wait(1).Tap("Collect");
+            game.Tap("Shop").CheckScreen("Shop with marks").Tap("Free").Wait(1).Tap("Collect");
+            game.ExpectVisible("tabs/news").Tap("Premium").Tap("Free").Wait(1).Tap("Collect");
             Assert.False(IsMarked(game, FREE_PURCHASE));
-            Assert.Empty(Sight.Find("news"));
+            Assert.Empty(Screen.Find("news"));
         });
 
     [Fact]
     public void The_chain_of_battles_is_marked_until_all_are_won() =>
-        Walk.Middle.Through(game =>
+        PlaySession.Middle.Run(game =>
         {
             Assert.True(IsMarked(game, DAILY_MISSION_CHEST));
-            game.Act(turn =>
+            game.RunTurn(turn =>
                 {
                     foreach (var battle in turn.Account.DailyMission.Battles.ToList())
                         turn.WinMission(turn.Content.FindMission(battle.Tid), []);
                 })
-                .Rest();
+                .WaitForIdle();
             Assert.False(IsMarked(game, DAILY_MISSION_CHEST));
         });
 
     [Fact]
     public void A_hero_is_marked_until_he_has_been_promoted() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
             var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
             bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
             // Also while the price is missing.
-            long coins = game.Has("soft");
-            game.Act(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));
+            long coins = game.GetAmount("soft");
+            game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));
             Assert.True(IsHeroMarked());
-            game.Act(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins)));
-            game.Act(turn =>
-                    turn.Ask(
+            game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("soft", coins)));
+            game.RunTurn(turn =>
+                    turn.ExecuteRequest(
                         RemoteEventName.unit_up,
                         new UnitUpRequestDto
                         {
@@ -206,7 +213,7 @@ public sealed class BadgeSourceTests
                         }
                     )
                 )
-                .Rest();
+                .WaitForIdle();
             Assert.False(IsHeroMarked());
         });
 }

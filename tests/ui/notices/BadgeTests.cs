@@ -62,7 +62,7 @@ public sealed class BadgeTests
         }
     }
 
-    static NotificationBadgeController With(Pair pair, Source source)
+    static NotificationBadgeController With(ClientServerPair pair, Source source)
     {
         var badges = new NotificationBadgeController(
             [source],
@@ -75,9 +75,9 @@ public sealed class BadgeTests
         return badges;
     }
 
-    static void Act(Pair pair, Action<Turn> act)
+    static void Act(ClientServerPair pair, Action<Turn> act)
     {
-        pair.Act(act);
+        pair.RunTurn(act);
         pair.Step(10);
     }
 
@@ -99,7 +99,7 @@ public sealed class BadgeTests
         bool isRead
     )
     {
-        using var pair = new Pair();
+        using var pair = new ClientServerPair();
         var badges = With(pair, new(record));
         Assert.Equal(isShown, badges.IsBadgeActive(BETTER_ITEM, new Thing(thing)));
         Assert.False(badges.IsBadgeActive(MAIL, new Thing(thing)));
@@ -110,7 +110,7 @@ public sealed class BadgeTests
     [Fact]
     public void The_clients_own_badges_are_read_one_at_a_time_and_made_anew_with_the_player()
     {
-        using var pair = new Pair();
+        using var pair = new ClientServerPair();
         var source = new Source("A", "A");
         var badges = With(pair, source);
         int changes = 0;
@@ -133,7 +133,7 @@ public sealed class BadgeTests
     [Fact]
     public void The_servers_badge_goes_only_with_its_next_list_when_the_gear_is_read_or_gone()
     {
-        using var pair = new Pair().SignIn().Step(10);
+        using var pair = new ClientServerPair().SignIn().Step(10);
         var badges = pair.Get<NotificationBadgeController>();
         INotificationBadge[] Marked() =>
             [
@@ -151,7 +151,7 @@ public sealed class BadgeTests
         Act(pair, turn => gear = GiveGear(turn, 2));
         Assert.Equal(
             ServerError.OK,
-            pair.Ask(
+            pair.SendRequest(
                 RemoteEventName.notification_read,
                 new ReadNotificationModel { Notifications = ["none", gear[0].Id] }
             ).Error
@@ -166,19 +166,19 @@ public sealed class BadgeTests
 
     [Fact]
     public void New_gear_lights_the_storage_until_the_player_has_looked_at_it() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            game.Expect(StorageMark).See("Badges 1 town");
-            game.Tap("Storage").See("Badges 2 storage").Expect(Mark).Back().Wait(3);
-            game.Expect(StorageMark); // A glance is not enough.
+            game.ExpectVisible(StorageMark).CheckScreen("Badges 1 town");
+            game.Tap("Storage").CheckScreen("Badges 2 storage").ExpectVisible(Mark).Back().Wait(3);
+            game.ExpectVisible(StorageMark); // A glance is not enough.
 
             game.Tap("Storage").Wait(2.5);
-            Assert.Empty(Sight.Find(Mark));
+            Assert.Empty(Screen.Find(Mark));
             game.Back();
-            Assert.Empty(Sight.Find(StorageMark));
+            Assert.Empty(Screen.Find(StorageMark));
 
             Act(game.Pair, turn => GiveGear(turn));
-            game.Expect(StorageMark).Tap("Storage").Tap("Weapons");
+            game.ExpectVisible(StorageMark).Tap("Storage").Tap("Weapons");
             game.Tap(
                 SceneObject
                     .FindAll<NotificationBadgeDelayedHideDataView>()
@@ -197,7 +197,7 @@ public sealed class BadgeTests
         InlineData("kept", true)
     ]
     public void Looking_counts_only_while_the_same_thing_is_wholly_in_view(string fate, bool isRead) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Tap("Storage");
             var view = SceneObject

@@ -47,7 +47,7 @@ public sealed class NotificationTests
 
     [Fact]
     public void Toasts_come_one_after_the_other_and_no_text_twice() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             foreach (string text in "early sword sword early sword".Split(' '))
@@ -60,7 +60,7 @@ public sealed class NotificationTests
 
     [Fact]
     public void A_message_that_cuts_in_ends_one_toast_and_loses_no_other() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             foreach (string text in (string[])["a", "b", "c"])
@@ -72,7 +72,7 @@ public sealed class NotificationTests
 
     [Fact]
     public void A_toast_that_comes_together_with_a_reward_waits_until_that_is_collected() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.Get<NotificationController>().ShowNotification(new QuestCompleteNotificationData { Text = "done" });
             game.ShowReward(RewardsType.Simple);
@@ -83,7 +83,7 @@ public sealed class NotificationTests
 
     [Theory, InlineData(false), InlineData(true)]
     public void Toasts_and_notes_wait_until_nobody_is_speaking(bool isHint) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             notices.ShowNotification(new() { Text = "before" });
@@ -116,7 +116,7 @@ public sealed class NotificationTests
     [Theory]
     [InlineData("widget", 1), InlineData("spawner", 1), InlineData("spawner", 0)]
     public void Toasts_go_on_when_what_shows_them_is_destroyed(string victim, double seconds) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("cannot hang below a destroyed object");
             var notices = game.Get<NotificationController>();
@@ -141,7 +141,7 @@ public sealed class NotificationTests
 
     [Fact]
     public void Warnings_come_at_once_on_five_widgets_unless_one_does_not_stack() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             var ended = new List<int>();
@@ -165,7 +165,7 @@ public sealed class NotificationTests
 
     [Fact]
     public void Four_notes_stand_at_the_side_and_the_fifth_waits() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             // The second time the widgets are there already, and come without a wait.
@@ -175,7 +175,7 @@ public sealed class NotificationTests
                     notices.ShowSideNotification(Note(game, $"{text}"));
                 Assert.Equal("a|b|c|d", After(game, 1.5));
                 Assert.Equal("e", After(game, 2.2));
-                Assert.Empty(Sight.Flaws());
+                Assert.Empty(Screen.FindFlaws());
                 Assert.Equal("", After(game, 2));
             }
             Assert.Equal(4, SceneObject.FindAll<SideNotificationWidget>().Count());
@@ -183,26 +183,26 @@ public sealed class NotificationTests
 
     [Fact]
     public void The_sample_window_shows_them_all() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
-            NoticesSample.Open(game);
+            NotificationSample.Open(game);
             string buttons = "Toast,Toast,Quest done,New quest,Two for one,Lucky craft,Investment,Mastery,Warning";
             foreach (string button in buttons.Split(','))
                 game.Touch(button);
-            game.Wait(1).See("Notices 3 sample");
+            game.Wait(1).CheckScreen("Notices 3 sample");
             Assert.Equal(6, Shown().Split('|').Length);
-            game.Expect("All workbenches are busy (2)").Wait(2).Expect("Craft 3 rare swords");
-            game.Wait(2.5).Expect("The mayor has an errand");
-            game.Tap("Gold").Touch("Doubled").Wait(0.55).Picture("Notices 4 doubled").Expect("×2");
-            game.Wait(2).Touch("Rarer").Wait(0.55).Picture("Notices 5 rarer").Expect("star").Tap("Close");
-            Assert.DoesNotContain("Warning", Sight.Texts);
+            game.ExpectVisible("All workbenches are busy (2)").Wait(2).ExpectVisible("Craft 3 rare swords");
+            game.Wait(2.5).ExpectVisible("The mayor has an errand");
+            game.Tap("Gold").Touch("Doubled").Wait(0.55).SavePicture("Notices 4 doubled").ExpectVisible("×2");
+            game.Wait(2).Touch("Rarer").Wait(0.55).SavePicture("Notices 5 rarer").ExpectVisible("star").Tap("Close");
+            Assert.DoesNotContain("Warning", Screen.Texts);
             // All that was to be heard is in a loaded bank.
             Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));
         });
 
     [Fact]
     public void Every_kind_has_its_look() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var notices = game.Get<NotificationController>();
             var rare = game.Get<ItemFactory>().GetItem(Gear(game, Rarity.Rare), null, Rarity.None);
@@ -241,7 +241,7 @@ public sealed class NotificationTests
             notices.ShowSideNotification(
                 game.Get<IncreasedRarityByInvestmentNotificationData.Factory>().Create(GrindDoubleReward, rare)
             );
-            game.Wait(1).See("Notices 1 luck").Expect("Lucky! It came out rare");
+            game.Wait(1).CheckScreen("Notices 1 luck").ExpectVisible("Lucky! It came out rare");
             string small = rare.ItemIconSmall;
             Assert.Equal(
                 [$"{small} {small}", small, "icon_recipe_upgrade_number wood", $"rarity_icn_investment {small}"],
@@ -274,7 +274,10 @@ public sealed class NotificationTests
                 notices.ShowSideNotification(
                     game.Get<MasteringSideNotificationData.Factory>().Create(Mastering, Reward(step))
                 );
-            game.Wait(1).See("Notices 2 mastery").Expect("A new quest").Expect("building.speed".Translate());
+            game.Wait(1)
+                .CheckScreen("Notices 2 mastery")
+                .ExpectVisible("A new quest")
+                .ExpectVisible("building.speed".Translate());
             Assert.Equal(["clock", recipe.Icon, $"ground-rare {rare.ItemIcon}"], Pictures());
 
             MasteringRewardData Reward(RecipeUpgradeDto step)

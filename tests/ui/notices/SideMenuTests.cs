@@ -22,7 +22,7 @@ public sealed class SideMenuTests
     static string Corner =>
         View.Find("CrossView")
             .Object.GetDown<Image>(inactive: false)
-            .Single(image => image.Sprite != null && Sight.Seen(image.Object).Width > 1)
+            .Single(image => image.Sprite != null && Screen.GetVisibleRect(image.Object).Width > 1)
             .Sprite.Name;
 
     static List<string> Hear(Driver game, params string[] messages)
@@ -35,10 +35,10 @@ public sealed class SideMenuTests
 
     [Fact]
     public void The_menu_opens_from_the_corner_and_every_way_out_leads_back_to_the_town() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             string version = File.ReadAllText(Path.Combine(SourceContent.Folder, "builtin/version.txt")).Trim();
-            game.Tap(MenuButton).See("Menu 1 open").Expect($"v.{version}(1) - {game.Get<Player>().ID}");
+            game.Tap(MenuButton).CheckScreen("Menu 1 open").ExpectVisible($"v.{version}(1) - {game.Get<Player>().ID}");
             game.Tap("Portrait").Back();
             Assert.True(IsMenuOpen);
             Assert.Equal("close", Corner);
@@ -58,7 +58,7 @@ public sealed class SideMenuTests
                 leave();
                 Assert.False(IsMenuOpen);
                 Assert.Equal("menu-lines", Corner);
-                Assert.Equal(Driver.Town, Sight.Node);
+                Assert.Equal(Driver.Town, Screen.CurrentNode);
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree);
             }
@@ -75,7 +75,7 @@ public sealed class SideMenuTests
         string told,
         bool isOpen
     ) =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var heard = Hear(game, "OnSideMenuHidden", "SideMenuWasHidden");
             foreach (string order in orders.Split(' '))
@@ -83,73 +83,73 @@ public sealed class SideMenuTests
                 game.Get<UIMessenger>().Raise(order + "SideMenu");
                 game.Pair.Step(4);
             }
-            game.Rest();
+            game.WaitForIdle();
             Assert.Equal(told, string.Join(' ', heard));
             Assert.Equal(isOpen, IsMenuOpen);
-            Assert.Equal(isOpen, Sight.Texts.Contains("Privacy Policy"));
+            Assert.Equal(isOpen, Screen.Texts.Contains("Privacy Policy"));
         });
 
     [Fact]
     public void The_cross_leaves_a_screen_but_an_arrow_first_closes_its_panel() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var heard = Hear(game, "HideSideMenu");
             game.Tap("Forge").Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(true, false));
-            game.Rest().See("Menu 2 arrow").Send("show_change_avatar_node").Back();
+            game.WaitForIdle().CheckScreen("Menu 2 arrow").SendMessage("show_change_avatar_node").Back();
             Assert.Equal("arrow-back", Corner);
             game.Tap(Cross);
-            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
             Assert.Equal("close", Corner);
             Assert.Single(heard);
             game.Get<GameMessenger>().RaiseEvent(new CrossIconUpdate(false, true));
-            game.Rest().Expect("close-dark");
+            game.WaitForIdle().ExpectVisible("close-dark");
             game.Tap(Cross);
-            Assert.Equal(Driver.Town, Sight.Node);
+            Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.Equal("menu-lines", Corner);
             Assert.Single(heard);
         });
 
     [Fact]
     public void The_materials_fold_out_and_Back_or_another_screen_folds_them_in() =>
-        Walk.Late.Through(game =>
+        PlaySession.Late.Run(game =>
         {
-            game.Tap("opener").Wait(1).See("Menu 3 materials").Expect("Resources").Tap("closer");
-            Assert.DoesNotContain("Resources", Sight.Texts);
+            game.Tap("opener").Wait(1).CheckScreen("Menu 3 materials").ExpectVisible("Resources").Tap("closer");
+            Assert.DoesNotContain("Resources", Screen.Texts);
             game.Tap("opener").Back();
-            Assert.False(Sight.Texts.Contains("Resources"));
+            Assert.False(Screen.Texts.Contains("Resources"));
             Assert.False(DialogWindow.IsAnyShowed);
             game.Tap("opener").Tap("Forge");
-            Assert.Equal("BaseBuildingScreenNode", Sight.Node);
-            Assert.False(Sight.Texts.Contains("Resources"));
+            Assert.Equal("BaseBuildingScreenNode", Screen.CurrentNode);
+            Assert.False(Screen.Texts.Contains("Resources"));
         });
 
     [Fact]
     public void Links_open_in_the_browser_but_only_those_of_the_web() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
-            using var browser = new Browser();
+            using var browser = new FakeBrowser();
             game.Tap(MenuButton).Tap("Privacy Policy").Tap("User Agreement");
-            Assert.Equal(["/privacy", "/terms"], browser.Opened.Select(page => new Uri(page).AbsolutePath));
+            Assert.Equal(["/privacy", "/terms"], browser.OpenedUrls.Select(page => new Uri(page).AbsolutePath));
             Assert.All(
-                browser.Opened,
-                page => Assert.Equal(200, game.Pair.Server.Game.Answer(new("GET", new(page), null)).Status)
+                browser.OpenedUrls,
+                page => Assert.Equal(200, game.Pair.Server.Game.HandleRequest(new("GET", new(page), null)).Status)
             );
-            browser.Opened.Clear();
+            browser.OpenedUrls.Clear();
 
-            var link = Sight.Find("policy")[0];
+            var link = Screen.Find("policy")[0];
             var media = Game.Project.Create<SocialMediaItem>();
-            game.Send("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
+            game.SendMessage("MediaClick").Get<CacheDataController>().AddCacheData("cache_SelectedMedia", media);
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
             foreach (string address in addresses)
             {
                 link.Get<Label>().Text = $"<link={address}>Read this</link>";
                 media.SetData(new() { Url = address });
-                game.Rest().Tap(link).Send("MediaClick");
+                game.WaitForIdle().Tap(link).SendMessage("MediaClick");
             }
-            Assert.Equal(["https://example.org/", "https://example.org/"], browser.Opened);
+            Assert.Equal(["https://example.org/", "https://example.org/"], browser.OpenedUrls);
 
             link.Get<UrlTextClickComponent>().OnCopyClick();
-            game.Rest().Expect("Link copied");
+            game.WaitForIdle().ExpectVisible("Link copied");
             Assert.Equal("https://example.org/", browser.Clipboard);
         });
 
@@ -171,7 +171,7 @@ public sealed class SideMenuTests
             ),
             null
         );
-        using var browser = new Browser();
+        using var browser = new FakeBrowser();
         stage.Get<SpecialReactiveProperty<Korvo.Settings.GameConfig>>().Value = new()
         {
             LegalTermUrl = "https://example.org/",
@@ -180,7 +180,7 @@ public sealed class SideMenuTests
         var page = stage.Show("Page");
         foreach (var button in page.GetDown<Button>())
             button.Click();
-        Assert.Equal(["https://example.org/"], browser.Opened);
+        Assert.Equal(["https://example.org/"], browser.OpenedUrls);
         Assert.Equal("+ 50", page.GetDownFirst<Label>().Text);
         Assert.Empty(stage.Faults);
     }

@@ -27,18 +27,18 @@ public sealed class TownNewsTests
     [InlineData(Offer, "a duel")]
     [InlineData(Challenge, "another screen")]
     public void It_is_there_when_he_is_back_and_can_be_read_at_once(string news, string interruption) =>
-        Walk.Late.Undrawn.Through(game =>
+        PlaySession.Late.WithoutWindow.Run(game =>
         {
             if (interruption.Contains("offer"))
                 game.Tap("OfferShortcut");
             Tell(game, news);
-            game.Rest().Expect(news);
-            string popup = Sight.Node;
+            game.WaitForIdle().ExpectVisible(news);
+            string popup = Screen.CurrentNode;
             CallAway(game, interruption);
-            game.Await(() => Sight.Node == popup, news).Wait(0.6).Expect(news);
+            game.WaitUntil(() => Screen.CurrentNode == popup, news).Wait(0.6).ExpectVisible(news);
             if (news == Offer)
                 game.Tap("Keep this one");
-            game.GoHome().Rest();
+            game.ReturnToTown().WaitForIdle();
             Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for whatever waits behind it
         });
 
@@ -49,11 +49,14 @@ public sealed class TownNewsTests
         else if (news == Reward)
             game.ShowReward(RewardsType.Simple);
         else if (news == Offer)
-            game.Roll(false, false, false, false, true).Tap("TakeCraftButton");
+            game.SetChances(false, false, false, false, true).Tap("TakeCraftButton");
         else
-            game.Act(turn =>
-                turn.With(turn.Account.Circle.Friends.Find(friend => turn.With(friend).IsAround()))
-                    .Ask(RemoteEventName.try_create_duel_battle, new DuelClientRequestModel { FriendId = turn.Player })
+            game.RunTurn(turn =>
+                turn.ForPlayer(turn.Account.Circle.Friends.Find(friend => turn.ForPlayer(friend).IsAround()))
+                    .ExecuteRequest(
+                        RemoteEventName.try_create_duel_battle,
+                        new DuelClientRequestModel { FriendId = turn.Player }
+                    )
             );
     }
 
@@ -65,7 +68,7 @@ public sealed class TownNewsTests
                 game.Pair.Restart().Client.Start();
                 break;
             case "a duel":
-                game.BeChallenged().EnterArena().GiveUp().Tap("Leave");
+                game.ReceiveDuel().EnterArena().GiveUp().Tap("Leave");
                 break;
             case "another screen":
                 game.Back().Tap("Storage").Back();

@@ -13,13 +13,15 @@ public sealed class WidgetWalks
 {
     [Fact]
     public void A_currency_tells_what_it_is_below_its_counter_since_there_is_no_room_above() =>
-        Walk.New.Through(game =>
+        PlaySession.New.Run(game =>
         {
             var counter = View.Find("CurrencyScreenView").Object.GetDownFirst<TooltipSpawner>(false);
-            Device.MovePointer(Driver.PlaceOf(counter.Object));
+            Device.MovePointer(Driver.GetPoint(counter.Object));
             game.Pair.Step(60);
-            game.Expect(((Korvo.Game.DTO.ItemBase)counter.Object.GetUp<SubDataViewModel>().Object).LocalizedDescription)
-                .See("Widgets tooltip");
+            game.ExpectVisible(
+                    ((Korvo.Game.DTO.ItemBase)counter.Object.GetUp<SubDataViewModel>().Object).LocalizedDescription
+                )
+                .CheckScreen("Widgets tooltip");
             Assert.True(
                 counter.Object.GetDownFirst<TooltipWidget>().Transform.Position.Y < counter.Transform.Position.Y
             );
@@ -30,7 +32,7 @@ public sealed class WidgetWalks
 
     [Fact]
     public void A_label_stays_over_its_building_while_the_town_is_dragged() =>
-        Walk.New.Undrawn.Through(game =>
+        PlaySession.New.WithoutWindow.Run(game =>
         {
             var label = new SceneObject(
                 "label",

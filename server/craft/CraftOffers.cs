@@ -1,0 +1,96 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// For a short while after a craft, its piece can be exchanged for a rarer one; after a failed merge, for what it
+/// should have made.
+/// </summary>
+public static class CraftOffers
+{
+    /// <summary>An answer that was given in time may arrive a little late.</summary>
+    const int SecondsOfGrace = 5;
+
+    /// <summary>
+    /// Makes an offer for what was just made, if chance wants it. Beginners are not asked for rubies.
+    /// </summary>
+    public static bool RollOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
+    {
+        if (made is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))
+            return false;
+        var terms = turn.Content.Rules.CraftOffers;
+        var (better, rarity, chance) = recipe.RecipeType switch
+        {
+            RecipeTypes.Merge when piece.TemplateId == recipe.Ingredients[0].Id => (
+                recipe.Result[0].WithValue(1),
+                recipe.Rarity,
+                terms.MergeChance
+            ),
+            RecipeTypes.ItemRecipe when turn.Config.NextRarity(piece.TemplateId) is { } rarer => (
+                ItemType.ITEM.Of(rarer.ID),
+                rarer.Rarity,
+                terms.CraftChance
+            ),
+            _ => default,
+        };
+        if (!terms.Prices.TryGetValue(rarity, out var price) || !turn.RollChance(chance))
+            return false;
+
+        var now = turn.UnixNow;
+        var end = turn.UnixNow + terms.Seconds;
+        turn.Account.CraftOffers.RemoveAll(offer => !IsOpen(turn, offer));
+        turn.Account.CraftOffers.Add(
+            new()
+            {
+                OfferId = turn.Account.NewUid(),
+                RecipeType = recipe.RecipeType,
+                ItemId = [piece.Id],
+                ImprovedRewards = [better],
+                Price = price.Multiply(1),
+                CreateTime = now,
+                ActivateTime = now,
+                CloseTime = end,
+                EndTime = end,
+            }
+        );
+        turn.Refresh(RemoteEventName.craft_offer_list);
+        return true;
+    }
+
+    [View(RemoteEventName.craft_offer_list)]
+    static CraftOffersContainer GetOffers(Turn turn) =>
+        new() { CraftOffers = turn.Account.CraftOffers.FindAll(offer => IsOpen(turn, offer)) };
+
+    /// <summary>Declining is never refused, or an offer could not be got rid of.</summary>
+    [Request(RemoteEventName.craft_accept_offer, RepliesWithChanges = true)]
+    static CraftAcceptOfferModel AnswerOffer(Turn turn, CraftOfferResultModel request)
+    {
+        var offer = turn.Account.CraftOffers.Find(open => open.OfferId == request.OfferId);
+        turn.Account.CraftOffers.RemoveAll(open => open.OfferId == request.OfferId);
+        turn.Refresh(RemoteEventName.craft_offer_list);
+        if (!request.IsAccept)
+            return new() { SpentItems = [], AddedItems = [] };
+
+        turn.Require(
+            offer != null && IsOpen(turn, offer) && !turn.Account.Item(offer.ItemId[0]).StandsAlone,
+            "error_offer_gone"
+        );
+        List<InventoryItemDto> spent =
+        [
+            turn.Take(offer.ItemId[0]),
+            .. turn.SetPurpose(offer.ImprovedRewards[0].Id).Pay(offer.Price),
+        ];
+        var better = turn.GrantBeyondLimits(offer.ImprovedRewards);
+        if (offer.RecipeType == RecipeTypes.Merge)
+            turn.Announce(new MergeSaved(better));
+        return new() { SpentItems = spent.WithPositiveCounts(), AddedItems = better };
+    }
+
+    static bool IsOpen(Turn turn, CraftOfferDto offer) => turn.UnixNow <= offer.CloseTime + SecondsOfGrace;
+}
+
+/// <summary>The player has paid for what a failed merge should have made.</summary>
+public sealed record MergeSaved(List<InventoryItemDto> Items) : DomainEvent;

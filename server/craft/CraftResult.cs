@@ -1,0 +1,227 @@
+namespace Korvo.LocalServer;
+
+using Korvo.Game.EconomicModifiers;
+
+/// <summary>
+/// The end of a craft: its slot is freed, its result given, and recipes, masters and the player learn from it.
+/// </summary>
+sealed class CraftResult
+{
+    readonly Turn _turn;
+    readonly RunningCraft _craft;
+    readonly List<InventoryItemDto> _spent;
+    readonly List<InventoryItemDto> _reward = [];
+
+    /// <summary>How often each recipe was made: a chain makes several.</summary>
+    readonly Dictionary<string, int> _timesMade = [];
+    readonly HashSet<string> _houses = [];
+
+    /// <summary>
+    /// Whether a modifier of the player has doubled the result. The luck that lies in a recipe itself does not count
+    /// here: the client sees that by the result.
+    /// </summary>
+    bool _isDoubled;
+
+    /// <summary>Whether a modifier of the player has made the result rarer.</summary>
+    bool _isRaised;
+
+    /// <summary>The result can be exchanged for something better for a while.</summary>
+    bool _isOffered;
+
+    CraftResult(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
+    {
+        _turn = turn;
+        _craft = craft;
+        _spent = spent;
+        turn.Account.RunningCrafts.Remove(craft);
+    }
+
+    /// <summary>Takes a finished craft.</summary>
+    /// <param name="isUnlimited">The player would rather pay than be refused for a full storage.</param>
+    /// <param name="spent">What he has paid for getting it now.</param>
+    public static CraftResult Collect(
+        Turn turn,
+        RunningCraft craft,
+        bool isUnlimited,
+        params List<InventoryItemDto> spent
+    )
+    {
+        turn.Require(turn.IsCraftDone(craft), turn.IsAtStop(craft) ? "error_chain_waits" : "error_craft_not_ready");
+        var harvest = new CraftResult(turn, craft, spent);
+        if (turn.FindRecipe(craft) is not { } recipe)
+            return harvest;
+        harvest.EnsureRoom(recipe.Result[0], isUnlimited);
+        harvest.GrantResult(harvest.RollResult(recipe));
+        harvest._isOffered = turn.RollOffer(recipe, harvest._reward);
+        harvest.RecordCraft(recipe, [.. harvest._reward]);
+        harvest.CollectSteps();
+        return harvest;
+    }
+
+    /// <summary>Ends a chain at its stop, with all that its last craft would have taken.</summary>
+    public static CraftResult CollectAtStop(Turn turn, RunningCraft chain, bool isUnlimited)
+    {
+        turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
+        var harvest = new CraftResult(turn, chain, []);
+        harvest.EnsureRoom(chain.Record.IntermediateCraftReward[0], isUnlimited);
+        harvest.GrantResult(chain.LastIngredients);
+        harvest.CollectSteps();
+        return harvest;
+    }
+
+    public static bool IsStorageFull(Account account, ShortItemDto result) =>
+        InventoryRules.IsFull(
+            result.Type,
+            result.Value,
+            account.Count(result.Id),
+            account.Limits.ResourceLimits.GetValueOrDefault(result.Id, -1),
+            account.FreePlaces <= 0
+        );
+
+    public CraftCollectResultModel ToCraftReply()
+    {
+        var record = _craft.Record;
+        var building = CreateBuildingView(record.HouseType);
+        return new()
+        {
+            Uid = record.Uid,
+            HouseType = record.HouseType,
+            CatalystTemplateId = record.CatalystItem,
+            IsOffered = _isOffered,
+            Reward = _reward,
+            CraftItemDto = _reward.FirstOrDefault(),
+            Spend = _spent.WithPositiveCounts(),
+            IsDoubleCraft = _isDoubled,
+            IsUpgradeRarity = _isRaised,
+            BuildingMaster = building.BuildingMaster,
+            BuildingEfficiency = building.BuildingEfficiency,
+        };
+    }
+
+    public CraftHelperCollectCallbackModel ToChainReply() =>
+        new()
+        {
+            Uid = _craft.Record.Uid,
+            CraftBuildingsDto = [.. _houses.Select(CreateBuildingView)],
+            RecipesProgress = _timesMade,
+            DoubledResourcesIds = [],
+            IsOffered = _isOffered,
+            Reward = _reward,
+            CraftItemDto = _reward.FirstOrDefault(),
+            Spend = _spent.WithPositiveCounts(),
+            IsDoubleCraft = _isDoubled,
+            IsUpgradeRarity = _isRaised,
+        };
+
+    public CraftHelperIntermediateCollectCallbackModel ToStopReply() =>
+        new()
+        {
+            Uid = _craft.Record.Uid,
+            CraftBuildingsDto = [.. _houses.Select(CreateBuildingView)],
+            RecipesProgress = _timesMade,
+            Reward = _reward,
+            Spend = _spent.WithPositiveCounts(),
+        };
+
+    /// <summary>The reply for a chain, or that for a single craft.</summary>
+    public RemoteModel ToReply() => _craft.Record.Type == CraftType.COMPLEX ? ToChainReply() : ToCraftReply();
+
+    void EnsureRoom(ShortItemDto result, bool isUnlimited)
+    {
+        if (!IsStorageFull(_turn.Account, result))
+            return;
+        _turn.Require(isUnlimited, "error_inventory_full");
+        _spent.AddRange(_turn.Pay(_turn.Config.GeneralParams.CraftUnlimitedCollectPrice));
+    }
+
+    /// <summary>A merge that fails gives back one of the pieces that went into it.</summary>
+    List<ShortItemDto> RollResult(CraftRecipeDto recipe)
+    {
+        var results = recipe.Result.Multiply(1);
+        // The buyer in the first lessons asks for exactly what they teach.
+        if (_turn.Account.IsLedByHand())
+            return results;
+        var main = results[0];
+        bool isMerge = recipe.RecipeType == RecipeTypes.Merge;
+        if (isMerge && !_turn.RollChance(_craft.MergeChance))
+        {
+            var piece = recipe.Ingredients[0];
+            return [piece.Type.Of(piece.Id)];
+        }
+        if (!isMerge)
+        {
+            var skill = GetSkill(recipe);
+            main.Id = _turn.RollRarity(main.Id, skill.RarityChance);
+            if (_turn.RollChance(skill.DoubleChance))
+                main.Value *= 2;
+            _isDoubled = RollModifierChance(ModifierTargetType.craft_double_chance, recipe);
+            if (_isDoubled)
+                main.Value *= 2;
+        }
+        var upgrade = isMerge ? ModifierTargetType.merge_rarity_upgrade : ModifierTargetType.craft_rarity_upgrade;
+        if (_turn.Config.NextRarity(main.Id) is { } rarer && RollModifierChance(upgrade, recipe))
+        {
+            main.Id = rarer.ID;
+            _isRaised = true;
+        }
+        return results;
+    }
+
+    void GrantResult(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
+
+    /// <summary>
+    /// The steps of a chain count as crafts too, and can come out doubled. What they made beyond its needs is given; the
+    /// rest went into the next step.
+    /// </summary>
+    void CollectSteps()
+    {
+        GrantResult(_craft.Surplus);
+        foreach (string step in _craft.Steps)
+            if (_turn.Config.CraftRecipesMap.TryGetValue(step, out var recipe))
+            {
+                int times = _turn.RollChance(GetSkill(recipe).DoubleChance) ? 2 : 1;
+                if (RollModifierChance(ModifierTargetType.craft_double_chance, recipe))
+                    times *= 2;
+                var made = recipe.Result.Multiply(times);
+                GrantResult(recipe.Result.Multiply(times - 1));
+                RecordCraft(recipe, made.ConvertAll(ToUsedItem));
+            }
+    }
+
+    static InventoryItemDto ToUsedItem(ShortItemDto thing) =>
+        new()
+        {
+            TemplateId = thing.Id,
+            Types = thing.Type,
+            Count = thing.Value,
+        };
+
+    RecipeSkill GetSkill(CraftRecipeDto recipe) =>
+        _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+
+    bool RollModifierChance(ModifierTargetType type, CraftRecipeDto recipe) =>
+        _turn.RollChance(_turn.Account.Economy.Modify(type, recipe.HouseType, 0));
+
+    void RecordCraft(CraftRecipeDto recipe, List<InventoryItemDto> made)
+    {
+        if (recipe.RecipeType == RecipeTypes.ItemRecipe)
+            _timesMade[recipe.TemplateId] = _timesMade.GetValueOrDefault(recipe.TemplateId) + 1;
+        _houses.Add(recipe.HouseType);
+        _turn.RecordCraft(recipe, made);
+    }
+
+    CraftBuildingClientView CreateBuildingView(string type) =>
+        new()
+        {
+            BuildingMaster = _turn.Account.Master(type),
+            BuildingEfficiency = _turn.Account.House(type)?.CraftEffective ?? 0,
+        };
+}
+
+/// <summary>The player has taken a craft or a merge. Each step of a chain is one too, though its items are used up.</summary>
+public sealed record ItemCrafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : DomainEvent
+{
+    /// <summary>A merge has only given back one of its pieces.</summary>
+    public bool HasFailed =>
+        Recipe.RecipeType == RecipeTypes.Merge && Items.Exists(item => item.TemplateId == Recipe.Ingredients[0].Id);
+}

@@ -1,0 +1,77 @@
+namespace Korvo.LocalServer;
+
+/// <summary>Turns what may be won into what is won, without giving it yet.</summary>
+public static class LootRolls
+{
+    public static List<ShortItemDto> Roll(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
+        [
+            .. chances
+                .Where(chance => turn.Random.NextDouble() < chance.DropChance)
+                .Select(chance => RollAmount(turn, chance)),
+        ];
+
+    /// <summary>
+    /// Some of everything that a chest counts, one of its kinds of gear, and one of its recipes that the player lacks.
+    /// </summary>
+    public static List<ShortItemDto> RollChest(this Turn turn, string chest)
+    {
+        if (!turn.Config.TryGetChestTemplate(chest, out var template))
+            throw new ArgumentException($"The tables have no chest {chest}.");
+        return turn.RollLoot(template.PossibleLoot);
+    }
+
+    /// <inheritdoc cref="RollChest"/>
+    public static List<ShortItemDto> RollLoot(this Turn turn, string possibleLoot)
+    {
+        var loot = ChestLoot.Parse(possibleLoot).FindAll(entry => entry.Item.Type != ItemType.NONE);
+        return
+        [
+            .. loot.Where(entry => entry.Range != null).Select(entry => RollAmount(turn, entry.Range)),
+            .. OneOf(item => item.Type == ItemType.ARTIFACT_TYPE)
+                .Select(kind => ItemType.ITEM.Of(turn.RollGear((ItemTypeRewardItemDto)kind))),
+            .. OneOf(item => item.Type == ItemType.RECIPE && !turn.Account.Knows(item.Id))
+                .Select(recipe => ItemType.RECIPE.Of(recipe.Id)),
+        ];
+
+        ShortItemDto[] OneOf(Func<ShortItemDto, bool> fits) =>
+            loot.Select(entry => entry.Item).Where(fits).ToList() is { Count: > 0 } all ? [turn.PickRandom(all)] : [];
+    }
+
+    /// <summary>The template of any item of a kind, within its rarities and levels.</summary>
+    public static string RollGear(this Turn turn, ItemTypeRewardItemDto kind)
+    {
+        var all = turn.FindGear(kind);
+        return all.Count > 0
+            ? turn.PickRandom(all).ID
+            : throw new ArgumentException($"The tables have no {kind.Id} of such a rarity and level.");
+    }
+
+    public static List<ItemArtifactDTO> FindGear(this Turn turn, ItemTypeRewardItemDto kind) =>
+        turn.Config.ItemArtifacts.FindAll(gear =>
+            (gear.Type.ToString() == kind.Id || gear.GroupId == kind.Id)
+            && gear.Rarity >= kind.minRarity
+            && gear.Rarity <= kind.maxRarity
+            && gear.Level >= kind.minLevel
+            && gear.Level <= kind.maxLevel
+        );
+
+    /// <summary>
+    /// The template of a piece of gear that has had this chance to rise by a rarity, and again each time that it did.
+    /// </summary>
+    public static string RollRarity(this Turn turn, string template, double percent)
+    {
+        while (turn.Config.NextRarity(template) is { } rarer && turn.RollChance(percent))
+            template = rarer.ID;
+        return template;
+    }
+
+    public static bool RollChance(this Turn turn, double percent) =>
+        percent > 0 && turn.Random.NextDouble() * 100 < percent;
+
+    public static T PickRandom<T>(this Turn turn, IReadOnlyList<T> among) => among[turn.Random.Next(among.Count)];
+
+    static ShortItemDto RollAmount(Turn turn, ChanceShortItemDto range) =>
+        range.Item.WithValue(
+            range.MaxCount == 0 ? range.Item.Value : turn.Random.NextInt64(range.MinCount, range.MaxCount + 1L)
+        );
+}

@@ -1,0 +1,46 @@
+namespace Korvo.LocalServer;
+
+using Microsoft.AspNetCore.Connections;
+
+/// <summary>
+/// The open connections that are no sockets of the game. When there are too many, the oldest is closed, so that idle
+/// ones keep nobody out.
+/// </summary>
+sealed class ConnectionLimiter
+{
+    const int MaxConnections = 1024;
+
+    readonly Lock _gate = new();
+    readonly OrderedDictionary<string, ConnectionContext> _connections = [];
+
+    public ConnectionDelegate Wrap(ConnectionDelegate serve) =>
+        async call =>
+        {
+            ConnectionContext? oldest = null;
+            lock (_gate)
+            {
+                if (_connections.Count == MaxConnections)
+                {
+                    oldest = _connections.GetAt(0).Value;
+                    _connections.RemoveAt(0);
+                }
+                _connections.Add(call.ConnectionId, call);
+            }
+            oldest?.Abort();
+            try
+            {
+                await serve(call);
+            }
+            finally
+            {
+                Release(call.ConnectionId);
+            }
+        };
+
+    /// <summary>It has become a socket of the game, or has ended.</summary>
+    public void Release(string call)
+    {
+        lock (_gate)
+            _connections.Remove(call);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Korvo.LocalServer;
+
+using System.Collections.Concurrent;
+using Newtonsoft.Json;
+
+/// <summary>
+/// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the
+/// writing of all. Safe to use from several threads.
+/// </summary>
+sealed class JsonCache : JsonConverter
+{
+    const int MaxCharacters = 8 << 20;
+
+    readonly ConcurrentDictionary<ulong, string> _texts = [];
+    int _characters;
+
+    public override bool CanRead => false;
+
+    public override bool CanConvert(Type type) =>
+        type == typeof(InventoryItemDto)
+        || type == typeof(PlayerUnitDto)
+        || type == typeof(CraftRecipeDto)
+        || type == typeof(ChatLine);
+
+    public override void WriteJson(JsonWriter writer, object? record, JsonSerializer serializer)
+    {
+        ulong print = Fingerprint.Compute(record);
+        if (!_texts.TryGetValue(print, out var text))
+        {
+            if (_characters > MaxCharacters)
+            {
+                _texts.Clear();
+                _characters = 0;
+            }
+            text = Json.Write(record);
+            _texts[print] = text;
+            Interlocked.Add(ref _characters, text.Length);
+        }
+        writer.WriteRawValue(text);
+    }
+
+    public override object ReadJson(JsonReader reader, Type type, object? existing, JsonSerializer serializer) =>
+        throw new NotSupportedException();
+}

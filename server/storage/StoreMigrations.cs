@@ -1,0 +1,63 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// The way from the first form of the server's file to the present one; its version is the number of steps it has
+/// taken. A new document or member needs no step: what is not stored has its default. Whoever renames one, or changes
+/// what it means, adds a step at the end. No step is ever changed.
+/// </summary>
+static class StoreMigrations
+{
+    const string First = """
+        CREATE TABLE IF NOT EXISTS accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, guest BLOB NOT NULL UNIQUE);
+        CREATE TABLE IF NOT EXISTS tokens (token BLOB PRIMARY KEY, account INTEGER NOT NULL, expires INTEGER NOT NULL, device TEXT) WITHOUT ROWID;
+        CREATE TABLE IF NOT EXISTS documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name)) WITHOUT ROWID;
+        """;
+
+    static readonly string[] Steps =
+    [
+        """
+            CREATE TABLE records (kind TEXT, id TEXT, body TEXT NOT NULL, PRIMARY KEY (kind, id));
+            CREATE TABLE timers (account INTEGER, name TEXT, subject TEXT, due INTEGER NOT NULL, PRIMARY KEY (account, name, subject));
+            CREATE INDEX timers_by_time ON timers (due);
+            CREATE INDEX tokens_by_account ON tokens (account, expires);
+            """,
+        // A table without row numbers reads a whole inventory to compare its key.
+        """
+            ALTER TABLE documents RENAME TO old_documents;
+            CREATE TABLE documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name));
+            INSERT INTO documents SELECT * FROM old_documents;
+            DROP TABLE old_documents;
+            """,
+        """
+            CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
+            INSERT INTO clock VALUES (0, 0);
+            """,
+        // Nothing moves, but older programs would take the first row of an inventory for all that there is.
+        "SELECT 1",
+        "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
+        // Names are found by an i, whether the Turkish one has a dot or not.
+        """
+            UPDATE OR IGNORE records
+            SET id = replace(replace(id, 'ı', 'i'), 'İ', 'i'),
+                body = json_set(CAST(body AS TEXT), '$.Id', replace(replace(id, 'ı', 'i'), 'İ', 'i'))
+            WHERE kind = 'PlayerName' AND json_valid(CAST(body AS TEXT));
+            """,
+    ];
+
+    /// <summary>Takes all steps that are missing, or none.</summary>
+    /// <exception cref="IOException">The file is newer than this program; the message is for a person.</exception>
+    public static void Upgrade(Store store)
+    {
+        int version = Convert.ToInt32(store.QueryScalar("PRAGMA user_version"));
+        if (version > Steps.Length)
+            throw new IOException("The stored games come from a newer version of Korvo. Please update it.");
+        if (version == Steps.Length)
+            return;
+        if (version == 0)
+            store.Execute(First);
+        foreach (string step in Steps[version..])
+            store.Execute(step);
+        store.Execute($"PRAGMA user_version = {Steps.Length}");
+        store.Commit();
+    }
+}

@@ -1,0 +1,72 @@
+namespace Korvo.LocalServer;
+
+using System.Reflection;
+
+/// <summary>Everything that the server can answer, show and do, gathered from the marked methods.</summary>
+public sealed class HandlerRegistry
+{
+    public static readonly HandlerRegistry Default = new();
+
+    internal readonly Dictionary<string, RequestHandler> Requests = [];
+    internal readonly Dictionary<RemoteEventName, Func<Turn, object>> Views = [];
+    internal readonly Dictionary<string, MethodInfo> TimerHandlers = [];
+    internal readonly List<(Type Kind, MethodInfo Method)> EventHandlers = [];
+    internal readonly List<(Type Kind, MethodInfo Method)> LastEventHandlers = [];
+    internal readonly Dictionary<ItemType, Action<Turn, ShortItemDto>> GrantHandlers = [];
+    internal readonly Dictionary<string, Action<Turn, string[]>> Commands = [];
+    internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> ChannelProviders = [];
+    internal readonly Type[] SharedRecordTypes;
+
+    /// <param name="more">Rules and shared records of a test. Their requests take the place of the game's.</param>
+    public HandlerRegistry(params Type[] more)
+    {
+        // In an order that no build changes, since listeners may draw random numbers.
+        Type[] types =
+        [
+            .. typeof(HandlerRegistry).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal),
+            .. more,
+        ];
+        SharedRecordTypes = Array.FindAll(types, type => type.IsSubclassOf(typeof(SharedRecord)));
+        const BindingFlags own =
+            BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (var type in types)
+        foreach (var method in type.GetMethods(own))
+        foreach (var mark in method.GetCustomAttributes())
+        {
+            if (mark is RequestAttribute replacing && more.Contains(type))
+                Requests.Remove(replacing.Name.ToString());
+            Register(method, mark);
+        }
+    }
+
+    internal static void Invoke(MethodInfo method, params object[] arguments) =>
+        method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null);
+
+    void Register(MethodInfo method, Attribute mark)
+    {
+        switch (mark)
+        {
+            case RequestAttribute request:
+                Requests.Add(request.Name.ToString(), new(method, request));
+                break;
+            case ViewAttribute view:
+                Views.Add(view.Name, method.CreateDelegate<Func<Turn, object>>());
+                break;
+            case TimerHandlerAttribute due:
+                TimerHandlers.Add(due.Name, method);
+                break;
+            case EventHandlerAttribute hears:
+                (hears.Last ? LastEventHandlers : EventHandlers).Add((method.GetParameters()[1].ParameterType, method));
+                break;
+            case GrantHandlerAttribute gives:
+                GrantHandlers.Add(gives.Kind, method.CreateDelegate<Action<Turn, ShortItemDto>>());
+                break;
+            case ChannelProviderAttribute:
+                ChannelProviders.Add(method.CreateDelegate<Func<Turn, IEnumerable<ChatChannel>>>());
+                break;
+            case CommandAttribute command:
+                Commands.Add(command.Name, method.CreateDelegate<Action<Turn, string[]>>());
+                break;
+        }
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.LocalServer;
+
+using Microsoft.Data.Sqlite;
+
+/// <summary>Takes what clients send, and sees to it that every request gets its answer, whatever goes wrong.</summary>
+sealed class RequestDispatcher(GameServer server)
+{
+    /// <summary>A connection is closed when it has sent this many messages that make no sense.</summary>
+    const int MaxInvalidMessages = 100;
+
+    readonly Decoder _decoder = new();
+    readonly Parser _parser = new();
+
+    /// <summary>The errors with which the next requests of some kinds are to fail.</summary>
+    public Dictionary<string, string> PlannedErrors { get; } = [];
+
+    public void HandleMessage(Session session, string message)
+    {
+        try
+        {
+            var packet = _decoder.Decode(message);
+            if (packet.enginePacketType == EnginePacketType.PING)
+                session.Send(MessageEncoder.Pong);
+            else if (packet.enginePacketType == EnginePacketType.CLOSE)
+                session.Close();
+            else if (packet.json != null)
+                HandleEvent(session, _parser.Parse(packet.json));
+        }
+        catch (SocketProtocolError)
+        {
+            CountInvalidMessage(session, "A message that is no packet was ignored.");
+        }
+    }
+
+    void HandleEvent(Session session, SocketEvent message)
+    {
+        var rule = server.Handlers.Requests.GetValueOrDefault(message.name);
+        if (rule?.Deserialize(message.data) is not { } request)
+        {
+            string error = rule == null ? Refusal.NoRule : Refusal.BadRequest;
+            if (session.Key.Player == 0 && rule is not { Attribute.IsOpen: true })
+                error = ServerError.ERROR_TOKEN_ERROR;
+            SendError(session, rule?.CreateError(error) ?? new() { Error = error }, ReadRequestId(message.data), []);
+            if (rule == null)
+                server.ServerLog.Warn($"The request {SanitizeForLog(message.name)} has no rule.");
+            else
+                CountInvalidMessage(session, $"The request {message.name} could not be read.");
+            return;
+        }
+
+        server.RunDueTimers();
+        var transaction = new Transaction(server, server.Now, session) { Occasion = message.name };
+        try
+        {
+            if (PlannedErrors.Remove(message.name, out var error))
+                throw new Refusal(error);
+            if (session.Key.Player == 0 && !rule.Attribute.IsOpen)
+                throw new Refusal(ServerError.ERROR_TOKEN_ERROR);
+            transaction.HandleRequest(rule, request);
+            if (transaction.HasEvents)
+                session.LastPlayed = server.Now;
+        }
+        catch (Exception e)
+        {
+            if (e is not (Refusal or OverflowException))
+                server.ServerLog.Error($"The request {message.name} failed: {e}");
+            // A sign-in that came to nothing shows nothing anew.
+            RemoteEventName[] views = rule.Attribute.IsOpen ? [] : [.. transaction.GetViews(session.Key.Player)];
+            SendError(session, rule.CreateError(GetErrorKey(e)), request.ID, views);
+        }
+    }
+
+    /// <param name="views">What the rule wanted shown anew is shown as it has remained.</param>
+    void SendError(Session session, RemoteModel reply, long id, RemoteEventName[] views)
+    {
+        if (views.Length > 0)
+            try
+            {
+                var transaction = new Transaction(server, server.Now, session);
+                transaction.Run(() => transaction.GetTurn(session.Key.Player).Refresh(views));
+            }
+            catch (Exception e)
+            {
+                server.ServerLog.Error($"Showing the state after a refusal failed: {e}");
+            }
+        reply.ID = id;
+        if (id != 0)
+            session.Send(MessageEncoder.Encode(RemoteEventName.callback, reply));
+    }
+
+    public static string GetErrorKey(Exception e) =>
+        e switch
+        {
+            Refusal refusal => refusal.Error,
+            OverflowException => Refusal.BadRequest,
+            UnreadableDocumentException => ServerError.ERROR_GAME_UNREADABLE,
+            SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_FULL } => "error_disk_full",
+            _ => GameServer.InternalError,
+        };
+
+    void CountInvalidMessage(Session session, string what)
+    {
+        server.ServerLog.Warn(what);
+        session.InvalidMessages++;
+        if (session.InvalidMessages == MaxInvalidMessages)
+            session.Close();
+    }
+
+    /// <summary>A request that cannot be read may still say which answer the client waits for.</summary>
+    static long ReadRequestId(string? body)
+    {
+        try
+        {
+            return Json.Read<AnyRequest>(body ?? "")?.ID ?? 0;
+        }
+        catch (Exception)
+        {
+            return 0;
+        }
+    }
+
+    static string SanitizeForLog(string name) =>
+        name.Length <= 40 && name.All(c => char.IsAsciiLetterOrDigit(c) || c == '_')
+            ? name
+            : Json.Write(name[..Math.Min(name.Length, 40)]);
+
+    sealed class AnyRequest : RemoteRequest;
+}

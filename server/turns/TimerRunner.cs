@@ -1,0 +1,78 @@
+namespace Korvo.LocalServer;
+
+/// <summary>
+/// Runs what has fallen due, for players who are there or not: each as a turn of its own, in the order of their times.
+/// </summary>
+sealed class TimerRunner(GameServer server)
+{
+    static readonly TimeSpan RetryDelay = TimeSpan.FromMinutes(1);
+
+    DateTimeOffset _pausedUntil;
+
+    public void RunDueTimers()
+    {
+        var lost = server.Clock.Synchronize();
+        var now = server.Now;
+        if (now < _pausedUntil && lost == default)
+            return;
+        try
+        {
+            server.Clock.Save();
+            if (lost != default)
+                AnnounceClockCorrection(new(lost));
+            server.Store.Commit();
+            while (server.Timers.FindDue(now) is { } timer)
+                RunTimer(timer, now);
+        }
+        catch (Exception e)
+        {
+            server.Store.Rollback();
+            server.ServerLog.Error($"The timers failed: {e}");
+            _pausedUntil = now + RetryDelay;
+        }
+    }
+
+    void AnnounceClockCorrection(ClockCorrected clock)
+    {
+        var transaction = new Transaction(server, server.Now);
+        transaction.Run(() =>
+            server.Accounts.GetPlayers().ForEach(player => transaction.GetTurn(player).Announce(clock))
+        );
+    }
+
+    /// <summary>
+    /// One that is refused keeps nothing but its own next time, so that a bot does not stop for good at one
+    /// refusal. One that fails is tried again later, and keeps no other waiting.
+    /// </summary>
+    void RunTimer(StoredTimer timer, DateTimeOffset now)
+    {
+        var transaction = new Transaction(server, timer.Due) { Timer = timer, Occasion = timer.Name };
+        try
+        {
+            transaction.Run(() =>
+            {
+                Remove();
+                var turn = transaction.GetPlayerOrRealmTurn(timer.Player);
+                if (!server.Handlers.TimerHandlers.TryGetValue(timer.Name, out var method))
+                    server.ServerLog.Error($"The timer {timer.Name} has no rule and is dropped.");
+                else
+                    HandlerRegistry.Invoke(method, method.GetParameters().Length == 1 ? [turn] : [turn, timer.Subject]);
+            });
+        }
+        catch (Refusal)
+        {
+            if (transaction.Timer == timer)
+                Remove();
+            else
+                server.Timers.Set(transaction.Timer);
+        }
+        catch (Exception e)
+        {
+            server.ServerLog.Error($"The timer {timer.Name} failed: {e}");
+            server.Timers.Set(timer with { Due = now + RetryDelay });
+        }
+        server.Store.Commit();
+
+        void Remove() => server.Timers.Remove(timer.Player, timer.Name, timer.Subject);
+    }
+}

@@ -1,0 +1,137 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>Plays missions with the heroes that the tables expect in the story, placed without any cunning.</summary>
+public sealed class BattleSimulator(GameContent content)
+{
+    readonly PlayerDTO _start = content.NewPlayer().Player;
+
+    /// <summary>In their order, without those that lie beside the way.</summary>
+    public List<MissionDTO> Story { get; } =
+    [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
+
+    /// <summary>
+    /// The side missions and the first levels of the expeditions, each with the mission of the story that opens it.
+    /// </summary>
+    public IEnumerable<(MissionDTO Mission, MissionDTO After)> Branches =>
+        Story.SelectMany(after =>
+            after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after))
+        );
+
+    /// <summary>Every level of every expedition; the further steps of a level only bring more.</summary>
+    public IEnumerable<MissionDTO> Expeditions =>
+        content
+            .Config.GrindBattleProgressions.Values.SelectMany(steps => steps.DistinctBy(step => step.Difficulty))
+            .Select(step => content.Config.GetMission(step.MissionId));
+
+    /// <summary>
+    /// The heroes who are expected by the time that a floor of the tower is tried, as many as may fight then.
+    /// </summary>
+    public Party CreateParty(TowerMissionClientView floor, int missionsEarlier = 0)
+    {
+        var mission = Story[
+            Math.Max(Story.FindIndex(mission => mission.Id == content.Rules.Floors[floor.Id].Like) - missionsEarlier, 0)
+        ];
+        return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
+    }
+
+    /// <summary>The heroes who are expected at a mission of the story.</summary>
+    public Party CreateParty(MissionDTO mission, bool inOldGear = false)
+    {
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var heroes = (inOldGear ? expected.OldGear : expected.Gear)
+            .Select(hero => CreateHero(hero.Key, expected.Level, hero.Value))
+            .ToList();
+        return new(1, heroes, heroes.Count);
+    }
+
+    /// <summary>By this the player is warned of a mission: the levels of what the four best dressed heroes wear.</summary>
+    public int SumGearLevels(MissionDTO mission, bool inOldGear = false)
+    {
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        return (inOldGear ? expected.OldGear : expected.Gear)
+            .Values.Select(worn => worn.Sum(id => content.Config.ArtifactsMap[id].Level))
+            .OrderDescending()
+            .Take(4)
+            .Sum();
+    }
+
+    /// <summary>The same heroes, but each has given his weapon to the next.</summary>
+    public Party CreatePartyWithSwappedWeapons(MissionDTO mission)
+    {
+        var expected = content.Rules.Battle.Expectations[mission.Id];
+        var gear = expected.Gear.Values.ToList();
+        var heroes = expected
+            .Gear.Keys.Select((hero, index) => CreateHero(hero, expected.Level, Outfit(index)))
+            .ToList();
+        return new(1, heroes, heroes.Count);
+
+        List<string> Outfit(int index)
+        {
+            var weapon = gear[(index + 1) % gear.Count].Find(id => SlotOf(id) == ArtifactSlot.MAIN_HAND);
+            bool hasFreeHand = !content.Config.ArtifactsMap[weapon].IsTwoHanded;
+            return
+            [
+                weapon,
+                .. gear[index]
+                    .Where(id => SlotOf(id) != ArtifactSlot.MAIN_HAND)
+                    .Where(id => hasFreeHand || SlotOf(id) != ArtifactSlot.OFF_HAND),
+            ];
+        }
+
+        ArtifactSlot SlotOf(string id) => content.Config.ArtifactsMap[id].Slot;
+    }
+
+    /// <summary>As the odds of an automatic battle count it.</summary>
+    public static int GetPower(Party party, MissionDTO mission) =>
+        party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
+
+    /// <summary>The share of the battles that are won.</summary>
+    public float GetWinRate(MissionDTO mission, Party party, int battles) =>
+        GetWinRate(content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
+
+    public float GetWinRate(TowerMissionClientView floor, Party party, int battles) =>
+        GetWinRate(content.PlanOf(floor, party, "trial", seed: 0), battles);
+
+    /// <summary>How long each round of a mission lasts on average, as it is seen.</summary>
+    public List<TimeSpan> GetRoundLengths(MissionDTO mission, Party party, int battles)
+    {
+        var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
+        var steps = new int[plan.Rounds.Count];
+        for (int seed = 0; seed < battles; seed++)
+            Simulate(plan with { Seed = seed }, battle => steps[battle.Round]++);
+        return [.. steps.Select(count => TimeSpan.FromSeconds((double)count / battles / Fight.StepsPerSecond))];
+    }
+
+    float GetWinRate(BattlePlan plan, int battles) =>
+        Enumerable
+            .Range(0, battles)
+            .Average(seed => Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
+
+    /// <summary>How long a battle lasts for those who watch it.</summary>
+    public static TimeSpan GetLength(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
+
+    /// <summary>From the first snapshot to the last.</summary>
+    public Battle Simulate(BattlePlan plan, Action<Battle> watch = null) =>
+        new Battle(plan, content.Rules.Battle).PlayOut(watch);
+
+    public Fighter CreateHero(string id, int level, List<string> gear)
+    {
+        var hero = Json.Copy(_start.Deck.Find(one => one.TemplateId == id));
+        var worn = gear.ConvertAll(template => new InventoryItemDto
+        {
+            Id = template,
+            TemplateId = template,
+            Types = ItemType.ITEM,
+        });
+        hero.Level = level;
+        hero.Star = content.Rules.HeroStars.Find(star => star.MaxLevel >= level).Star;
+        HeroRules.Apply(hero, worn, content.Rules, content.Config);
+        return content.FighterOf(hero, worn);
+    }
+}

@@ -1,0 +1,190 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>
+/// What an hour of each way to play is worth to a player as he stands, in coins. Things count as what they are sold
+/// for, gems as the coins that they buy, his heroes' experience as the price of their levels, and his own as the gift
+/// that comes with the next level. Food has its price too.
+/// </summary>
+public sealed class HourlyEarnings(InProcessServer server, int player)
+{
+    const string Coins = "soft",
+        Gems = "hard",
+        Food = "food";
+
+    /// <summary>So many of the last missions and floors are looked at.</summary>
+    const int Recent = 5;
+
+    /// <summary>Each is played so often, since much of what it brings comes by chance.</summary>
+    const int Times = 6;
+
+    /// <summary>After so many rated battles he has found his league.</summary>
+    const int BattlesToFindLeague = 40;
+
+    static readonly TimeSpan Hour = TimeSpan.FromHours(1);
+    static readonly TimeSpan Evening = TimeSpan.FromMinutes(30);
+
+    public static readonly IReadOnlyDictionary<string, Func<HourlyEarnings, double>> Activities = new Dictionary<
+        string,
+        Func<HourlyEarnings, double>
+    >
+    {
+        ["crafting"] = wages =>
+            wages.RunTurn(turn => ProfitOptimizer.FindBestEvening(turn, Evening).Coins) * (Hour / Evening),
+        ["campaign"] = wages =>
+            wages.Measure(wages.WonMissions.TakeLast(Recent), (him, mission) => him.PlayMission(mission)),
+        ["repeats"] = wages => wages.MeasureRepeats(),
+        ["tower"] = wages =>
+            wages.Measure(wages.Floors.TakeLast(2 * Recent), (him, floor) => him.PlayTowerFloor(floor)),
+        ["labyrinth"] = wages => wages.Measure([1, 2], (him, _) => him.ExploreLabyrinth()),
+        ["arena"] = wages => wages.MeasureArena(),
+        ["expeditions"] = wages => wages.RunTurn(FindExpeditions).Max(wages.MeasureExpedition),
+        ["clan boss"] = wages => wages.Measure([1], (him, _) => him.FightClanBoss(), times: 1),
+        ["errands"] = wages =>
+            wages.Measure(wages.RunTurn(FindErrandBattles), (him, battle) => him.PlayMission(battle)),
+    };
+
+    T RunTurn<T>(Func<Turn, T> ask) => server.Game.RunTurn(player, ask);
+
+    List<MissionDTO> WonMissions =>
+        RunTurn(turn =>
+            turn.Content.Rules.Battle.Expectations.Keys.Where(mission =>
+                    turn.Account.StateOf(mission) == MissionState.Complete
+                )
+                .Select(turn.Config.GetMission)
+                .ToList()
+        );
+
+    IEnumerable<TowerMissionClientView> Floors =>
+        server.Game.Content.Config.TowerMissions.Where(floor =>
+            WonMissions.Exists(mission => mission.Id == server.Game.Content.Rules.Floors[floor.Id].Like)
+        );
+
+    /// <summary>The best of the missions that he can win again.</summary>
+    double MeasureRepeats() =>
+        WonMissions
+            .FindAll(mission => !mission.ReplayIsNotAllowed)
+            .TakeLast(Recent)
+            .Max(mission => Measure([mission], (him, it) => him.PlayMission(it)));
+
+    double MeasureArena()
+    {
+        for (int i = 0; i < BattlesToFindLeague; i++)
+            Play(him => him.PlayRatedBattle());
+        // The next evening has chests of its own.
+        RunTurn(turn => turn.Standing().ChestsTaken = 0);
+        return Measure(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
+    }
+
+    /// <summary>His heroes go alone, until the food is eaten that the farm has made since the last evening.</summary>
+    double MeasureExpedition(MissionDTO level)
+    {
+        long food = RunTurn(turn =>
+            ProfitOptimizer.GetProduction(turn, 24).Where(made => made.Thing == Food).Sum(made => made.Count)
+        );
+        long runs = food / level.Price.Find(part => part.Id == Food).Value;
+        return Measure([level], (him, it) => him.RunAutoBattle(it), 6 * Times)
+            * Math.Min(runs * SimulatedActivities.AutoBattleTime / Evening, 1);
+    }
+
+    static List<MissionDTO> FindExpeditions(Turn turn) =>
+        [
+            .. turn
+                .Config.GrindBattleProgressions.Values.SelectMany(steps =>
+                    steps.Where(turn.IsOpen).Where(turn.AllowsAutoBattle)
+                )
+                .Select(step => turn.Config.GetMission(step.MissionId))
+                .Where(level => level.IsOutclassedBy(turn.Account.PowerFor(level))),
+        ];
+
+    static List<MissionDTO> FindErrandBattles(Turn turn) =>
+        [
+            .. turn
+                .Content.Rules.Quests.DailyMissions.Concat(turn.Content.Rules.Quests.SmallQuests)
+                .Where(errand => turn.Account.MeetsAll(errand.From) && !turn.Account.HasOutgrown(errand.Until))
+                .SelectMany(errand => errand.Battles),
+        ];
+
+    double Measure<T>(IEnumerable<T> deeds, Func<SimulatedActivities, T, TimeSpan> play, int times = Times)
+    {
+        var time = TimeSpan.Zero;
+        double worth = 0;
+        foreach (var deed in Enumerable.Repeat(deeds.ToList(), times).SelectMany(all => all))
+        {
+            worth -= RunTurn(turn => new Wealth(turn).ClearInventory().Total);
+            time += Play(him => play(him, deed));
+            worth += RunTurn(turn => new Wealth(turn).Total);
+        }
+        return worth * (Hour / time);
+    }
+
+    TimeSpan Play(Func<SimulatedActivities, TimeSpan> play)
+    {
+        var time = RunTurn(turn => play(new(turn)));
+        server.Game.RunTurn(player, turn => new SimulatedActivities(turn).OpenChests());
+        server.Time.Advance(time);
+        return time;
+    }
+
+    /// <summary>What a player has, in coins.</summary>
+    sealed class Wealth(Turn turn)
+    {
+        readonly Account _me = turn.Account;
+
+        /// <summary>The most coins that the shop gives for one.</summary>
+        readonly double _priceOfGems = turn.GoodsForSale()
+            .Where(good => good.Record.Price is [{ Id: Gems }] && good.Record.Reward.DefaultValue is [{ Id: Coins }])
+            .Max(good => (double)good.Record.Reward.DefaultValue[0].Value / good.Record.Price[0].Value);
+
+        /// <summary>He never has to turn anything away, nor to wait for food.</summary>
+        public Wealth ClearInventory()
+        {
+            _me.Inventory.RemoveAll(item =>
+                item.TemplateId != Coins && item is { Status: not ItemStatus.EQUIPPED, Locked: false }
+            );
+            turn.GrantBeyondLimits(ItemType.COIN.Of("food", 1000), ItemType.COIN.Of("blood", 1));
+            return this;
+        }
+
+        public double Total =>
+            _me.Inventory.Sum(item => item.Count * GetPrice(item.Types, item.TemplateId))
+            + _me.Heroes.Sum(GetLevelPrice)
+            + Experience;
+
+        double GetPrice(ItemType type, string thing) =>
+            thing switch
+            {
+                Coins => 1,
+                Gems => _priceOfGems,
+                _ => ItemPrices.SellPrice(turn.Config, type, thing),
+            };
+
+        double GetLevelPrice(PlayerUnitDto hero)
+        {
+            var levels = turn.Content.Rules.HeroLevels;
+            double price = levels.Where(level => level.Level < hero.Level).Sum(level => level.Price.Value);
+            return hero.ExpNeed == 0
+                ? price
+                : price + (double)hero.Exp / hero.ExpNeed * (levels[hero.Level - 1].Price?.Value ?? 0);
+        }
+
+        /// <summary>As much of the next gift as he has already earned.</summary>
+        double Experience
+        {
+            get
+            {
+                var info = _me.Info;
+                double gift = turn
+                    .Content.Rules.LevelRewards.GetValueOrDefault(info.Level + 1, [])
+                    .Sum(part => part.Value * GetPrice(part.Type, part.Id));
+                return info.ExpMax <= info.ExpPrev
+                    ? 0
+                    : gift * (info.Exp - info.ExpPrev) / (info.ExpMax - info.ExpPrev);
+            }
+        }
+    }
+}

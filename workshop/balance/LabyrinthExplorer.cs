@@ -1,0 +1,114 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Labyrinth;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// Leads a player's heroes through a labyrinth, by the server's rules. He goes around battles where he can, takes the
+/// first of all that is offered, and gives phoenix blood to the fallen for as long as he has some.
+/// </summary>
+public sealed class LabyrinthExplorer(Turn turn)
+{
+    /// <summary>For the way to a place, and for what is done there without a battle.</summary>
+    static readonly TimeSpan Walk = TimeSpan.FromSeconds(8);
+
+    readonly BattleSimulator _balance = new(turn.Content);
+    readonly LabyrinthRun _run = turn.Account.Labyrinth;
+    int _battles;
+    int _defeats;
+    int _fallen;
+    TimeSpan _time;
+
+    /// <param name="Columns">How far he has come.</param>
+    public sealed record Result(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen, TimeSpan Lasted);
+
+    public Result Explore(string labyrinth)
+    {
+        HandlerRegistry.Default.Commands["labyrinth"](turn, [labyrinth]);
+        turn.ExecuteRequest(activation_labyrinth, new LabyrinthStartModel { LabyrinthId = labyrinth });
+        while (
+            _run.Places.Where(place => place.State == CellState.Available).MinBy(GetEnemyPower) is { } next
+            && EnterCell(next)
+        )
+            _time += Walk;
+        var last = _run.Places.Find(place => place.State == CellState.Current);
+        return new(last == _run.Places[^1], last.Column, _battles, _defeats, _fallen, _time);
+    }
+
+    int GetEnemyPower(LabyrinthPlace place) => place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power);
+
+    /// <summary>False if nobody is left who could go there.</summary>
+    bool EnterCell(LabyrinthPlace place)
+    {
+        var there = new MoveToLabyrynthCellModel { CellId = place.Id };
+        switch (place.Kind)
+        {
+            case LayrinthCellType.battle:
+                turn.ExecuteRequest(join_labyrinth_battle, there);
+                return FightBattle(place);
+            case LayrinthCellType.unit:
+                Choose(
+                    labyrinth_add_unit,
+                    new AddLabyrinthUnitModel { CellId = place.Id, UnitId = place.Strangers[0] }
+                );
+                break;
+            case LayrinthCellType.bounty:
+                Choose(
+                    labyrinth_get_bounty,
+                    new AddLabyrinthBountyModel { CellId = place.Id, BountyId = place.Bounties[0] }
+                );
+                break;
+            case LayrinthCellType.resurrection:
+                Choose(
+                    labyrinth_resurrect_unit,
+                    new ResurrectLabyrinthModel
+                    {
+                        CellId = place.Id,
+                        UnitUid = _run.Squad.MinBy(unit => unit.Health).Id,
+                    }
+                );
+                break;
+            default:
+                turn.ExecuteRequest(
+                    place.Kind switch
+                    {
+                        LayrinthCellType.reward => labyrinth_get_reward,
+                        LayrinthCellType.fountain => labyrinth_fountain,
+                        _ => labyrinth_move_to_cell,
+                    },
+                    there
+                );
+                break;
+        }
+        return true;
+
+        void Choose(RemoteEventName name, IRemoteData choice)
+        {
+            turn.ExecuteRequest(select_labyrinth_cell, there);
+            turn.ExecuteRequest(name, choice);
+        }
+    }
+
+    bool FightBattle(LabyrinthPlace place)
+    {
+        while (place.State == CellState.Selected)
+        {
+            foreach (var fallen in _run.Squad.FindAll(unit => unit.Health == 0))
+                if (turn.TemplateOf(_run).HealCost.TrueForAll(part => turn.Account.Count(part.Id) >= part.Value))
+                    turn.ExecuteRequest(labyrinth_heal_unit, new HealLabyrinthUnitModel { UnitUid = fallen.Id });
+            if (_run.Squad.TrueForAll(unit => unit.Health == 0))
+                return false;
+            int stood = _run.Squad.Count(unit => unit.Health > 0);
+            var battle = _balance.Simulate(turn.PlanOf(place));
+            var outcome = BattleTurns.OutcomeOf(battle, battle.Sides[0]);
+            LabyrinthRequests.End(turn, outcome);
+            _time += SimulatedActivities.BattleOverhead + BattleSimulator.GetLength(battle);
+            _battles++;
+            _defeats += outcome.IsWon ? 0 : 1;
+            _fallen += stood - _run.Squad.Count(unit => unit.Health > 0);
+        }
+        return true;
+    }
+}

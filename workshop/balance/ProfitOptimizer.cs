@@ -1,0 +1,305 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.EconomicModifiers;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using static Korvo.Game.EconomicModifiers.ModifierTargetType;
+
+/// <summary>
+/// A player who knows all tables by heart and wants nothing but coins. He neither fights nor waits for citizens: he
+/// buys, crafts, forges, merges and sells, takes his gifts, and finds the way that brings the most in an hour. If some
+/// way brings coins without any time, it has no end.
+/// </summary>
+public sealed class ProfitOptimizer
+{
+    const string Coins = "soft";
+
+    /// <summary>
+    /// Seconds of the slots for crafts, of the forge, and of his own attention. While he is away, each slot does one
+    /// craft.
+    /// </summary>
+    const string Slots = "slots",
+        Nights = "nights",
+        Smithy = "smithy",
+        Attention = "attention";
+
+    const string FreeHaste = "free haste";
+    const int Hour = 3600;
+
+    /// <summary>The seconds that a person needs for each deed, with the ways through the windows.</summary>
+    const double TimeToBuy = 3,
+        TimeToCraft = 6,
+        TimeToForge = 55,
+        TimeToSell = 0.5;
+
+    readonly Turn _turn;
+    readonly bool _isTireless;
+
+    /// <summary>For so many seconds he plays each day; null if he never ends.</summary>
+    readonly int? _evening;
+    readonly List<(string Name, Dictionary<string, double> Changes)> _deals = [];
+
+    /// <summary>What comes by itself in an hour, or by the evening.</summary>
+    readonly Dictionary<string, double> _income = [];
+    readonly Dictionary<string, ItemType> _kinds = [];
+
+    /// <param name="isTireless">Nothing takes his attention.</param>
+    ProfitOptimizer(Turn turn, bool isTireless, int? evening = null)
+    {
+        _turn = turn;
+        _isTireless = isTireless;
+        _evening = evening;
+        int time = evening ?? Hour;
+        _income[Slots] = time * turn.Account.Limits.CraftSlotLimit;
+        _income[Nights] = evening == null ? 0 : turn.Account.Limits.CraftSlotLimit;
+        _income[Smithy] = time;
+        _income[Attention] = time;
+        _income[FreeHaste] = Math.Max(turn.Content.Rules.CraftsHurriedForFree - turn.Account.RecipeUse.Values.Sum(), 0);
+        turn.Account.Limits.TutorFinishMission = [];
+        turn.Account.RunningCrafts.Clear();
+        foreach (var (thing, count) in GetProduction(turn, evening == null ? 1 : 24))
+            _income[thing] = _income.GetValueOrDefault(thing) + count;
+        AddPurchases();
+        var known = turn.Account.KnownRecipes();
+        // Whoever never ends will soon have mastered what he makes.
+        if (evening == null)
+            known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
+        var usable = known.Where(turn.CanUseRecipe).ToList();
+        usable.ForEach(AddCraft);
+        usable.FindAll(recipe => turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId)).ForEach(AddForge);
+        turn.Config.CraftRecipes.FindAll(recipe => recipe.RecipeType == RecipeTypes.Merge && turn.CanUseRecipe(recipe))
+            .ForEach(AddMerge);
+        AddSales();
+    }
+
+    /// <summary>The most coins in an hour, and how he gets them.</summary>
+    public sealed record Plan(double Coins, string Deals)
+    {
+        public override string ToString() => $"{Coins:N0} coins an hour: {Deals}";
+    }
+
+    /// <summary>
+    /// What a saved game holds for him: for a program that does everything as fast as the server lets it, and for a
+    /// person.
+    /// </summary>
+    public static (Plan Program, Plan Person) Analyze(string savedGame, GameContent content)
+    {
+        using var server = new InProcessServer(content: content);
+        int player = server.Game.GetOrCreateGuest("speculator");
+        SavedGame.Get(savedGame).Load(server.Game, player);
+        return (Find(isTireless: true), Find(isTireless: false));
+
+        Plan Find(bool isTireless) => server.Game.DryRun(player, turn => new ProfitOptimizer(turn, isTireless).Solve());
+    }
+
+    /// <summary>The most that a person earns in an evening, who has been away since the last one.</summary>
+    public static Plan FindBestEvening(Turn turn, TimeSpan evening) =>
+        new ProfitOptimizer(turn, isTireless: false, (int)evening.TotalSeconds).Solve();
+
+    Plan Solve()
+    {
+        string[] things = [.. _deals.SelectMany(deal => deal.Changes.Keys).Distinct().Where(thing => thing != Coins)];
+        var best = new LinearProgram(
+            _deals.ConvertAll(deal => Array.ConvertAll(things, thing => -deal.Changes.GetValueOrDefault(thing))),
+            Array.ConvertAll(things, thing => _income.GetValueOrDefault(thing)),
+            [.. _deals.Select(deal => deal.Changes.GetValueOrDefault(Coins))]
+        );
+        return new(
+            best.Gain,
+            string.Join(
+                ", ",
+                best.Times.OrderByDescending(x => x.Value).Select(x => $"{x.Value:0.#} x {_deals[x.Key].Name}")
+            )
+        );
+    }
+
+    // ---- what he can do ----
+
+    /// <param name="attention">The seconds that it takes a person.</param>
+    void AddDeal(string name, double attention, params IEnumerable<(string Thing, double Change)> changes)
+    {
+        var all = new Dictionary<string, double>();
+        if (!_isTireless)
+            all[Attention] = -attention;
+        foreach (var (thing, change) in changes)
+            all[thing] = all.GetValueOrDefault(thing) + change;
+        _deals.Add((name, all));
+    }
+
+    /// <summary>What the buildings have made by themselves after so many hours.</summary>
+    internal static IEnumerable<(string Thing, long Count)> GetProduction(Turn turn, int hours) =>
+        from house in turn.Account.Houses.Select(house => turn.Config.GetHouseConfig(house.ID))
+        from made in turn.Config.HouseResources
+        where made.BuildId == house.Id
+        let hourly = made.RewardPerHour.DefaultValue
+        let speed = Production.Speed(turn.Account.Economy, house.Type, (int)hourly.Value)
+        let room = Production.Limit(turn.Account.Economy, house.Type, made.Limit.DefaultValue.Value)
+        select (hourly.Id, Math.Min(speed * hours, room));
+
+    void AddPurchases()
+    {
+        foreach (var good in _turn.GoodsForSale().Where(good => good.Limit == 0))
+        {
+            string key = good.Record.StoreKey;
+            var changes = good.Record.Reward.DefaultValue.SelectMany(GetContents).Concat(ToCosts(good.Record.Price));
+            if (good.LimitOfDay > 0)
+            {
+                _income[key] = good.LimitOfDay / (_evening == null ? 24.0 : 1);
+                changes = changes.Append((key, -1));
+            }
+            AddDeal("buy " + key, TimeToBuy, changes);
+        }
+    }
+
+    void AddCraft(CraftRecipeDto recipe)
+    {
+        var main = recipe.Result[0];
+        var skill = _turn.Content.Rules.RecipeSkills.GetValueOrDefault(recipe.Id) ?? new();
+        double count = main.Value * (1 + skill.DoubleChance / 100.0) * (1 + GetChance(craft_double_chance, recipe));
+        var made =
+            from skilled in GetRarityChances(main.Id, skill.RarityChance / 100.0)
+            from lucky in GetRarityChances(skilled.Id, GetChance(craft_rarity_upgrade, recipe), most: 1)
+            select ToGain(main.Type, lucky.Id, count * skilled.Chance * lucky.Chance);
+        AddCraftVariants("craft " + recipe.TemplateId, recipe, [.. ToCosts(recipe.Ingredients), .. made]);
+    }
+
+    /// <summary>As well as it can be done.</summary>
+    void AddForge(CraftRecipeDto recipe)
+    {
+        var plain = _turn.Config.ArtifactsMap[recipe.Result[0].Id];
+        var best = _turn.Config.ItemArtifacts.Find(gear =>
+            gear.BID == plain.BID && gear.Rarity == _turn.Content.Rules.ForgedRarities[plain.BID]
+        );
+        AddDeal(
+            "forge " + recipe.TemplateId,
+            TimeToForge,
+            [
+                .. ToCosts(recipe.Ingredients),
+                ToGain(ItemType.ITEM, (best ?? plain).ID, 1),
+                (Smithy, -ForgeRequests.GetMinSeconds(recipe)),
+            ]
+        );
+    }
+
+    /// <summary>With each catalyst, and without one. If it fails, one copy is left.</summary>
+    void AddMerge(CraftRecipeDto recipe)
+    {
+        var copy = recipe.Ingredients[0];
+        var result = recipe.Result[0];
+        foreach (var catalyst in _turn.Config.CatalystTemplates.Prepend(null))
+        {
+            float boost =
+                catalyst == null
+                    ? 0
+                    : MergeRules.Boost(
+                        recipe,
+                        MergeRules.LevelFactor(_turn.Config.GeneralParams, recipe.Level, catalyst.Level),
+                        catalyst.BaseEffectiveChance
+                    );
+            double chance = MergeRules.Chance(_turn.Account.Economy, recipe, recipe.Level, boost) / 100.0;
+            AddCraftVariants(
+                $"merge {result.Id} with {catalyst?.Id ?? "nothing"}",
+                recipe,
+                [
+                    .. ToCosts(recipe.Ingredients),
+                    .. GetRarityChances(result.Id, GetChance(merge_rarity_upgrade, recipe), most: 1)
+                        .Select(lucky => ToGain(result.Type, lucky.Id, chance * lucky.Chance)),
+                    ToGain(copy.Type, copy.Id, 1 - chance),
+                    (catalyst?.Id ?? "nothing", catalyst == null ? 0 : -1),
+                ]
+            );
+        }
+    }
+
+    /// <summary>He waits until the rest is free, or ends it at once for gems or stones.</summary>
+    void AddCraftVariants(string name, CraftRecipeDto recipe, List<(string, double)> changes)
+    {
+        var craft = _turn.StartCraft(recipe);
+        long seconds = craft.Record.VisibleEndTime - _turn.UnixNow;
+        long wait = Math.Max(seconds - CraftRules.FreeSeconds(_turn.Account.Economy), 0);
+        AddDeal(name, TimeToCraft, [.. changes, (Slots, -wait)]);
+        AddDeal(name + " overnight", TimeToCraft, [.. changes, (Nights, -1)]);
+        AddDeal(name + " at once", TimeToCraft, [.. changes, .. ToCosts(_turn.GetFinishPrice(craft))]);
+        AddDeal(name + " as a beginner", TimeToCraft, [.. changes, (FreeHaste, -1)]);
+        foreach (var stone in _turn.Config.CraftBoosterTemplates)
+        {
+            double stones = Math.Ceiling(recipe.ProgressNeed / stone.ProgressIncrement);
+            AddDeal($"{name} with {stone.Id}", TimeToCraft, [.. changes, (stone.Id, -stones)]);
+        }
+        _turn.Account.RunningCrafts.Remove(craft);
+    }
+
+    /// <summary>Whatever anything brings, as far as somebody pays for it. A piece also does for its kind.</summary>
+    void AddSales()
+    {
+        foreach (var (id, kind) in _kinds)
+        {
+            if (ItemPrices.SellPrice(_turn.Config, kind, id) is > 0 and var price)
+                AddDeal("sell " + id, TimeToSell, (id, -1), (Coins, price));
+            if (kind != ItemType.ITEM)
+                continue;
+            var gear = _turn.Config.ArtifactsMap[id];
+            for (var rarity = Rarity.None; rarity <= gear.Rarity; rarity++)
+                AddDeal($"use {id}", 0, (id, -1), (GetKindName(gear.BID, rarity), 1));
+        }
+    }
+
+    // ---- what things are made of ----
+
+    double GetChance(ModifierTargetType type, CraftRecipeDto recipe) =>
+        _turn.Account.Economy.Modify(type, recipe.HouseType, 0) / 100;
+
+    static string GetKindName(string id, Rarity lowest) => $"{id}, at least {lowest}";
+
+    static IEnumerable<(string, double)> ToCosts(IEnumerable<ShortItemDto> price) =>
+        from part in price ?? []
+        let lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None
+        select (part.Type == ItemType.BASE_ITEM ? GetKindName(part.Id, lowest) : part.Id, (double)-part.Value);
+
+    (string, double) ToGain(ItemType type, string id, double count)
+    {
+        _kinds[id] = type;
+        return (id, count);
+    }
+
+    /// <summary>The rarities to which a thing may rise, and how likely each of them is.</summary>
+    List<(string Id, double Chance)> GetRarityChances(string id, double chance, int most = int.MaxValue)
+    {
+        var all = new List<(string, double)>();
+        double left = 1;
+        for (; most > 0 && chance > 0 && _turn.Config.NextRarity(id) is { } rarer; most--)
+        {
+            all.Add((id, left * (1 - chance)));
+            left *= chance;
+            id = rarer.ID;
+        }
+        all.Add((id, left));
+        return all;
+    }
+
+    IEnumerable<(string, double)> GetContents(ShortItemDto good)
+    {
+        if (good.Type != ItemType.LOOTBOX)
+            return [ToGain(good.Type, good.Id, good.Value)];
+        _turn.Config.TryGetChestTemplate(good.Id, out var chest);
+        var loot = ChestLoot.Parse(chest.PossibleLoot);
+        var kinds = loot.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList();
+        return
+        [
+            .. loot.Where(entry => entry.Range != null)
+                .Select(entry =>
+                    ToGain(
+                        entry.Item.Type,
+                        entry.Item.Id,
+                        good.Value * (entry.Range.MinCount + entry.Range.MaxCount) / 2.0
+                    )
+                ),
+            .. from kind in kinds
+            let all = _turn.FindGear(kind)
+            from gear in all
+            select ToGain(ItemType.ITEM, gear.ID, (double)good.Value / kinds.Count / all.Count),
+        ];
+    }
+}

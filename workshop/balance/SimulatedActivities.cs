@@ -1,0 +1,144 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const.Battle;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// What a player can do beside the errands of his town, each played out at once by the server's rules. Every method
+/// tells how long it has taken him.
+/// </summary>
+sealed class SimulatedActivities(Turn turn)
+{
+    /// <summary>What a battle takes beside its fights: loading, placing and the result.</summary>
+    public static readonly TimeSpan BattleOverhead = TimeSpan.FromSeconds(20);
+
+    /// <summary>What it takes to send heroes on their way, and to take what they bring.</summary>
+    public static readonly TimeSpan AutoBattleTime = TimeSpan.FromSeconds(6);
+
+    readonly BattleSimulator _balance = new(turn.Content);
+    readonly Account _me = turn.Account;
+
+    public TimeSpan PlayMission(MissionDTO mission) =>
+        PlayBattle(
+            turn.Content.PlanOf(mission, turn.PartyOf(mission.DeckSizeUnit), _me.NewUid(), turn.Random.Next()),
+            mission.Price
+        );
+
+    /// <summary>His heroes go alone where they cannot lose.</summary>
+    public TimeSpan RunAutoBattle(MissionDTO expedition)
+    {
+        turn.ExecuteRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = expedition.Id });
+        return AutoBattleTime;
+    }
+
+    /// <summary>The floor of the tower that he has reached; null when he has been on all.</summary>
+    public TowerMissionClientView NextFloor =>
+        turn.Config.TowerMissions.Find(floor => floor.Level == _me.Info.TowerLevel);
+
+    /// <summary>Whether he looks strong enough for the next floor, and can pay for it.</summary>
+    public bool CanPlayNextFloor =>
+        NextFloor is { } floor
+        && _me.SquadPower > floor.Power
+        && floor.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+
+    /// <summary>Tries a floor of the tower as if he had reached it.</summary>
+    public TimeSpan PlayTowerFloor(TowerMissionClientView floor)
+    {
+        _me.Info.TowerLevel = floor.Level;
+        return PlayBattle(turn.Content.PlanOf(floor, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), floor.Price);
+    }
+
+    /// <summary>A rated battle against a neighbour.</summary>
+    public TimeSpan PlayRatedBattle()
+    {
+        var ladder = turn.Content.Rules.Ladder;
+        var standing = turn.Standing();
+        var rival = turn.EqualAmong(turn.Neighbours(), standing.Rating);
+        var plan = turn.Content.PlanOf(
+            BattleType.RATING_PVP,
+            CreateSquad(),
+            rival.PartyOf(),
+            _me.NewUid(),
+            turn.Random.Next()
+        );
+        standing.Battle = plan.Id;
+        standing.RivalRating = rival.Standing().Rating;
+        standing.Met[rival.Account.Id] = turn.UnixNow;
+        return PlayBattle(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
+    }
+
+    /// <summary>The two best who fight hand to hand, and the strongest of the others behind them.</summary>
+    Party CreateSquad()
+    {
+        const int inFront = 2;
+        var party = turn.PartyOf();
+        var heroes = party.Heroes.OrderByDescending(hero => hero.Power).ToList();
+        var front = heroes.Where(hero => !hero.IsShooter).Take(inFront).ToList();
+        return party with { Heroes = [.. front, .. heroes.Except(front).Take(party.Limit - front.Count)] };
+    }
+
+    /// <summary>The hardest labyrinth that he has reached; null if there is none.</summary>
+    public string Labyrinth =>
+        turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.StateOf(one.After) == MissionState.Complete)?.Id;
+
+    public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(Labyrinth).Lasted;
+
+    /// <summary>Fights the boss of the clan that suits him. Its other members do the same.</summary>
+    public TimeSpan FightClanBoss()
+    {
+        var boss = turn.BossVisit().Boss;
+        if (turn.Clan() == null)
+        {
+            turn.SettleClans();
+            turn.JoinClan(
+                turn.Content.Rules.Clans.Clans.Select(founded => turn.GetRecords<Clan>().Find(founded.Id))
+                    .MinBy(clan => Math.Abs(clan.Power / clan.Members.Count - _me.SquadPower))
+            );
+        }
+        var time = PlayBattle(turn.Content.PlanOf(boss, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), boss.Price);
+        foreach (var mate in turn.Clanmates().Where(mate => mate.Account != _me))
+            mate.WoundBoss(
+                _balance.Simulate(turn.Content.PlanOf(boss, mate.PartyOf(), "hunt", turn.Random.Next())).Wounds
+            );
+        _me.Hunter.Fought = turn.BossVisit().Number;
+        return time;
+    }
+
+    /// <summary>Opens what the last victories have filled: the ladder's chest, and that of his clan.</summary>
+    public void OpenChests()
+    {
+        var ladder = turn.Content.Rules.Ladder;
+        var standing = turn.Standing();
+        bool isAnyLeft =
+            standing.ChestDay < DateOnly.FromDateTime(turn.Today.Date) || standing.ChestsTaken < ladder.ChestsADay;
+        if (isAnyLeft && standing.ChestWins >= ladder.WinsForChest)
+            turn.ExecuteRequest(battle_chest_reward, new SimpleStringDto());
+        if (!turn.HasFoughtBoss() || turn.Clan() is not { } clan)
+            return;
+        _me.Hunter.Chest = turn.Content.Rules.ClanBoss.Chests.FilledBy(turn.Hunt(clan).Total);
+        if (_me.Hunter.Chest > 0)
+            turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
+    }
+
+    /// <summary>Takes the rewards of all quests that are done, and names them.</summary>
+    public List<string> TakeRewards()
+    {
+        var done = _me.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);
+        foreach (var quest in done)
+            turn.ExecuteRequest(quest_complete, new SimpleStringDto { Data = quest.Id });
+        return done.ConvertAll(quest => quest.QuestId);
+    }
+
+    TimeSpan PlayBattle(BattlePlan plan, List<ShortItemDto> price)
+    {
+        turn.Pay(price);
+        var battle = _balance.Simulate(plan);
+        turn.Announce(BattleTurns.OutcomeOf(battle, battle.Sides[0]));
+        return BattleOverhead + BattleSimulator.GetLength(battle);
+    }
+}

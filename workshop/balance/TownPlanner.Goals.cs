@@ -1,0 +1,78 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+// What the quest book still asks for when the story is over.
+sealed partial class TownPlanner
+{
+    void PursueGoals()
+    {
+        foreach (var goal in turn.Content.Rules.Quests.Story.Where(IsNext))
+        {
+            if (!TryAll(goal.Needs, MeetRequirement) || !_me.StoryQuests.Exists(given => given.QuestId == goal.Id))
+                continue;
+            if (goal.Target is CraftQuest { RecipeTemplateId: { Length: > 0 } recipe })
+                CraftItems(_config.CraftRecipes.Find(step => step.TemplateId == recipe), 1);
+            else if (goal.Target.Type == QuestTargetType.Unit_rarity)
+                PromoteHero();
+            else if (goal.Counts == EveningReport.MasteredRecipes)
+                PractiseRecipe();
+        }
+    }
+
+    bool CanJoin(PlayerUnitDto hero) =>
+        !hero.IsAvailable
+        && _me.Info.TowerLevel > turn.Content.Rules.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
+        && CanSpare(GetTokenPrice(hero));
+
+    /// <summary>Whether a quest has not been rewarded yet, but all before it.</summary>
+    bool IsNext(StoryQuestTemplate quest) =>
+        quest.Lesson == null && !IsRewarded(quest.Id) && quest.After.Count > 0 && quest.After.TrueForAll(IsRewarded);
+
+    bool IsRewarded(string quest) =>
+        _me.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
+
+    /// <summary>The hero who is the nearest to his next rank.</summary>
+    void PromoteHero()
+    {
+        var hero = _me
+            .Heroes.Where(hero => hero is { IsAvailable: true, IsMaxRarity: false })
+            .MaxBy(hero => (hero.Rarity, _me.Count(GetTokenPrice(hero).Id)));
+        if (hero != null)
+            TryBuy(
+                [GetTokenPrice(hero), .. hero.UpgradeRarityPrice],
+                unit_up,
+                new UnitUpRequestDto
+                {
+                    UnitId = hero.Id,
+                    EventCmd = UnitUpRequestDto.RARITY_UP_CMD_EVENT,
+                    Level = (int)hero.Rarity + 1,
+                }
+            );
+    }
+
+    static ShortItemDto GetTokenPrice(PlayerUnitDto hero) =>
+        ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
+
+    /// <summary>Fills the free places with the recipe that is the nearest to being mastered.</summary>
+    void PractiseRecipe()
+    {
+        var next = _me.KnownRecipes()
+            .Where(recipe => turn.CanUseRecipe(recipe) && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount))
+            .Select(recipe =>
+                (Recipe: recipe, Left: EveningReport.CountCraftsToMaster(_config, _me, recipe.TemplateId))
+            )
+            .Where(one => one.Left is > 0 and < long.MaxValue)
+            .OrderBy(one => one.Left * one.Recipe.ProgressNeed)
+            .FirstOrDefault()
+            .Recipe;
+        if (next != null)
+            CraftItems(next, _me.Limits.CraftSlotLimit - _me.RunningCrafts.Count);
+    }
+}

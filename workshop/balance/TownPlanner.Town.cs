@@ -1,0 +1,217 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+// What is not asked for by the story, but by citizens, workers and the town itself.
+sealed partial class TownPlanner
+{
+    const string Bomb = "spell_bomb_01";
+
+    /// <summary>For so many merges there is an achievement; later on his buildings come first.</summary>
+    const int EagerMerges = 5;
+    const int BombsAtHand = 4;
+
+    void ManageTown(bool isStoryOver)
+    {
+        foreach (var worker in _me.Workers.FindAll(worker => string.IsNullOrEmpty(worker.WorkBuildId)))
+            AssignWorker(worker);
+        foreach (var hero in _me.Heroes.FindAll(CanJoin))
+            UnlockHero(hero);
+        TryAll(_me.Trades.Open.ToList(), AnswerTrade);
+        bool isKeen = _me.Counts.GetValueOrDefault("merged") < EagerMerges;
+        if (isKeen)
+            MergeGear();
+        BuyImprovements();
+        if (!isKeen)
+            MergeGear();
+        if (isStoryOver)
+            PursueGoals();
+        _me.Heroes.FindAll(hero => hero.IsAvailable).ForEach(isStoryOver ? EquipStrongerGear : EquipRarerGear);
+        CraftBombs();
+        TrainHero(isStoryOver);
+    }
+
+    void AssignWorker(AccountWorkerModel worker)
+    {
+        var free = _me
+            .Houses.Select(house => _config.GetHouseConfig(house.ID))
+            .FirstOrDefault(level => level.IsCraftAvailable && _me.WorkersIn(level.Type).Count() < level.SlotLimit);
+        if (free != null)
+            SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
+    }
+
+    /// <summary>The cheapest first, so that something gets better every evening.</summary>
+    void BuyImprovements()
+    {
+        var wishes = new List<(long Price, Func<bool> Pursue)>();
+        foreach (var level in _me.Houses.Select(house => _config.GetHouseConfig(house.ID)))
+            if (level.UpgradePrices is [_, ..])
+                wishes.Add((level.UpgradePrices.Sum(part => part.Value), () => UpgradeBuilding(level.Type)));
+        if (FindNextTechnology() is { } lesson)
+            wishes.Add((lesson.Price.Sum(part => part.Value), () => Research(lesson.Id)));
+        TryAll(wishes.OrderBy(wish => wish.Price), wish => wish.Pursue());
+    }
+
+    /// <summary>
+    /// He takes gifts, makes what he is asked for, and sends away whom he cannot help, for only so many wait at a time.
+    /// </summary>
+    bool AnswerTrade(CityRequestClientView trade)
+    {
+        var thing = trade.Request[0];
+        var answer = new ItemRequestUseModel { RequestId = trade.Uid };
+        bool isPiece = thing.Type is ItemType.ITEM or ItemType.BASE_ITEM;
+        switch (trade.RequestType)
+        {
+            case ItemRequestType.gift when turn.HasRoomFor(thing):
+                SendRequest(city_request_complete, answer);
+                return true;
+            case ItemRequestType.buy
+                when isPiece && thing.Value == 1 && _me.Knows(FindRecipe(FindGear(thing.Id).ID)?.TemplateId):
+                if (FindOrCraftPiece(FindGear(thing.Id).BID, thing.MinimalRarity) is not { } piece)
+                    return ReportMissing(thing.Id);
+                answer.ItemUID = piece.Id;
+                SendRequest(city_request_complete, answer);
+                return true;
+            case ItemRequestType.sell when _report.Missing.Contains(thing.Id) && trade.Result.TrueForAll(CanSpare):
+                return TryBuy(trade.Result, city_request_complete, answer);
+            case ItemRequestType.buy when thing.Type == ItemType.COIN:
+                return TryReserve(thing) && Sell();
+            default:
+                SendRequest(city_request_reject, answer);
+                return true;
+        }
+
+        bool Sell()
+        {
+            Pay([thing], city_request_complete, answer);
+            return true;
+        }
+    }
+
+    /// <summary>Whether he has a thing that nothing he wishes for needs.</summary>
+    bool CanSpare(ShortItemDto part) => _me.Count(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
+
+    ItemArtifactDTO FindGear(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
+
+    /// <summary>The cheapest technology that he may learn, and rather one that he can pay for.</summary>
+    TechnologyTemplateModel FindNextTechnology() =>
+        _config
+            .TechnologyTemplate.Where(step =>
+                step.Level == _me.TechnologyLevel(step.Id) + 1
+                && _me.MeetsAll(step.Requirements)
+                && _me.MeetsAny(step.RequirementsOr)
+            )
+            .MinBy(step => (!step.Price.TrueForAll(CanSpare), step.Price.Sum(part => part.Value)));
+
+    /// <summary>Puts on what is the same, but finer.</summary>
+    void EquipRarerGear(PlayerUnitDto hero)
+    {
+        foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
+        {
+            var alike = _me.Inventory.FindAll(item => IsSpare(item) && turn.Gear(item).BID == worn.BID);
+            var finest = alike.MaxBy(item => turn.Gear(item).Rarity);
+            if (finest == null || turn.Gear(finest).Rarity <= worn.Rarity)
+                continue;
+            SendRequest(equip_artifact, CreateEquipRequest(hero, finest));
+        }
+    }
+
+    /// <summary>
+    /// Puts on whatever makes him stronger and leaves him his way of fighting. Without any weapon he would keep all others
+    /// out of the labyrinth, so he gets a plain one made.
+    /// </summary>
+    void EquipStrongerGear(PlayerUnitDto hero)
+    {
+        if (!turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).Slot == ArtifactSlot.MAIN_HAND))
+            EquipGear(hero, _config.ItemArtifacts.Find(gear => gear.UnitRole == hero.UnitRole.Id).ID);
+        foreach (var piece in _me.Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id)))
+            if (
+                IsSlotOpen(hero, turn.Gear(piece).Slot)
+                && turn.ExecuteRequest(try_on_artifact, CreateEquipRequest(hero, piece))
+                    is TryOnItemCallbackModel { Unit: var dressed }
+                && dressed.Rating > hero.Rating
+                && dressed.UnitRole.Id == hero.UnitRole.Id
+            )
+                SendRequest(equip_artifact, CreateEquipRequest(hero, piece));
+    }
+
+    /// <summary>
+    /// Coins that nothing else needs go to the hero who is furthest behind, and after the story to the one who is the
+    /// nearest to his best. When nothing else is left to do, he earns them for that.
+    /// </summary>
+    void TrainHero(bool isStoryOver)
+    {
+        var hero = _me
+            .Heroes.Where(hero => hero.IsAvailable && hero.Level < _me.Limits.HeroMaxLevelLimit)
+            .Where(hero => !hero.IsMaxLevel || hero.UpgradeStarPrice.Count > 0)
+            .MinBy(hero => isStoryOver ? -hero.Level : hero.Level);
+        if (hero == null)
+            return;
+        var price = hero.IsMaxLevel ? hero.UpgradeStarPrice : hero.UpgradeLevelPrice;
+        if (_report.Missing.Count > 0 && !price.TrueForAll(CanSpare))
+            return;
+        if (AddStar(hero, hero.Level + 1))
+            LevelUpHero(hero, hero.Level + 1);
+    }
+
+    void CraftBombs()
+    {
+        if (_me.Count(Bomb) < BombsAtHand && FindRecipe(Bomb) is { } recipe && CanCraftNow(recipe))
+            CraftItems(recipe, 1);
+    }
+
+    /// <summary>
+    /// For one hero after the other he makes whatever is still plain twice more, and merges the two into a finer one.
+    /// That may fail, so he adds a catalyst if he has one.
+    /// </summary>
+    void MergeGear()
+    {
+        var plain = _me
+            .Heroes.FindAll(hero => hero.IsAvailable)
+            .SelectMany(hero => turn.Records(hero.EquippedArtifacts))
+            .Select(turn.Gear)
+            .Where(worn =>
+                worn.Rarity == Rarity.Common && FindRecipe(worn.ID) is { } recipe && _me.Knows(recipe.TemplateId)
+            )
+            .Select(worn => worn.ID)
+            .FirstOrDefault();
+        var merge = _config.CraftRecipes.Find(merge =>
+            merge.RecipeType == RecipeTypes.Merge && merge.Ingredients[0].Id == plain
+        );
+        if (
+            merge == null
+            || !turn.CanUseRecipe(merge)
+            || _me.RunningCrafts.Exists(craft => turn.FindRecipe(craft) == merge)
+        )
+            return;
+        var copies = _me.Inventory.FindAll(item =>
+            IsSpare(item) && item.TemplateId == plain && _keptPieces.Add(item.Id)
+        );
+        long missing = merge.Ingredients[0].Value - copies.Count;
+        if (missing > 0)
+            CraftItems(FindRecipe(plain), missing);
+        else if (_me.RunningCrafts.Count < _me.Limits.CraftSlotLimit)
+            SendRequest(
+                merge_start,
+                new CraftRequestDto
+                {
+                    CraftId = merge.Id,
+                    ItemUIDs = copies.ConvertAll(item => item.Id),
+                    CatalystId = _me.Inventory.Find(item => item.Types == ItemType.CATALYST)?.Id,
+                }
+            );
+    }
+
+    /// <summary>Whether he can make it at once, and without what is set aside.</summary>
+    bool CanCraftNow(CraftRecipeDto recipe) =>
+        _me.Knows(recipe.TemplateId)
+        && turn.CanUseRecipe(recipe)
+        && _me.RunningCrafts.Count < _me.Limits.CraftSlotLimit
+        && recipe.Ingredients.TrueForAll(part => part.Type.IsAmount && CanSpare(part));
+}

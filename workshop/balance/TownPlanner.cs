@@ -1,0 +1,380 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// One look of the scripted player at his town. He follows each wish back to what can be done for it now, and does that
+/// by a request. Each method tells whether its wish is met; what an earlier wish needs is set aside, so that no later
+/// one uses it up.
+/// </summary>
+sealed partial class TownPlanner(Turn turn)
+{
+    const string Experience = "exp";
+
+    /// <summary>When nothing is under way, he looks at his stores so often.</summary>
+    static readonly TimeSpan Idling = TimeSpan.FromMinutes(10);
+
+    readonly Account _me = turn.Account;
+    readonly DynamicConfig _config = turn.Config;
+    readonly Dictionary<string, long> _setAside = [];
+    readonly HashSet<string> _keptPieces = [];
+    readonly HashSet<string> _awaitedCrafts = [];
+    readonly List<MissionDTO> _outings = [];
+    readonly Report _report = new();
+
+    public sealed class Report
+    {
+        /// <summary>The mission that he has begun, if any.</summary>
+        public string Battle;
+
+        /// <summary>One that he could fight for his town, when he has nothing better to do.</summary>
+        public string SpareBattle;
+
+        /// <summary>Until it is worth looking again.</summary>
+        public TimeSpan Wait = Idling;
+        public int Crafts;
+
+        /// <summary>All that he waits or works for.</summary>
+        public readonly HashSet<string> Missing = [];
+
+        /// <summary>What he has asked the server for, in this order; the battle is the last.</summary>
+        public readonly List<(RemoteEventName Name, IRemoteData Body)> Requests = [];
+    }
+
+    /// <summary>He prepares for the mission, and sees to his town with whatever that leaves him.</summary>
+    /// <param name="mission">Null when the story is over.</param>
+    public Report PrepareFor(string mission)
+    {
+        CollectFinished();
+        if (mission != null && PrepareHeroes(turn.Content.Rules.Battle.Expectations[mission]))
+            _outings.Add(_config.GetMission(mission));
+        int outings = _outings.Count;
+        ManageTown(isStoryOver: mission == null);
+        if (mission == null)
+            outings = _outings.Count;
+        SellSpareGear();
+        if (_outings.Skip(outings).FirstOrDefault(CanPay) is { } spare)
+            _report.SpareBattle = spare.Id;
+        if (outings > 0 && CanPay(_outings[0]))
+        {
+            _report.Battle = _outings[0].Id;
+            SendRequest(try_battle_start, new TryBattleStartData { MissionId = _report.Battle });
+        }
+        if (_me.Crafts.Count > 0)
+            ScheduleReturn(_me.Crafts.Min(craft => craft.VisibleEndTime));
+        foreach (var house in _me.Houses.Where(house => house.UpgradeTimeEnd > 0))
+            ScheduleReturn(house.UpgradeTimeEnd);
+        return _report;
+    }
+
+    bool CanPay(MissionDTO outing) => outing.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
+
+    void SendRequest(RemoteEventName name, IRemoteData request)
+    {
+        _report.Requests.Add((name, request));
+        turn.ExecuteRequest(name, request);
+    }
+
+    void CollectFinished()
+    {
+        foreach (var craft in _me.RunningCrafts.FindAll(turn.IsCraftDone))
+            SendRequest(craft_collect, new TakeCraftRequestDto { Uid = craft.Record.Uid });
+        var raised = _me.Houses.FindAll(house => house.UpgradeTimeEnd > 0 && house.UpgradeTimeEnd <= turn.UnixNow);
+        foreach (var house in raised)
+            SendRequest(complete_upgrade_house, new CompleteUpgradeHouseData { HouseID = house.ID });
+        foreach (var store in _me.HouseStorage)
+        {
+            string made = store.Storage[0].Id;
+            var request = new ExtractedResourcesCollectRequestModel { HouseType = store.HouseType, ResourceId = made };
+            if (_me.Count(made) < _me.Limits.ResourceLimits.GetValueOrDefault(made, int.MaxValue))
+                SendRequest(house_collect_res, request);
+        }
+    }
+
+    void SellSpareGear()
+    {
+        var rest = _me
+            .Inventory.FindAll(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+            .ConvertAll(item => item.Id);
+        if (rest.Count == 0)
+            return;
+        SendRequest(item_sell_pack, new SellItemDto { ItemsToSell = rest });
+        ScheduleReturn(turn.UnixNow);
+    }
+
+    /// <summary>Levels are bought last, since the battles on the way bring them for nothing.</summary>
+    bool PrepareHeroes(Expectation expected)
+    {
+        bool hasRoom =
+            _me.Limits.HeroMaxLevelLimit >= expected.Level && _me.Limits.BattleHeroLimit >= expected.Gear.Count
+            || UpgradeBuilding(HousesConst.BARRACKS_HOUSE);
+        var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
+        if (!TryAll(heroes, UnlockHero))
+            return false;
+        // He sees to both, whether the other is done or not.
+        bool haveStars = TryAll(heroes, hero => AddStar(hero, expected.Level));
+        bool haveGear = TryAll(heroes, hero => TryAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
+        return hasRoom && haveStars && haveGear && TryAll(heroes, hero => LevelUpHero(hero, expected.Level));
+    }
+
+    bool UnlockHero(PlayerUnitDto hero) =>
+        hero.IsAvailable
+        || TryBuy(
+            [ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount)],
+            unit_unlock,
+            new UnitUpRequestDto { UnitId = hero.Id }
+        );
+
+    bool AddStar(PlayerUnitDto hero, int level) =>
+        !hero.IsMaxLevel
+        || hero.Level >= level
+        || TryBuy(
+            hero.UpgradeStarPrice,
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = UnitUpRequestDto.STAR_UP_CMD_EVENT,
+                Level = hero.Star + 1,
+            }
+        );
+
+    /// <summary>
+    /// A new level may call for a star, and that for more gear, so he looks again before he is content.
+    /// </summary>
+    bool LevelUpHero(PlayerUnitDto hero, int level)
+    {
+        if (hero.Level >= level)
+            return true;
+        TryBuy(
+            hero.UpgradeLevelPrice,
+            unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+                Level = hero.Level + 1,
+            }
+        );
+        return false;
+    }
+
+    /// <summary>A piece whose slot is not open yet is kept for then.</summary>
+    bool EquipGear(PlayerUnitDto hero, string template)
+    {
+        var gear = _config.ArtifactsMap[template];
+        if (turn.Records(hero.EquippedArtifacts).Exists(worn => turn.Gear(worn).BID == gear.BID))
+            return true;
+        if (FindOrCraftPiece(gear.BID, gear.Rarity) is not { } piece)
+            return false;
+        if (IsSlotOpen(hero, gear.Slot))
+            SendRequest(equip_artifact, CreateEquipRequest(hero, piece));
+        return true;
+    }
+
+    /// <summary>Whether the hero has this place for gear already.</summary>
+    static bool IsSlotOpen(PlayerUnitDto hero, ArtifactSlot slot) =>
+        slot switch
+        {
+            ArtifactSlot.AMULET => hero.IsCauUseAmulet,
+            ArtifactSlot.RING => hero.IsCanUseRing,
+            _ => slot <= ArtifactSlot.BODY,
+        };
+
+    static ModeHeroArtifactData CreateEquipRequest(PlayerUnitDto hero, InventoryItemDto piece) =>
+        new()
+        {
+            UnitId = hero.Id,
+            UnitType = "unit",
+            ArtifactId = piece.Id,
+        };
+
+    bool MeetRequirement(ShortItemDto need) =>
+        _me.Meets(need)
+        || need.Type switch
+        {
+            ItemType.BUILD => UpgradeBuilding(need.Id),
+            ItemType.BUILD_MASTER => TrainMaster(need.Id),
+            ItemType.TECH => Research(need.Id),
+            ItemType.PLAYER => PlanBattleFor(Experience),
+            _ => ReportMissing(need.Id),
+        };
+
+    /// <summary>Several wishes may wait for one building, but its price is set aside once.</summary>
+    bool UpgradeBuilding(string building)
+    {
+        var house = _me.House(building);
+        var level = _config.GetHouseConfig(house.ID);
+        if (house.UpgradeTimeEnd == 0 && _report.Missing.Add(building) && TryAll(level.Requirements, MeetRequirement))
+            TryBuy(level.UpgradePrices, upgrade_house, new UpgradeHouseData { HouseID = house.ID });
+        return false;
+    }
+
+    bool Research(string technology)
+    {
+        int level = (_me.TechnologyLevel(technology) ?? 0) + 1;
+        var step = _config.TechnologyTemplate.Find(step => step.Id == technology && step.Level == level);
+        return _report.Missing.Add(technology)
+            && TryAll(step.Requirements, MeetRequirement)
+            && TryBuy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
+    }
+
+    /// <summary>Lets a master practise, with whatever takes most work and no gear.</summary>
+    bool TrainMaster(string building)
+    {
+        var ofMaterials = _me.KnownRecipes()
+            .Where(recipe => recipe.HouseType == building && turn.CanUseRecipe(recipe))
+            .Where(recipe => recipe.Ingredients.TrueForAll(part => part.Type == ItemType.COIN));
+        return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
+    }
+
+    /// <summary>A recipe comes with research, with the practice of the one before it, or else with a level.</summary>
+    bool LearnRecipe(string recipe)
+    {
+        if (_me.Knows(recipe))
+            return true;
+        var lessons = turn.Content.Rules.ResearchSamples;
+        if (lessons.FirstOrDefault(lesson => lesson.Value.Exists(part => part.Id == recipe)).Key is { } technology)
+            return Research(technology);
+        if (_config.CraftRecipes.Find(step => step.UpgradeData?.NewRecipeId == recipe) is not { } step)
+            return PlanBattleFor(Experience);
+        return CraftItems(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId));
+    }
+
+    /// <summary>Counts the crafts that are under way, and starts the others as far as it can.</summary>
+    bool CraftItems(CraftRecipeDto recipe, long times)
+    {
+        ReportMissing(recipe.TemplateId);
+        bool isAllowed = TryAll(recipe.UsageRequirements.Prepend(ItemType.BUILD.Of(recipe.HouseType)), MeetRequirement);
+        bool isKnown = LearnRecipe(recipe.TemplateId);
+        if (!isAllowed || !isKnown)
+            return false;
+        recipe = turn.GetUsableRecipe(recipe.Id, RecipeTypes.ItemRecipe);
+        for (int i = 0; i < times; i++)
+        {
+            if (TryCountRunning(recipe.TemplateId))
+                continue;
+            if (!TryAll(recipe.Ingredients, TryReserve) || _me.RunningCrafts.Count == _me.Limits.CraftSlotLimit)
+                continue;
+            Pay(recipe.Ingredients, craft_start, new CraftRequestDto { CraftId = recipe.Id });
+            _awaitedCrafts.Add(_me.RunningCrafts[^1].Record.Uid);
+            _report.Crafts++;
+        }
+        return false;
+    }
+
+    /// <summary>Whether a craft of the recipe runs that was not counted yet. From now on it is.</summary>
+    bool TryCountRunning(string template)
+    {
+        var uncounted = _me.RunningCrafts.Find(craft =>
+            turn.FindRecipe(craft).TemplateId == template && !_awaitedCrafts.Contains(craft.Record.Uid)
+        );
+        return uncounted != null && _awaitedCrafts.Add(uncounted.Record.Uid);
+    }
+
+    /// <summary>How much a recipe makes at a time, which grows with practice.</summary>
+    long GetYield(CraftRecipeDto recipe) =>
+        (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
+
+    bool TryBuy(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
+    {
+        if (!TryAll(price, TryReserve))
+            return false;
+        Pay(price, name, request);
+        ScheduleReturn(turn.UnixNow);
+        return true;
+    }
+
+    void Pay(IEnumerable<ShortItemDto> price, RemoteEventName name, IRemoteData request)
+    {
+        SendRequest(name, request);
+        foreach (var part in price.Where(part => part.Type.IsAmount))
+            _setAside[part.Id] -= part.Value;
+    }
+
+    /// <summary>Sets a part of a price aside, and goes for what is missing of it.</summary>
+    bool TryReserve(ShortItemDto part)
+    {
+        if (!part.Type.IsAmount)
+            return FindOrCraftPiece(part.Id, (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None) != null;
+        _setAside[part.Id] = _setAside.GetValueOrDefault(part.Id) + part.Value;
+        long missing = Math.Min(_setAside[part.Id] - _me.Count(part.Id), part.Value);
+        if (missing <= 0)
+            return true;
+        if (FindExpedition(part.Id) is { } expedition)
+            _outings.Add(expedition);
+        else if (FindRecipe(part.Id) is { } recipe)
+            CraftItems(recipe, (missing + GetYield(recipe) - 1) / GetYield(recipe));
+        else
+            PlanBattleFor(part.Id);
+        return ReportMissing(part.Id);
+    }
+
+    /// <summary>The plainest spare one that will do; without one, he crafts it.</summary>
+    InventoryItemDto FindOrCraftPiece(string gear, Rarity least)
+    {
+        var piece = _me
+            .Inventory.Where(item => IsSpare(item) && !_keptPieces.Contains(item.Id))
+            .Where(item => turn.Gear(item).BID == gear && turn.Gear(item).Rarity >= least)
+            .MinBy(item => turn.Gear(item).Rarity);
+        if (piece != null)
+            _keptPieces.Add(piece.Id);
+        else
+            CraftItems(FindRecipe(_config.ItemArtifacts.Find(item => item.BID == gear).ID), 1);
+        return piece;
+    }
+
+    /// <summary>Fights for a thing in the last mission of the story that gives it, and that he can win again.</summary>
+    bool PlanBattleFor(string what)
+    {
+        _outings.AddRange(
+            turn.Content.Rules.Battle.Expectations.Keys.Select(_config.GetMission)
+                .Where(mission => !mission.ReplayIsNotAllowed && _me.StateOf(mission.Id) == MissionState.Complete)
+                .Where(mission => mission.PossibleItems.Exists(reward => reward.Item.Id == what))
+                .TakeLast(1)
+        );
+        return ReportMissing(what);
+    }
+
+    /// <summary>The hardest level that is shown as a sure victory, or else the first.</summary>
+    MissionDTO FindExpedition(string material)
+    {
+        if (_config.GrindBuyResourcesMap.GetValueOrDefault(material) is not { } place)
+            return null;
+        var levels = _config
+            .GrindBattleProgressions[place.TemplateId]
+            .Where(turn.IsOpen)
+            .Select(step => _config.GetMission(step.MissionId))
+            .ToList();
+        return levels.FindLast(level => level.AutoBattleOdds(_me.PowerFor(level)).IsSureWin())
+            ?? levels.FirstOrDefault();
+    }
+
+    CraftRecipeDto FindRecipe(string thing) =>
+        _config.CraftRecipes.Find(recipe =>
+            recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Result[0].Id == thing
+        );
+
+    void ScheduleReturn(long time) =>
+        _report.Wait = TimeSpan.FromSeconds(Math.Clamp(time - turn.UnixNow, 1, _report.Wait.TotalSeconds));
+
+    bool ReportMissing(string what)
+    {
+        _report.Missing.Add(what);
+        return false;
+    }
+
+    bool IsSpare(InventoryItemDto item) =>
+        item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false }
+        && !turn.IsKeptForLesson(item, given: []);
+
+    /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
+    static bool TryAll<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;
+}

@@ -1,0 +1,294 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.GrindBattles;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What
+/// he does goes through the client; time is only jumped while he has nothing else to do.
+/// </summary>
+/// <param name="evening">For so long he plays each day.</param>
+public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evening)
+{
+    const int MostInterruptions = 20;
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan LongWait = TimeSpan.FromMinutes(3);
+
+    public static readonly TimeSpan LongEvening = TimeSpan.FromHours(4);
+
+    DateTimeOffset _evening = game.Pair.Server.Time.Now;
+    int _day = 1;
+    readonly TutorialPlayer _apprentice = new(game);
+    int _battles;
+    int _automatic;
+    TimeSpan _idle;
+    TimeSpan _idleInAll;
+    string _awaited;
+    readonly EconomyLog _ledger = new(game.Pair.Server);
+    readonly ProgressLog _novelties = new(game);
+    SideActivities _pastimes;
+    RequestExecutor _hands;
+
+    /// <summary>For how long he had nothing to do at a stretch.</summary>
+    public TimeSpan LongestWait { get; private set; }
+
+    /// <summary>How often he had to begin something anew.</summary>
+    public int Interruptions { get; private set; }
+
+    /// <summary>How often no tap led to what he had in mind.</summary>
+    public int MissedActions => _hands.MissedActions;
+
+    /// <summary>The ways to play that he has found so far.</summary>
+    public IReadOnlySet<string> Pastimes => _pastimes.Found;
+
+    InProcessServer Server => game.Pair.Server;
+    TimeSpan Time => Server.Time.Now - _evening;
+    int TownHall =>
+        RunTurn(turn => turn.Config.GetHouseConfig(turn.Account.House(HousesConst.TOWN_HALL_HOUSE).ID).Level);
+    static bool IsInDialog => Screen.CurrentNode?.StartsWith("Dialog") == true;
+
+    T RunTurn<T>(Func<Turn, T> ask) => game.Pair.RunTurn(ask);
+
+    bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+
+    void Report(string what) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {what}");
+
+    /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
+    public CareerPlayer Play(string last = null)
+    {
+        _pastimes = new(game, Report);
+        _hands = new(game, Report);
+        _apprentice.FollowUntil(() => TutorialLessons.AreCompleted(game.Get<QuestData>()));
+        Report("has learned the first hour");
+        AnswerPrompts();
+        LinkAccount();
+        foreach (string mission in BuiltContent.Game.Rules.Battle.Expectations.Keys.SkipWhile(HasWon))
+        {
+            while (!HasWon(mission))
+                PlayNextStep(mission);
+            if (mission == last)
+                return this;
+        }
+        int highest = BuiltContent
+            .Game.Config.HouseUpgrades.Where(level => level.Type == HousesConst.TOWN_HALL_HOUSE)
+            .Max(level => level.Level);
+        while (TownHall < highest || !_pastimes.AreAllFound)
+            PlayNextStep(null);
+        Report(
+            $"has done it all, in {_battles} battles and {_automatic} automatic ones. He had nothing to do for {_idleInAll:d\\d\\ hh\\:mm} in all."
+        );
+        return this;
+    }
+
+    /// <param name="mission">The one that he prepares for; null when the story is over.</param>
+    void PlayNextStep(string mission)
+    {
+        if (Time > evening)
+            EndEvening();
+        AnswerPrompts();
+        _novelties.ReportNew(Report);
+        if (TrySideActivity(isNew: true))
+            return;
+        var plan = CreatePlan(mission);
+        var begun = Server.Time.Now;
+        var lacking = plan.Missing.Where(thing => BuiltContent.Game.Config.GetCurrencyConfig(thing) != null).ToList();
+        FollowPlan(plan, mission);
+        _ledger.RecordShortage(lacking, Server.Time.Now - begun);
+    }
+
+    void FollowPlan(TownPlanner.Report plan, string mission)
+    {
+        var taken = plan.Requests.FindAll(request => request.Name is craft_collect or complete_upgrade_house);
+        if (
+            ExecuteRequests(
+                taken.Count > 0 ? taken : plan.Requests.FindAll(request => request.Name != try_battle_start)
+            )
+        )
+            return;
+        if (taken.Count > 0)
+            return; // That may be more or better than planned, so he thinks again.
+        if (mission != null && plan.Battle != null)
+            FightMission(plan.Battle);
+        else if (TrySideActivity())
+            return;
+        else if ((plan.Battle ?? plan.SpareBattle) is { } battle)
+            FightMission(battle);
+        else
+            Wait(plan);
+    }
+
+    /// <summary>The next evening he starts the game anew.</summary>
+    void EndEvening()
+    {
+        _ledger.ReportAndReset(game.GetAmount, what => Report($"  {what}"));
+        _novelties.ReportAndReset(what => Report($"  {what}"));
+        Report(
+            $"  is at level {game.Get<PlayerAccountInfo>().Level.Value}, with a power of {game.Get<UnitStorage>().UnitsPowerForDeck:N0}"
+        );
+        game.ReturnToTown().Wait(TimeSpan.FromDays(1) - Time).Pair.Restart().StartGame();
+        _evening = Server.Time.Now;
+        _day++;
+        RecordWait();
+        _novelties.Resume();
+    }
+
+    /// <returns>True if he stopped after one that he did by taps. That takes a while, so he thinks again.</returns>
+    bool ExecuteRequests(List<(RemoteEventName Name, IRemoteData Body)> requests)
+    {
+        int townHall = TownHall;
+        bool isByTaps = false;
+        foreach (var (name, body) in requests)
+        {
+            isByTaps = _hands.Execute(name, body);
+            if (body is CraftRequestDto craft)
+                _ledger.RecordCraft(BuiltContent.Game.Config.CraftRecipesMap[craft.CraftId].TemplateId);
+            if (name != house_collect_res)
+                RecordWait();
+            if (isByTaps)
+                break;
+        }
+        if (TownHall != townHall)
+            Report($"has a town hall of level {TownHall}");
+        return isByTaps;
+    }
+
+    /// <summary>Now and then somebody interrupts him, and he has to begin again.</summary>
+    bool TrySideActivity(bool isNew = false)
+    {
+        try
+        {
+            if (!_pastimes.TryNext(isNew))
+                return false;
+        }
+        catch (PlayException e) when (++Interruptions <= MostInterruptions)
+        {
+            game.SavePicture("Career interrupted");
+            Report($"is interrupted: {e.Message.Split('\n')[0]}");
+        }
+        RecordWait();
+        return true;
+    }
+
+    void Wait(TownPlanner.Report plan)
+    {
+        if (_idle == TimeSpan.Zero)
+            _awaited = RunTurn(turn =>
+                $"{string.Join(' ', plan.Missing.Take(6))}; he had {turn.Account.Count("food")} food, "
+                + $"{turn.Account.Count("soft")} coins, {turn.Account.RunningCrafts.Count} of {turn.Account.Limits.CraftSlotLimit} crafts"
+            );
+        _idle += plan.Wait;
+        game.Wait(plan.Wait);
+    }
+
+    void RecordWait()
+    {
+        if (_idle > LongWait)
+            Report($"had nothing to do for {_idle:h\\:mm\\:ss} but wait for {_awaited}");
+        if (_idle > LongestWait)
+            LongestWait = _idle;
+        _idleInAll += _idle;
+        _idle = TimeSpan.Zero;
+    }
+
+    /// <summary>What the errands would do now. Nothing of it stays: the client has to ask for it.</summary>
+    TownPlanner.Report CreatePlan(string mission)
+    {
+        try
+        {
+            return game.Pair.Server.Game.DryRun(game.Pair.GuestId, turn => new TownPlanner(turn).PrepareFor(mission));
+        }
+        catch (Refusal e)
+        {
+            throw new PlayException($"What he wants to do is refused: {e.Message}.");
+        }
+    }
+
+    /// <summary>
+    /// Takes what is shown to him, and hears out whoever speaks, until he has been standing in the town for a moment.
+    /// </summary>
+    void AnswerPrompts()
+    {
+        do
+        {
+            game.WaitForIdle();
+            while (_apprentice.DoNextStep())
+                game.WaitForIdle();
+            game.ReturnToTown().Wait(Moment);
+        } while (Screen.CurrentNode != Driver.Town);
+    }
+
+    /// <summary>Links an account: that brings gems, and later on he would have to.</summary>
+    void LinkAccount()
+    {
+        using var browser = new FakeBrowser();
+        game.SendMessage("show_settingsScreen_node");
+        if (Screen.Find("Link a Korvo account") is [])
+            return;
+        game.Tap("Link a Korvo account");
+        browser.SubmitForm(game.Pair, "register");
+        game.Wait(Moment);
+        Report("has linked his town to an account");
+    }
+
+    void FightMission(string mission)
+    {
+        RecordWait();
+        game.OpenMap(mission);
+        string button = IsSureWin(mission) ? "auto" : "Fight";
+        // Somebody may speak up just then, or a reward arrive, and take the tap.
+        for (
+            int tries = 0;
+            tries < 12 && Screen.CurrentNode is not (null or "BattleLoadingNode" or "PreBattleScreen");
+            tries++
+        )
+        {
+            if (Screen.CurrentNode == "AutoBattlePopupNode")
+            {
+                game.Wait(Moment);
+                _automatic++;
+                return;
+            }
+            if (Screen.CurrentNode == "MapScreenNode")
+                game.Tap(button).Wait(Moment);
+            else if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
+                game.Tap("prepare_battle.continue".Translate()).Wait(Moment);
+            else if (!IsInDialog || !_apprentice.DoNextStep())
+                game.Back();
+            game.WaitForIdle();
+        }
+        bool isNew = !HasWon(mission);
+        game.EnterArena();
+        var heroes = RunTurn(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, (_, side) => side.Heroes));
+        game.FightToTheEnd(usesSpells: isNew);
+        _battles++;
+        if (Screen.CurrentNode != "BattleWinNode")
+            Report($"loses {mission}");
+        else if (isNew)
+            Report(
+                $"wins {mission}, with {heroes.Where(hero => hero.HasFought).Average(hero => hero.Vigour):P0} of its health left"
+            );
+        if (Screen.Find("Open the chest") is [_, ..])
+            game.Tap("Open the chest");
+    }
+
+    /// <summary>On an expedition, whose map opens on the level that he fought last, his heroes may go alone.</summary>
+    bool IsSureWin(string mission)
+    {
+        var expeditions = game.Get<GrindBattlesStorage>();
+        if (BuiltContent.Game.Config.GrindOf(mission) == null)
+            return false;
+        for (int tries = 0; tries < 4 && expeditions.CurrentMission?.ID != mission; tries++)
+            game.Tap("harder");
+        var purse = game.Get<PlayerCurrencies>();
+        return expeditions.CurrentMission is { AvailForAutoBattle: true } level
+            && expeditions.AutoBattleProbability.IsSureWin()
+            && level.AutoBattlePrice.TrueForAll(part => purse.IsHave(part.ItemId, part.ItemCount));
+    }
+}

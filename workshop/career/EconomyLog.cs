@@ -1,0 +1,69 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// The money of an evening: where it came from, where it went, and for how long there was too little of what. The
+/// server tells all of it to the client's statistics.
+/// </summary>
+sealed class EconomyLog
+{
+    static readonly string[] Money = ["soft", "hard", "food"];
+
+    readonly Dictionary<(AnalyticType Way, string Money, string For), long> _flows = [];
+    readonly Dictionary<string, TimeSpan> _lacked = [];
+    readonly Dictionary<string, int> _crafts = [];
+
+    public EconomyLog(InProcessServer server) =>
+        server.EventSent += told =>
+        {
+            if (told.name != nameof(RemoteEventName.analytic))
+                return;
+            var report = Json.Read<ServerAnalyticsDto>(told.data);
+            if (report.Command is not (AnalyticType.spend or AnalyticType.acquire))
+                return;
+            foreach (var part in report.Entities.Where(part => Money.Contains(part.Id)))
+            {
+                var flow = (report.Command, part.Id, report.Context ?? "");
+                _flows[flow] = _flows.GetValueOrDefault(flow) + part.Value;
+            }
+        };
+
+    public void RecordCraft(string recipe) => _crafts[recipe] = _crafts.GetValueOrDefault(recipe) + 1;
+
+    public void RecordShortage(IEnumerable<string> things, TimeSpan time)
+    {
+        foreach (string thing in things)
+            _lacked[thing] = _lacked.GetValueOrDefault(thing) + time;
+    }
+
+    /// <summary>Tells it, and begins a new page.</summary>
+    public void ReportAndReset(Func<string, long> left, Action<string> tell)
+    {
+        foreach (string money in Money)
+            tell(
+                $"{money}: {left(money):N0} left, earned {FormatFlows(AnalyticType.acquire, money)}, spent {FormatFlows(AnalyticType.spend, money)}"
+            );
+        tell($"lacked {FormatTop(_lacked, time => $"{time:h\\:mm}")}");
+        tell($"made {_crafts.Values.Sum()} things: {FormatTop(_crafts, count => $"{count}")}");
+        _flows.Clear();
+        _lacked.Clear();
+        _crafts.Clear();
+    }
+
+    string FormatFlows(AnalyticType way, string money)
+    {
+        var all = _flows
+            .Where(flow => flow.Key.Way == way && flow.Key.Money == money)
+            .ToDictionary(flow => flow.Key.For, flow => flow.Value);
+        return $"{all.Values.Sum():N0} ({FormatTop(all, count => $"{count:N0}")})";
+    }
+
+    static string FormatTop<T>(Dictionary<string, T> all, Func<T, string> write) =>
+        string.Join(
+            ", ",
+            all.OrderByDescending(one => one.Value).Take(8).Select(one => $"{one.Key} {write(one.Value)}")
+        );
+}

@@ -1,0 +1,74 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>
+/// What he gets for the first time, for how long there was nothing new, and how much of each kind is still before him.
+/// </summary>
+sealed class ProgressLog(Driver game)
+{
+    readonly HashSet<string> _known = [];
+    DateTimeOffset _last;
+    TimeSpan _longest;
+    int _count;
+
+    DateTimeOffset Now => game.Pair.Server.Time.Now;
+
+    /// <summary>Tells what is new since he last looked.</summary>
+    public void ReportNew(Action<string> tell)
+    {
+        var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_known.Add);
+        if (fresh.Count == 0 || _last == default)
+        {
+            _last = _last == default ? Now : _last;
+            return;
+        }
+        RecordGap();
+        _count += fresh.Count;
+        tell($"gets {string.Join(' ', fresh)}");
+    }
+
+    /// <summary>Tells how the evening was, and begins the next one.</summary>
+    public void ReportAndReset(Action<string> tell)
+    {
+        RecordGap();
+        tell($"got {_count} new things, and none for up to {_longest:h\\:mm}");
+        tell($"has before him: {game.Pair.RunTurn(CountRemaining)}");
+        _count = 0;
+        _longest = TimeSpan.Zero;
+    }
+
+    /// <summary>From now on, after a night for example.</summary>
+    public void Resume() => _last = Now;
+
+    void RecordGap()
+    {
+        if (Now - _last > _longest)
+            _longest = Now - _last;
+        _last = Now;
+    }
+
+    static List<string> GetPossessions(Account me) =>
+        [
+            $"level:{me.Info.Level}",
+            .. EveningReport.GetPossessions(me),
+            .. me.Inventory.Select(item => item.TemplateId),
+        ];
+
+    static string CountRemaining(Turn turn)
+    {
+        var me = turn.Account;
+        var config = turn.Config;
+        int missions = turn.Content.Rules.Battle.Expectations.Keys.Count(id => me.StateOf(id) != MissionState.Complete);
+        int recipes = config
+            .CraftRecipes.Where(recipe => recipe.RecipeType == RecipeTypes.ItemRecipe)
+            .DistinctBy(recipe => recipe.TemplateId)
+            .Count(recipe => !me.Knows(recipe.TemplateId));
+        int floors = config.TowerMissions.Count(floor => floor.Level >= me.Info.TowerLevel);
+        int heroes = me.Heroes.Count(hero => !hero.IsAvailable);
+        int levels = config.HouseUpgrades.Count(level => level.Level > (me.HouseLevel(level.Type) ?? 0));
+        return $"{missions} missions, {floors} floors, {heroes} heroes, {recipes} recipes, {levels} levels of buildings";
+    }
+}

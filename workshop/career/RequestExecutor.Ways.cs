@@ -1,0 +1,206 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Technology;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Remote.RemoteData;
+using static Korvo.Remote.RemoteEventName;
+
+// The ways that lead there, from the town on.
+sealed partial class RequestExecutor
+{
+    DynamicConfig Config => game.Get<DynamicConfig>();
+    ArtifactsStorage Inventory => game.Inventory;
+
+    /// <summary>
+    /// How he does by taps what the request asks for, and what sets it apart from others of its name: the first of each
+    /// is always tapped. Null if there is nothing to tap.
+    /// </summary>
+    (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData body)
+    {
+        switch (name, body)
+        {
+            case (craft_start, CraftRequestDto craft):
+                var recipe = Config.CraftRecipes.Find(recipe => recipe.Id == craft.CraftId);
+                return recipe == null ? null : (recipe.TemplateId, () => CraftRecipe(recipe));
+            case (merge_start, CraftRequestDto merge):
+                return (
+                    merge.CraftId,
+                    () => MergeItems(Config.CraftRecipesMap[merge.CraftId], merge.CatalystId != null)
+                );
+            case (craft_collect, TakeCraftRequestDto taken):
+                var slot = game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
+                return slot == null ? null : (slot.IsMergeRecipe ? slot.CraftUid : "", () => CollectCraft(slot));
+
+            // Too little for a bubble would soon have one.
+            case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
+                when HasBubble(type):
+                return (type, () => game.TapPartOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
+            case (upgrade_house, UpgradeHouseData house):
+                return (house.HouseID, () => OpenHouse(house.HouseID).Tap("affordable"));
+            case (complete_upgrade_house, CompleteUpgradeHouseData house):
+                return (house.HouseID, () => OpenHouse(house.HouseID).Tap("finish"));
+            case (worket_set, WorkerSlotModel place):
+                return (place.HouseType, () => AssignWorker(place.WorkerId, place.HouseType));
+            case (tech_learn, TechnologyLevelupRequestDto step):
+                return (step.TechId, () => ResearchTechnology(step.TechId));
+
+            case (city_request_complete, ItemRequestUseModel answer):
+                return (answer.ItemUID == null ? "" : "piece", () => AcceptTrade(answer.RequestId));
+            case (city_request_reject, ItemRequestUseModel answer):
+                return ("", () => game.OpenTrade(answer.RequestId).Tap("reject"));
+            case (item_sell_pack, SellItemDto { ItemsToSell: [var first, ..] }):
+                var item = Inventory.GetItemByUid(first);
+                return item == null ? null : ("", () => SellItem(item));
+
+            case (unit_unlock, UnitUpRequestDto hero):
+                return (hero.UnitId, () => UnlockHero(hero.UnitId));
+            case (unit_up, UnitUpRequestDto { EventCmd: UnitUpRequestDto.LEVEL_UP_CMD_EVENT } hero):
+                return (hero.UnitId, () => OpenHero(hero.UnitId).Tap("Level up").Tap("One level"));
+            case (unit_up, UnitUpRequestDto hero):
+                return ($"{hero.UnitId} star", () => OpenHero(hero.UnitId).Tap("Add a star").Tap("Buy the star"));
+            case (equip_artifact, ModeHeroArtifactData gear):
+                if (Inventory.GetItemByUid(gear.ArtifactId) is not ItemArtifact piece)
+                    return null;
+                return ($"{gear.UnitId} {piece.Config.Slot}", () => EquipGear(gear.UnitId, piece));
+
+            default:
+                return null;
+        }
+    }
+
+    // ---- buildings ----
+
+    static string GetBuildingName(string building) => $"{building}.name".Translate();
+
+    Driver OpenHouse(string level) => game.Tap(GetBuildingName(Config.GetHouseConfig(level).Type));
+
+    bool HasBubble(string building) =>
+        game.Get<PlayerHouses>().GetHouseByType(building).ExtractedResourceForHouseWidget?.IsBubbleShowed() == true;
+
+    void AssignWorker(string worker, string building)
+    {
+        game.Tap(GetBuildingName(HousesConst.TOWN_HALL_HOUSE)).Tap("Workers");
+        var card = Screen.FindPartsOf(thing => thing is WorkerUnit one && one.Id == worker, "WorkerCard")[0];
+        var place = Screen.FindPartsOf(
+            thing => thing is TownHallBuilding one && one.BuildingId == building,
+            "Workplace"
+        )[0];
+        game.Drag(Driver.GetPoint(card), Driver.GetPoint(place));
+    }
+
+    void ResearchTechnology(string technology)
+    {
+        game.Tap(GetBuildingName(HousesConst.SCHOOL_HOUSE)).Tap("Research").Wait(Moment);
+        game.TapPartOf(thing => thing is TechnologyItem one && one.Id == technology, "badge").Wait(Moment).Tap("Learn");
+    }
+
+    // ---- crafts ----
+
+    void CraftRecipe(CraftRecipeDto recipe)
+    {
+        game.Tap("Craft");
+        if (game.Get<CraftStorage>().IsMergeModeActive)
+            game.Tap("Crafting");
+        SelectRecipe(recipe);
+        bool isForgeOffered = Screen.Find("StartButton") is [];
+        // The first of its kind is always made by hand.
+        if (isForgeOffered && Screen.Find("by hand") is [])
+            game.Tap("Forge it yourself").WaitForForge().DoForgeWork().Tap("Collect");
+        else
+            (isForgeOffered ? game.Tap("by hand") : game).Tap("StartButton");
+    }
+
+    void MergeItems(CraftRecipeDto recipe, bool hasCatalyst)
+    {
+        game.Tap("Craft").Tap("Merging");
+        SelectRecipe(recipe);
+        game.Tap("StartButton").Wait(Moment);
+        if (hasCatalyst)
+            game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
+        tell($"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.Find("percent")[0].Get<Label>().Text}");
+        game.Tap("brew");
+    }
+
+    /// <summary>Through the groups of the building, until he sees the recipe.</summary>
+    void SelectRecipe(CraftRecipeDto recipe)
+    {
+        bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
+        game.Tap($"tabs/{GetBuildingName(recipe.HouseType)}");
+        int group = 1;
+        while (Screen.FindPartsOf(IsIt, "RecipeTile") is [] && Screen.Find("RecipeGroup").Length >= group)
+        {
+            game.Tap($"RecipeGroup #{group}");
+            group++;
+        }
+        game.TapPartOf(IsIt, "RecipeTile", list: "recipes");
+    }
+
+    void CollectCraft(CraftSlot slot)
+    {
+        string finer = slot.craftItem.MainItemResult.ItemId;
+        long before = Inventory.GetTotalItemCount(finer);
+        game.Wait(Moment * 2); // The server gives it away a moment before its time is up.
+        game.TapPartOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
+            .Wait(Moment);
+        if (!slot.IsMergeRecipe)
+            return;
+        tell(
+            Inventory.GetTotalItemCount(finer) > before
+                ? "has merged two pieces into a finer one"
+                : "has lost a piece in a merge that failed"
+        );
+        // Only the first merge and those of precious pieces make a show of it.
+        for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
+            if (Screen.Find("take") is [_, ..])
+                game.Tap("take");
+            else
+                game.Wait(Moment);
+    }
+
+    // ---- trade ----
+
+    void AcceptTrade(string request)
+    {
+        string thanks = "request.thanks".Translate();
+        game.OpenTrade(request);
+        game.Tap(Screen.Find(thanks) is [_, ..] ? thanks : "Deal!");
+        if (Screen.CurrentNode == "RequestConfirmPopupNode")
+            game.Tap("request.give".Translate());
+    }
+
+    void SellItem(ItemBase item)
+    {
+        var (tab, inner) = Inventory
+            .MainCategories.SelectMany(tab => tab.SubCategories.Select(inner => (tab, inner)))
+            .First(place => !place.inner.IsAggregateCategory && place.inner.Items.Contains(item));
+        game.Tap("Storage")
+            .TapPartOf(thing => thing == tab, "StorageTab")
+            .TapPartOf(thing => thing == inner, "StorageSubTab");
+        game.TapPartOf(thing => thing == item, "StoredGear", list: "shelf").Tap("Sell").Tap("confirm");
+    }
+
+    // ---- heroes ----
+
+    void UnlockHero(string hero) =>
+        game.Tap("Heroes").TapPartOf(thing => thing is PlayerUnit one && one.Id == hero, "invite").Wait(Moment);
+
+    Driver OpenHero(string hero) =>
+        game.Tap("Heroes").Tap(game.Get<UnitStorage>().GetBattleUnit(hero).NameLocale).Wait(Moment);
+
+    void EquipGear(string hero, ItemArtifact piece)
+    {
+        OpenHero(hero)
+            .TapPartOf(thing => thing is ArtifactSlotData place && place.Slot == piece.Config.Slot, "GearSlot")
+            .Wait(Moment);
+        game.TapPartOf(thing => thing == piece, "ShelfGear", list: "shelf").Tap("Equip");
+    }
+}

@@ -1,0 +1,387 @@
+namespace Korvo.Workshop;
+
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Achievements;
+using Korvo.Game.DTO;
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.Game.SmallQuests;
+using Korvo.Game.Spells;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Social;
+
+/// <summary>
+/// What the player of a career does beside the story, by taps from the town on, and only when it is there to be done.
+/// </summary>
+sealed class SideActivities(Driver game, Action<string> tell)
+{
+    static readonly TimeSpan Moment = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan Day = TimeSpan.FromHours(20);
+    static readonly TimeSpan Hour = TimeSpan.FromHours(1);
+    static readonly TimeSpan OnlyOnce = TimeSpan.FromDays(900);
+
+    /// <summary>The price in gems of the only chest with premium in it.</summary>
+    const int PremiumChest = 180;
+
+    readonly Dictionary<string, DateTimeOffset> _next = [];
+    readonly HashSet<string> _known = [];
+    int _powerAtDefeat;
+    int _nextPlace = 100;
+
+    /// <summary>The names of all that he has done so far.</summary>
+    public IReadOnlySet<string> Found => _known;
+
+    public bool AreAllFound => _known.Count == Activities.Length;
+
+    /// <param name="isNew">Only what he has never done: that he tries as soon as it opens.</param>
+    /// <returns>False if there is nothing to do.</returns>
+    public bool TryNext(bool isNew = false)
+    {
+        foreach (var (name, again, isOpen, play) in Activities)
+        {
+            if (isNew && _known.Contains(name))
+                continue;
+            if (game.Pair.Server.Time.Now < _next.GetValueOrDefault(name) || !isOpen())
+                continue;
+            _next[name] = game.Pair.Server.Time.Now + Hour / 2;
+            if (!play())
+            {
+                game.ReturnToTown();
+                continue;
+            }
+            _next[name] = game.Pair.Server.Time.Now + again;
+            if (_known.Add(name))
+                tell($"has found {name}");
+            return true;
+        }
+        return false;
+    }
+
+    /// <summary>The most rewarding first.</summary>
+    (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
+        field ??= [
+            ("letters", Hour, () => Screen.Find("new letter") is [_, ..], ReadLetters),
+            ("quests", Hour / 6, () => true, CollectQuests),
+            ("achievements", Hour, () => game.Get<AchievementsStorage>().IsAnyReady, CollectAchievements),
+            ("the gift of the day", Day, () => HasWon("camp_1_4"), TakeGift),
+            ("the shop", Hour, () => game.GetAmount("hard") >= _nextPlace, BuyPlace),
+            ("the tower", TimeSpan.Zero, CanPlayNextFloor, PlayTowerFloor),
+            ("the arena", Hour / 2, () => IsArenaOpen && HasFood(4), FightInArena),
+            (
+                "the labyrinth",
+                Hour,
+                () => GetActivity<LabyrinthActivity>()?.IsOpen == true && HasFood(40),
+                ExploreLabyrinth
+            ),
+            ("the common", Hour, () => IsCommonOpen && HasFood(10), FightOnCommon),
+            ("the smithy", Day, () => HasWon("camp_1_5") && Forgeable != null, ForgeByHand),
+            ("a small quest", Hour / 2, () => IsCitizenWaiting && HasFood(10), HelpCitizen),
+            ("spells", Hour, () => FreeSpell != null && IsSpellSlotFree, EquipSpell),
+            ("the fair", Hour, () => Screen.Find("candy") is [_, ..] && HasFood(20), VisitFair),
+            ("premium", OnlyOnce, () => _nextPlace > 250 && game.GetAmount("hard") >= PremiumChest, EarnPremium),
+            ("a friend", OnlyOnce, () => HasWon("camp_1_7"), FindFriend),
+            ("a duel", Day, () => game.Get<FriendsStorage>().Friends.Count > 0, FightFriend),
+            ("a clan", OnlyOnce, () => HasWon("camp_1_9"), JoinClan),
+            ("the clan's aid", Day, () => Clan != null, AskForAid),
+            ("the clan's boss", Hour, () => IsBossAvailable && HasFood(20), FightBoss),
+            (
+                "investments",
+                Hour,
+                () => Screen.Find("investments") is [_, ..] && game.GetAmount("soft") > 20_000,
+                Invest
+            ),
+        ];
+
+    bool IsArenaOpen => RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.OpeningPvpRequirements));
+    bool IsCommonOpen => GetActivity<DailyMissions.DailyMissionActivity>() is { IsAllMisisonsComplete: false };
+    bool IsCitizenWaiting => game.Get<SmallQuestsController>().CurrentSmallQuest != null;
+    bool IsSpellSlotFree => game.Get<SpellStorage>().GetFirstFreeSlot() != null;
+    bool IsBossAvailable => Clan != null && game.Get<ClansStorage>().BossData.IsBossBattleAvailable;
+
+    T RunTurn<T>(Func<Turn, T> ask) => game.Pair.RunTurn(ask);
+
+    bool HasWon(string mission) => RunTurn(turn => turn.Account.StateOf(mission) == MissionState.Complete);
+
+    bool HasFood(int food) => game.GetAmount("food") >= food;
+
+    T GetActivity<T>() => game.Get<ActivityStorage>().Activities.OfType<T>().FirstOrDefault();
+
+    MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
+
+    /// <summary>For as long as there is such a button.</summary>
+    void TapWhileVisible(string button)
+    {
+        for (int i = 0; i < 20 && Screen.Find(button) is [var one, ..] && Screen.FindClickPoint(one) != null; i++)
+            game.Tap(one).Wait(Moment);
+    }
+
+    bool ReadLetters()
+    {
+        game.Tap("menu-mail").Wait(Moment);
+        if (Screen.Find("Collect all") is [_, ..])
+            game.Tap("Collect all").Wait(Moment);
+        return true;
+    }
+
+    bool CollectQuests()
+    {
+        game.Tap("quests").Wait(Moment);
+        TapWhileVisible("Collect");
+        return true;
+    }
+
+    bool CollectAchievements()
+    {
+        game.SendMessage("show_player_profile_node").Tap("Achievements");
+        TapWhileVisible("collect");
+        return true;
+    }
+
+    bool TakeGift()
+    {
+        game.Tap("Shop").Tap("Today").Wait(Moment);
+        if (Screen.Find("Free") is [_, ..])
+            game.Tap("Free").Wait(Moment);
+        return true;
+    }
+
+    /// <summary>His gems go into places for crafts, for as long as there are any.</summary>
+    bool BuyPlace()
+    {
+        int places = game.Get<PlayerLimits>().CraftSlotsCount;
+        game.Tap("Shop")
+            .Tap("For the town")
+            .Tap($"{_nextPlace}")
+            .Tap("use_ruby_popup_view.spend".Translate())
+            .Wait(Moment * 2);
+        if (game.Get<PlayerLimits>().CraftSlotsCount == places)
+            throw new PlayException("The shop has sold him no place.", Screen.Describe());
+        tell($"buys a place for a craft for {_nextPlace} gems");
+        _nextPlace = _nextPlace switch
+        {
+            100 => 250,
+            250 => 500,
+            _ => int.MaxValue,
+        };
+        return true;
+    }
+
+    // ---- battles ----
+
+    int Power => game.Get<UnitStorage>().UnitsPowerForDeck;
+
+    /// <summary>He tries what looks weaker than he is; after a defeat he comes back stronger.</summary>
+    bool CanPlayNextFloor()
+    {
+        if (!RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10))
+            return false;
+        var floor = BuiltContent.Game.Config.TowerMissions.Find(floor =>
+            floor.Level == game.Get<PlayerAccountInfo>().TowerLevel
+        );
+        return floor != null && Power > floor.Power && Power > _powerAtDefeat * 1.1f;
+    }
+
+    bool PlayTowerFloor()
+    {
+        int floor = game.Get<PlayerAccountInfo>().TowerLevel;
+        game.OpenActivities().Tap("Tower").Wait(Moment).Tap("pay").EnterArena().FightToTheEnd();
+        _powerAtDefeat = game.Get<PlayerAccountInfo>().TowerLevel > floor ? 0 : Power;
+        tell($"{(_powerAtDefeat == 0 ? "wins" : "loses")} floor {floor} of the tower");
+        return true;
+    }
+
+    bool FightInArena()
+    {
+        game.OpenActivities().Tap("Arena").Wait(Moment);
+        game.Tap(Screen.Find("Find an opponent") is [_, ..] ? "Find an opponent" : "pay");
+        game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the rival").WaitForPlacement().FightToTheEnd();
+        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} in the arena");
+        return true;
+    }
+
+    /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
+    bool ExploreLabyrinth()
+    {
+        game.OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
+        if (Screen.CurrentNode == "EnterLabyrinthNoHeroesPopupNode")
+            return false; // Somebody new still waits for his weapon.
+        if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
+            game.Tap("Go in");
+        game.WaitForLabyrinth();
+        var maze = game.Get<LabyrinthController>();
+        while (!maze.LabyrinthEntity.IsCompleted && HasFood(20) && IsSomebodyAlive())
+        {
+            var next = game.ReachableCells.MinBy(cell => cell.CellType == LayrinthCellType.battle);
+            string before = maze.LabyrinthEntity.GetCurrentCell()?.Id;
+            game.WalkTo(next);
+            while (Screen.CurrentNode != "LabyrinthScreenNode")
+                game.Back().Wait(Moment);
+            if (maze.LabyrinthEntity.GetCurrentCell()?.Id == before)
+                break;
+        }
+        tell($"has explored {maze.LabyrinthEntity.CompletePercent} % of the labyrinth");
+        return true;
+
+        bool IsSomebodyAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
+    }
+
+    /// <summary>What a citizen asks for today.</summary>
+    bool FightOnCommon()
+    {
+        game.OpenActivities().Tap("On the common").Wait(Moment);
+        if (Screen.Find("Fight") is [])
+            return false;
+        game.Tap("Fight").EnterArena().FightToTheEnd();
+        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} on the common");
+        return true;
+    }
+
+    /// <summary>The sign over his head, or its marker at the window's edge as long as he is out of sight.</summary>
+    bool HelpCitizen()
+    {
+        for (int i = 0; i < 3 && Screen.CurrentNode == Driver.Town; i++)
+            game.Tap("sword").Wait(Moment);
+        game.Tap("Fight").EnterArena().FightToTheEnd();
+        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a small quest");
+        return true;
+    }
+
+    /// <summary>The hardest battle that is open, and then something from the stalls.</summary>
+    bool VisitFair()
+    {
+        game.Tap("candy").Tap("To the fair").Wait(Moment);
+        if (Screen.Find("Fight") is [_, ..])
+        {
+            game.Tap("Fight").EnterArena().FightToTheEnd();
+            tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} at the fair");
+            game.Tap("Leave").Wait(Moment);
+        }
+        if (Screen.Find("The stalls") is [_, ..] && game.GetAmount("event_ny_candy") >= 20)
+            game.Tap("The stalls").Tap("20").Wait(Moment);
+        return true;
+    }
+
+    bool FightFriend()
+    {
+        game.Tap("Friends").Wait(Moment);
+        // Some are away.
+        if (Screen.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
+            return false;
+        game.Tap(duel)
+            .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")
+            .WaitForPlacement()
+            .FightToTheEnd();
+        tell($"{(Screen.CurrentNode == "BattleWinNode" ? "wins" : "loses")} a duel");
+        return true;
+    }
+
+    bool FightBoss()
+    {
+        game.Tap("Clan").Tap("Our clan").Tap("fight").Tap("Fight").EnterArena().FightToTheEnd();
+        tell("has fought the clan's boss");
+        return true;
+    }
+
+    // ---- others ----
+
+    /// <summary>Work by hand takes a place for a craft, too.</summary>
+    string Forgeable =>
+        RunTurn(turn =>
+        {
+            if (turn.Account.RunningCrafts.Count == turn.Account.Limits.CraftSlotLimit)
+                return null;
+            var forged = turn
+                .Account.KnownRecipes()
+                .Where(recipe =>
+                    turn.Content.Rules.ForgedRecipes.Contains(recipe.TemplateId) && turn.CanUseRecipe(recipe)
+                );
+            return forged.FirstOrDefault(recipe => recipe.Ingredients.TrueForAll(part => Has(turn, part)))?.TemplateId;
+        });
+
+    static bool Has(Turn turn, ShortItemDto part) => part.Type.IsAmount && turn.Account.Count(part.Id) >= part.Value;
+
+    bool ForgeByHand()
+    {
+        string recipe = Forgeable;
+        game.OpenForge(recipe).DoForgeWork().Tap("Collect");
+        tell($"has forged {recipe} by hand");
+        return true;
+    }
+
+    SpellItem FreeSpell =>
+        game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
+
+    /// <summary>Into the first place of the deck that is free.</summary>
+    bool EquipSpell()
+    {
+        var spell = FreeSpell;
+        if (game.Get<PlayerHouses>().Laboratory is not { Level.Value: > 0 } laboratory)
+            return false;
+        game.Tap(laboratory.Name).Tap("Spells").Drag($"icon_{spell.ItemId}", "plus");
+        if (!spell.IsSpellInSlot)
+            throw new PlayException("The spell is in no slot.", Screen.Describe());
+        tell($"takes {spell.ItemId} into battle from now on");
+        return true;
+    }
+
+    /// <summary>Payments aside, it lies in the dearest chest.</summary>
+    bool EarnPremium()
+    {
+        game.Tap("Shop")
+            .Tap("Today")
+            .Tap($"{PremiumChest}")
+            .Tap("use_ruby_popup_view.spend".Translate())
+            .Wait(Moment * 2)
+            .ReturnToTown();
+        if (!game.Get<PlayerAccountInfo>().IsPremium.Value)
+            throw new PlayException("The chest had no premium in it.", Screen.Describe());
+        tell($"has premium for a day, out of a chest for {PremiumChest} gems");
+        return true;
+    }
+
+    bool FindFriend()
+    {
+        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(20).Tap("clear");
+        tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
+        return true;
+    }
+
+    bool JoinClan()
+    {
+        game.Tap("Clan").WaitForIdle();
+        if (Clan == null)
+            game.Tap("Join").Wait(Moment);
+        tell($"is in the clan {Clan?.ClanName}");
+        return true;
+    }
+
+    bool AskForAid()
+    {
+        game.Tap("Clan")
+            .Tap("tabs/Aid")
+            .Tap("Ask for aid")
+            .Tap("tabs/Materials")
+            .Tap("plank")
+            .Tap("confirm")
+            .Wait(Moment)
+            .Back();
+        if (Screen.Find("Give") is [var give, ..])
+            game.Tap(give).Tap("confirm").Wait(Moment);
+        game.Wait(TimeSpan.FromMinutes(4));
+        if (Screen.Find("Collect") is [_, ..])
+            game.Tap("Collect").Wait(Moment);
+        return true;
+    }
+
+    bool Invest()
+    {
+        game.Tap("investments");
+        if (Screen.Find("Show me") is [_, ..])
+            game.Tap("Show me");
+        game.Tap("invest").Tap("stage").Wait(Moment);
+        tell("has invested");
+        return true;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Social;
+
+/// <summary>
+/// What the members of the player's clan ask for, as far as it is open for him, and what he has earned by giving.
+/// </summary>
+sealed class AidConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) => [];
+
+    public IEnumerable<string> GetServerState(Account account) => [];
+
+    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    {
+        var aid = pair.Get<AidRequestsConroller>();
+        return aid
+            .AidRequests.Select(request =>
+                Describe(request.Id, request.NeedCount, request.IsMineRequest ? request.CollectCount : 0)
+            )
+            .Append($"honour {aid.GainedHonorPoints}");
+    }
+
+    public IEnumerable<string> GetServerState(Turn turn)
+    {
+        var open = turn.Clan() is { } clan ? turn.InquiriesOf(clan.Id) : [];
+        return open.Where(inquiry => inquiry.Needed > 0 || inquiry.Player == turn.Account.Id)
+            .Select(inquiry =>
+                Describe(inquiry.Id, inquiry.Needed, inquiry.Player == turn.Account.Id ? inquiry.Waiting : 0)
+            )
+            .Append($"honour {turn.Account.Aid.Honour}");
+    }
+
+    static string Describe(string id, long needed, int waiting) =>
+        $"aid request {id} for {needed} more, {waiting} to collect";
+}

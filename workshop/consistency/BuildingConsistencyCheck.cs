@@ -1,0 +1,32 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>
+/// The level of each building, whether it is being raised, what it gets done by the client's own sum, and where the
+/// workers are.
+/// </summary>
+sealed class BuildingConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) =>
+        [
+            .. player.Houses.AllHouses.Select(house =>
+                DescribeHouse(house.ID, (int)house.Status, house.ModifiedEfficiency)
+            ),
+            .. player.UnitStorage.AllWorkers.Select(worker =>
+                DescribeWorker(worker.Id, worker.WorkerSlotData.BuildingType)
+            ),
+        ];
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        [
+            .. account.Houses.Select(house => DescribeHouse(house.ID, house.Status, house.CraftEffective)),
+            .. account.Workers.Select(worker => DescribeWorker(worker.Id, worker.WorkBuildId)),
+        ];
+
+    static string DescribeHouse(string id, int status, int efficiency) =>
+        $"the building {id} in the state {status}, at the speed {efficiency}";
+
+    static string DescribeWorker(string id, string building) => $"the worker {id} in '{building}'";
+}

@@ -1,0 +1,73 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+using Korvo.Social;
+
+/// <summary>
+/// To which clan the player belongs, what is shown of its members, and what of those who wait for an answer.
+/// </summary>
+sealed class ClanConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) => [];
+
+    public IEnumerable<string> GetServerState(Account account) => [];
+
+    public IEnumerable<string> GetClientState(ClientServerPair pair)
+    {
+        var clans = pair.Get<ClansStorage>();
+        var own = clans.PlayerClan;
+        var portraits = pair.Get<AvatarStorage>().AvailableAvatars;
+        IEnumerable<PersonalClanRequestEntity> asked = [.. clans.ReceivedRequests.Values, .. clans.SentRequests.Values];
+        IEnumerable<MyClanJoinRequestEntity> candidates =
+            own == null ? [] : [.. own.ReceivedRequests.Values, .. own.SentRequests.Values];
+        return Describe(
+            own?.ClanName,
+            own?.Members.Select(member =>
+                (member.ID, member.IsLeader, member.Name, Portrait(member.Avatar), member.SquadRating)
+            ),
+            asked.Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            candidates.Select(one =>
+                (one.RequestId, one.CandidateName, Portrait(one.CandidateAvatar), one.CandidateSquadRating)
+            )
+        );
+
+        string Portrait(string icon) => portraits.Find(portrait => portrait.AvatarIcon == icon)?.Id;
+    }
+
+    public IEnumerable<string> GetServerState(Turn turn)
+    {
+        var clan = turn.Clan();
+        var requests = JoinRequests.Show(turn);
+        return Describe(
+            clan?.NameFor(turn),
+            clan?.Turns(turn)
+                .Select(member => member.Account)
+                .Select(member =>
+                    (member.Id, member.Id == clan.Leader, member.Info.Name, member.Info.Avatar, member.SquadPower)
+                ),
+            Open(requests.PersonalReceivedRequests, requests.PersonalSentRequests)
+                .Select(one => (one.RequestId, one.ClanName, one.ClanShortName, one.InviterName)),
+            Open(requests.СlanReceivedRequests, requests.СlanSentRequests)
+                .Select(one => (one.RequestId, one.CandidateName, one.CandidateAvatar, one.CandidateSquadRating))
+        );
+
+        static IEnumerable<T> Open<T>(List<T> received, List<T> sent)
+            where T : BaseJoinRequestDTO =>
+            received.Concat(sent).Where(request => request.RequestStatus == ClanRequestJoinStatus.OPEN);
+    }
+
+    static IEnumerable<string> Describe(
+        string clan,
+        IEnumerable<(int Id, bool Leads, string Name, string Portrait, int Power)> members,
+        IEnumerable<(string Id, string Clan, string Tag, string Inviter)> asked,
+        IEnumerable<(string Id, string Name, string Portrait, int Power)> candidates
+    ) =>
+        [
+            $"clan {clan}",
+            .. (members ?? []).Select(member => $"clan member {member}"),
+            .. asked.Select(request => $"request to or from clan {request}"),
+            .. candidates.Select(request => $"clan candidate {request}"),
+        ];
+}

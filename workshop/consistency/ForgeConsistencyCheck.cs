@@ -1,0 +1,25 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>What can be made by hand, and under which offers.</summary>
+sealed class ForgeConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) =>
+        from data in player.CraftStorage.AllCraftData.Values
+        from recipe in data.CraftItems.Values
+        where recipe.IsMiniGameAvailable
+        select DescribeOffer(recipe.ItemId, recipe.MiniGame.Uuid);
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        account
+            .ShownRecipes()
+            .Where(recipe =>
+                BuiltContent.Game.Rules.ForgedRecipes.Contains(recipe.TemplateId)
+                && account.House(recipe.HouseType) != null
+            )
+            .Select(recipe => DescribeOffer(recipe.TemplateId, ForgeRequests.GetOfferId(account, recipe)));
+
+    static string DescribeOffer(string recipe, string id) => $"the offer {id} to make {recipe} by hand";
+}

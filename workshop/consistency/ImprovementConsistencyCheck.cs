@@ -1,0 +1,24 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>Which rune and which enchantment each piece has.</summary>
+sealed class ImprovementConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) =>
+        from piece in player
+            .ArtifactsStorage.AllItems.Values.Concat(player.ArtifactsStorage.EquippedItems.Values)
+            .OfType<ItemArtifact>()
+        where piece.IsHaveRune || piece.IsHaveEnchant
+        select DescribePiece(piece.Uid, piece.RuneId, piece.EnchantId);
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        from record in account.Inventory
+        where record.Customization is { Rune: not null } or { Enchantment: not null }
+        select DescribePiece(record.Id, record.Customization.Rune?.Id, record.Customization.Enchantment?.Id);
+
+    static string DescribePiece(string uid, string rune, string enchantment) =>
+        $"the piece {uid} with {rune} {enchantment}";
+}

@@ -1,0 +1,44 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Labyrinth;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>Where the squad stands, which ways are open to it, how everybody fares, and what they carry.</summary>
+sealed class LabyrinthConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) => [];
+
+    public IEnumerable<string> GetClientState(ClientServerPair pair) =>
+        pair.Get<LabyrinthController>() switch
+        {
+            { IsLabyrinthExist: true, LabyrinthEntity: var run } when !run.Uid.StartsWith(LabyrinthSetup.FakePrefix) =>
+                GetClientState(run),
+            { IsLabyrinthExist: true } => pair.RunTurn(turn => GetServerState(turn.Account).ToArray()),
+            _ => [],
+        };
+
+    static IEnumerable<string> GetClientState(LabyrinthEntity run) =>
+        [
+            .. run
+                .LabyrinthCells.Cast<LabyrinthCell>()
+                .Select(cell => DescribeCell(cell.Id, cell.CellState))
+                .OfType<string>(),
+            .. run.PlayerUnits.Select(unit => DescribeUnit(unit.Id, unit.HealthData[0])),
+            .. run.Bounties.Select(bounty => DescribeBounty(bounty.TemplateId)),
+        ];
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        [
+            .. account.Labyrinth.Places.Select(place => DescribeCell(place.Id, place.State)).OfType<string>(),
+            .. account.Labyrinth.Squad.Select(unit => DescribeUnit(unit.Id, unit.Health)),
+            .. account.Labyrinth.Bounties.Select(DescribeBounty),
+        ];
+
+    static string DescribeCell(string id, CellState state) =>
+        state is CellState.Locked or CellState.Completed ? null : $"the cell {id} as {state}";
+
+    static string DescribeUnit(string id, int health) => $"{id} in the labyrinth with {health} health";
+
+    static string DescribeBounty(string id) => $"the bounty {id}";
+}

@@ -1,0 +1,19 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>Which missions are open or won, and how often each expedition was.</summary>
+sealed class MissionConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) =>
+        from campaign in player.CampaignsStorage.MapRegions.SelectMany(region => region.Campaigns)
+        from mission in campaign.MissionsWithoutGrinds
+        where mission.State != MissionState.Close
+        select $"{mission.ID} {mission.State}, won {player.CampaignsStorage.GetGrindStatistic(mission.MarkerId)?.WinCount ?? 0} times";
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        from mission in account.Missions.Concat(account.DailyMission.Battles)
+        where mission.Status != MissionState.Close
+        select $"{mission.Tid} {mission.Status}, won {account.Expeditions.Find(place => mission.Tid.Contains(place.TemplateId))?.WinCount ?? 0} times";
+}

@@ -1,0 +1,27 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+
+/// <summary>How far each open quest has come.</summary>
+sealed class QuestConsistencyCheck : IConsistencyCheck
+{
+    static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();
+
+    public IEnumerable<string> GetClientState(Player player) =>
+        [
+            .. Quests.AllQuests.Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+            .. Quests
+                .QuestCategories.Values.OfType<DailyQuestCategory>()
+                .SelectMany(day => day.DailyQuests)
+                .Select(quest => $"{quest.QuestId} at {quest.QuestCurrentCount}"),
+        ];
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        account
+            .StoryQuests.Concat(account.QuestDay.Quests)
+            .Where(quest => quest.Status != QuestStatus.Collected)
+            .Select(quest => $"{quest.QuestId} at {quest.Count}");
+}

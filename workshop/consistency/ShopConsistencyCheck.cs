@@ -1,0 +1,35 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+
+/// <summary>Which offers stand, and how long both kinds of premium last.</summary>
+sealed class ShopConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) =>
+        [
+            .. Engine
+                .Game.Project.Resolve<ShopStorage>()
+                .Offers.Select(offer => DescribeOffer(offer.SKU, offer.Uid, offer.EndTime)),
+            DescribePremium(
+                player.AccountInfo.IsPremium.Value,
+                player.AccountInfo.IsSuperPremium.Value,
+                player.AccountInfo.PremiumExpireTime
+            ),
+        ];
+
+    public IEnumerable<string> GetServerState(Account account) =>
+        [
+            .. account.Shop.Offers.Select(offer => DescribeOffer(offer.Id, offer.Uid, offer.EndTime)),
+            DescribePremium(account.Info.IsPremium, account.Info.IsPremiumSuper, account.Info.PremiumEnd),
+        ];
+
+    static string DescribeOffer(string id, string uid, long end) => $"the offer {id} ({uid}) until {end}";
+
+    static string DescribePremium(bool isPremium, bool isSuper, long end)
+    {
+        string plain = isPremium ? "premium" : "no premium";
+        return $"{(isSuper ? "super premium" : plain)} until {end}";
+    }
+}

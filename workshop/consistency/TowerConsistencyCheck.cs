@@ -1,0 +1,12 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>How high the player has climbed.</summary>
+sealed class TowerConsistencyCheck : IConsistencyCheck
+{
+    public IEnumerable<string> GetClientState(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];
+
+    public IEnumerable<string> GetServerState(Account account) => [$"floor {account.Info.TowerLevel}"];
+}

@@ -1,0 +1,49 @@
+namespace Korvo.Workshop;
+
+using Korvo.ContentBuilder.Sounds;
+using Korvo.Engine;
+
+/// <summary>Hears what a player would hear: all that the mixer plays, from now on until it is disposed of.</summary>
+public sealed class AudioRecorder : IDisposable
+{
+    readonly ClientServerPair _pair;
+    readonly List<float> _left = [];
+    readonly List<float> _right = [];
+
+    public AudioRecorder(ClientServerPair pair)
+    {
+        _pair = pair;
+        Mixer.HasSpeakers = true;
+        pair.FrameCompleted += RecordFrame;
+    }
+
+    public double Seconds => _left.Count / (double)Mixer.Rate;
+
+    public double Loudness => ContentBuilder.Sounds.Loudness.Of([.. _left], [.. _right]);
+
+    /// <summary>Forgets what was heard so far.</summary>
+    public void Clear()
+    {
+        _left.Clear();
+        _right.Clear();
+    }
+
+    void RecordFrame()
+    {
+        var heard = new float[2 * (int)Math.Round(Clock.UnscaledDelta * Mixer.Rate)];
+        Mixer.Mix(heard);
+        for (int i = 0; i < heard.Length; i += 2)
+        {
+            _left.Add(heard[i]);
+            _right.Add(heard[i + 1]);
+        }
+    }
+
+    public void Save(string path) => WaveFile.Write(path, [.. _left], [.. _right]);
+
+    public void Dispose()
+    {
+        _pair.FrameCompleted -= RecordFrame;
+        Mixer.HasSpeakers = false;
+    }
+}

@@ -1,0 +1,198 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.Spells;
+using Korvo.GrindBattles;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.UI;
+using Korvo.UI.Widgets;
+
+/// <summary>
+/// The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().StartRound().WaitForResult()</c>.
+/// </summary>
+public static class BattleActions
+{
+    public const string GiveUpPopup = "BattleClosePopupNode";
+    const int LongestFightInSeconds = 300;
+
+    public static bool IsResultShown => Screen.CurrentNode is "BattleWinNode" or "BattleLoseNode";
+    public static BattleEnd End => PlacementActions.GetService<BattleEnd>();
+
+    internal static void UnequipHeroes(this Turn turn, bool keepsWeapons)
+    {
+        foreach (var hero in turn.Account.Heroes)
+        foreach (var item in turn.Records(hero.EquippedArtifacts).ToArray())
+            if (!keepsWeapons || turn.Gear(item).Slot != ArtifactSlot.MAIN_HAND)
+                turn.TakeOff(hero.Id, item.Id);
+    }
+
+    extension(Driver game)
+    {
+        /// <summary>
+        /// Starts a mission as its button does, whether the heroes are ready or not, and waits until they can be
+        /// placed.
+        /// </summary>
+        public Driver StartBattle(string mission) => game.SendMessage("TryStartMission@" + mission).EnterArena();
+
+        /// <summary>After a start, past the warning that the heroes are not ready.</summary>
+        public Driver EnterArena()
+        {
+            if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
+                game.Tap("prepare_battle.continue".Translate());
+            return game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the preparation").WaitForPlacement();
+        }
+
+        /// <summary>
+        /// Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.
+        /// </summary>
+        public Driver UnequipHeroes()
+        {
+            game.Pair.RunTurn(turn => turn.UnequipHeroes(keepsWeapons: true));
+            return game.WaitForIdle();
+        }
+
+        /// <summary>A new player, who never comes, begins a duel in which ours is the second.</summary>
+        /// <param name="byHisLike">The other has the same heroes as he.</param>
+        public Driver ReceiveDuel(bool byHisLike = false)
+        {
+            var server = game.Pair.Server.Game;
+            int rival = server.GetOrCreateGuest("rival");
+            server.RunTurn(
+                game.Get<Player>().ID,
+                turn =>
+                {
+                    var other = turn.ForPlayer(rival);
+                    other.Account.Info.Name = "Berta Ironside";
+                    var party = turn.PartyOf();
+                    var others = byHisLike ? party with { Player = rival } : other.PartyOf();
+                    turn.BeginBattle(turn.Content.PlanOf(BattleType.DUEL, others, party, "duel", seed: 1));
+                }
+            );
+            return game;
+        }
+
+        /// <summary>Sends the heroes alone, as the button of an expedition does.</summary>
+        public Driver StartAutoBattle(string level)
+        {
+            var mission = game.Get<CampaignStorage>().FindMissionByName(level);
+            game.Get<GrindBattlesStorage>().SetCurrentGrind(mission, forceSetMission: true);
+            game.Get<BattleStarterController>()
+                .TryStartMission(
+                    mission,
+                    isAutoBattle: true,
+                    checkPlayerHeroes: false,
+                    () => game.Get<UIMessenger>().RaiseEvent(new UIMessage("AutoBattleCompleteWin")),
+                    showError => game.Get<CacheDataController>().AddCacheData("cache_AutoBattleError", showError)
+                );
+            return game.WaitForIdle();
+        }
+
+        /// <summary>Draws a spell from its card onto a cell, once the fight is on.</summary>
+        public Driver CastSpell(string spell, GridPosition cell) =>
+            game.CastSpell(spell, () => PlacementActions.GetPoint(cell));
+
+        /// <param name="goal">Asked in every frame, because the camera moves meanwhile.</param>
+        public Driver CastSpell(string spell, Func<Vector2> goal)
+        {
+            game.WaitUntil(
+                () =>
+                    PlacementActions.Battle.Status.Value == BattleStatus.Update
+                    && Screen.Find("icon_" + spell) is [var icon, ..]
+                    && icon.GetUp<SpellCardView>() is { IsReady: true },
+                "the spells"
+            );
+            Device.MovePointer(Driver.GetPoint("icon_" + spell));
+            Device.PressPointer();
+            game.Pair.Step();
+            return game.MoveHeldTo(goal).Drop();
+        }
+
+        /// <summary>
+        /// Lets every spell of the deck go once: healing on the hero who needs it most, all else on the strongest foe.
+        /// </summary>
+        public Driver CastSpells()
+        {
+            var slots = game.Get<SpellStorage>()
+                .SpellSlots.Where(slot => slot.SelectedSpell is { ItemCount: > 0 })
+                .ToList();
+            foreach (var slot in slots)
+            {
+                game.WaitUntil(
+                        () =>
+                            PlacementActions.IsOpen && PlacementActions.Battle.Status.Value != BattleStatus.UpdateStart,
+                        "the fight"
+                    )
+                    .Wait(1);
+                if (!PlacementActions.IsOpen || PlacementActions.Battle.Status.Value != BattleStatus.Update)
+                    break;
+                var living = PlacementActions
+                    .Battle.UnitsInBattle.Units.Values.Where(unit => unit.IsAlive.Value)
+                    .ToLookup(unit => unit.Team == TeamAttitude.Enemy);
+                bool heals = slot.SelectedSpell.ItemId == "spell_heal_01";
+                var target = heals
+                    ? living[false].MinBy(unit => unit.Health.Value)
+                    : living[true].MaxBy(unit => unit.Health.Value);
+                if (target != null)
+                    game.CastSpell(slot.SelectedSpell.ItemId, PlacementActions.Field.GetCellPosition(target.Position));
+            }
+            return game;
+        }
+
+        /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>
+        public Driver WaitForRoundEnd() =>
+            game.WaitUntil(() => Screen.CurrentNode != "PreBattleScreen", "the fight")
+                .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen" || IsResultShown, "the end of the round");
+
+        /// <summary>Until the screen of the result shows its buttons.</summary>
+        public Driver WaitForResult() =>
+            game.WaitUntil(() => IsResultShown && End.IsShowBattleButtons, "the result").WaitForIdle();
+
+        /// <summary>Plays all rounds with the strongest heroes.</summary>
+        public Driver FightToTheEnd(bool usesSpells = false)
+        {
+            while (!IsResultShown)
+            {
+                game.PlaceHeroes().StartRound();
+                if (usesSpells)
+                    game.CastSpells();
+                game.WaitForRoundEnd();
+            }
+            return game.WaitForResult();
+        }
+
+        public Driver GiveUp()
+        {
+            if (Screen.CurrentNode != GiveUpPopup)
+                game.Back();
+            return game.Tap("Yes, leave").WaitForResult();
+        }
+
+        /// <summary>
+        /// Longer than <see cref="ClientServerPair.WaitUntil"/> would wait; and whoever speaks meanwhile is cut short.
+        /// </summary>
+        public Driver WaitUntil(Func<bool> hasHappened, string what)
+        {
+            for (int frames = 0; !hasHappened(); frames++)
+            {
+                if (frames * ClientServerPair.FrameTime.TotalSeconds > LongestFightInSeconds)
+                    throw new PlayException($"It never came: {what}.", Screen.Describe());
+                var dialogs = game.Get<DialogController>();
+                if (
+                    Screen.CurrentNode?.StartsWith("Dialog") == true
+                    && !Screen.Graph.IsChanging
+                    && dialogs.IsDialogPlaying()
+                )
+                    dialogs.EndDialog();
+                game.Pair.Step();
+            }
+            return game;
+        }
+    }
+}

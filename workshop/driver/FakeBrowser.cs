@@ -1,0 +1,37 @@
+namespace Korvo.Workshop;
+
+using System.Text;
+using Korvo.Engine;
+
+/// <summary>Stands in for the system while it lives, and notes the pages that the game opens.</summary>
+public sealed class FakeBrowser : IPlatform, IDisposable
+{
+    public readonly List<string> OpenedUrls = [];
+    readonly IPlatform _window = Device.Platform;
+
+    public FakeBrowser() => Device.Platform = this;
+
+    public string Clipboard { get; set; }
+    public bool FullScreen { get; set; }
+
+    public void ResizeWindow(int width, int height) { }
+
+    /// <summary>The system knows no browser.</summary>
+    public bool IsMissing;
+
+    public void OpenUrl(Uri url)
+    {
+        if (IsMissing)
+            throw new System.ComponentModel.Win32Exception("No such file or directory");
+        OpenedUrls.Add(url.OriginalString);
+    }
+
+    /// <summary>Fills in the sign-in page that the game has opened last, and returns what the server answers.</summary>
+    public string SubmitForm(ClientServerPair pair, string deed, string name = "Ada", string password = "correct horse")
+    {
+        byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={deed}");
+        return Encoding.UTF8.GetString(pair.Server.Game.HandleRequest(new("POST", new(OpenedUrls[^1]), form)).Body);
+    }
+
+    public void Dispose() => Device.Platform = _window;
+}

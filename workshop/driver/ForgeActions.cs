@@ -1,0 +1,160 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Craft;
+using Korvo.MiniGame;
+using Korvo.UI;
+
+/// <summary>Work at the forge, by the pointer alone: <c>game.OpenForge("make_sword_1").DoForgeWork()</c>.</summary>
+public static class ForgeActions
+{
+    public const string ForgeNode = "MiniGameScreenNode";
+    public const string RewardNode = "MiniGameRewardPopupNode";
+    const int CarryFrames = 10;
+
+    public static MiniGameMain Forge => MiniGameMain.Instance;
+    public static bool IsOpen => Forge is { IsActiveAndEnabled: true };
+
+    public static Place FindPlace(PlaceType type) => SceneObject.FindAll<Place>().Single(place => place.Type == type);
+
+    /// <summary>For whoever works at it: it can go under his hands, because the game begins anew.</summary>
+    static MiniGameMain Smithy => IsOpen ? Forge : throw new PlayException("The forge has closed.", Screen.Describe());
+
+    static DraggedItem Main => Smithy.Scenario.MainItem;
+
+    static Vector2 ToScreen(Vector3 world) => Smithy.Camera.WorldToScreen(world).AsVector2();
+
+    static Vector2 ToScreen(Place place) =>
+        ToScreen(place.Transform.ToWorld(place.Object.Get<BoxCollider>()?.Center ?? default));
+
+    extension(Driver game)
+    {
+        /// <summary>
+        /// Begins to make a recipe by hand as its button does, whatever valuable pieces that would use up.
+        /// </summary>
+        public Driver OpenForge(string recipe)
+        {
+            game.Get<CacheDataController>()
+                .AddCacheData(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME, game.Get<CraftStorage>().GetRecipeData(recipe));
+            return game.SendMessage(UIEvents.UIEventsName.MINI_GAME_TRY_START_WITHOUT_CHECK_ARTIFACTS).WaitForForge();
+        }
+
+        public Driver WaitForForge() =>
+            game.WaitUntil(() => Forge is { IsActiveAndEnabled: true, State: not ScenarioState.Start }, "the smithy")
+                .WaitForIdle();
+
+        /// <summary>Drags a piece to a place with a quick hand, and waits until it lies there.</summary>
+        public Driver DragPiece(DraggedItem piece, PlaceType to)
+        {
+            var from = ToScreen(piece.Transform.Position);
+            Device.MovePointer(from);
+            Device.PressPointer();
+            for (int i = 0; i <= CarryFrames; i++)
+            {
+                Device.MovePointer(Vector2.Lerp(from, ToScreen(FindPlace(to)), (float)i / CarryFrames));
+                game.Pair.Step();
+            }
+            Device.ReleasePointer();
+            game.Pair.Step(2);
+            return game.WaitUntil(() => Smithy.Scenario.IsAllItemsLanded, "the landing");
+        }
+
+        public Driver TapAnvil(double pause = 0.25)
+        {
+            game.Touch(ToScreen(Smithy.ForgeFxController.MergeRoot.Position - new Vector3(0, 0.3f, 0)));
+            return game.Wait(pause);
+        }
+
+        /// <summary>Does all the work, up to the reward.</summary>
+        /// <param name="isCareful">
+        /// Strikes only the marks, and only while the heat is right; otherwise he hammers on cold metal.
+        /// </param>
+        /// <param name="until">Stops when this stage begins.</param>
+        public Driver DoForgeWork(bool isCareful = true, ScenarioState until = ScenarioState.Complete)
+        {
+            for (int step = 0; Smithy.State != until && Smithy.State != ScenarioState.Complete; step++)
+            {
+                if (step > 2000)
+                    throw new PlayException(
+                        $"The work at the forge never ends: {Smithy.State}, {Main.ForgingProgress} forged, {Main.Heat} hot."
+                    );
+                game.DoForgeStep(isCareful);
+            }
+            return until == ScenarioState.Complete
+                ? game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward").WaitForIdle()
+                : game;
+        }
+
+        /// <summary>Gives the work up. What is finished can only be taken.</summary>
+        public Driver LeaveForge()
+        {
+            if (Smithy.State == ScenarioState.Complete)
+                return game.WaitUntil(() => Screen.CurrentNode == RewardNode, "the reward").WaitForIdle();
+            game.Back();
+            if (!DialogWindow.IsAnyShowed)
+                return game;
+            string yes = "button.yes".Translate();
+            return game.Tap(Screen.Texts.Contains(yes) ? yes : "button.give_up".Translate());
+        }
+
+        Driver DoForgeStep(bool isCareful)
+        {
+            var items = Smithy.Scenario.Items;
+            switch (Smithy.State)
+            {
+                case ScenarioState.Disassembling:
+                    var old = items.First(item => item.Type == DraggedItemType.SwordIngredient);
+                    return old.CurrentPlace == PlaceType.Anvil ? game.TapAnvil() : game.DragPiece(old, PlaceType.Anvil);
+                case ScenarioState.Preparing:
+                    var cold = items.FirstOrDefault(item =>
+                        item.CurrentPlace is PlaceType.Shelf or PlaceType.Anvil
+                        && item.Type != DraggedItemType.SpecialRes
+                    );
+                    return game.DragPiece(cold ?? Main, PlaceType.Furnace);
+                case ScenarioState.Heating when items.Any(item => item.CurrentPlace != PlaceType.None):
+                    game.WaitUntil(
+                        () => Smithy.Scenario.GetMeltedPartsMinHeat() >= 1 || Smithy.State != ScenarioState.Heating,
+                        "the heat"
+                    );
+                    var hot =
+                        items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Furnace)
+                        ?? items.FirstOrDefault(item => item.CurrentPlace == PlaceType.Shelf);
+                    return hot ? game.DragPiece(hot, PlaceType.Anvil) : game.Wait(ClientServerPair.FrameTime);
+                case ScenarioState.Heating:
+                    return game.WaitUntil(
+                            () => Main.Heat >= (isCareful ? Main.PerfectTempMarkValue - 0.002f : 0.72f),
+                            "the heat"
+                        )
+                        .DragPiece(Main, PlaceType.Anvil);
+                case ScenarioState.Merge:
+                    return game.TapAnvil();
+                case ScenarioState.Forging:
+                    return isCareful ? game.StrikeMark() : game.TapAnvil();
+                case ScenarioState.Cooling:
+                    return Main.CurrentPlace != PlaceType.Bucket
+                        ? game.DragPiece(Main, PlaceType.Bucket)
+                        : game.WaitUntil(() => Main.IsAssemblyReady, "the cold").DragPiece(Main, PlaceType.Anvil);
+                case ScenarioState.Assembly:
+                    return game.TapAnvil();
+                default:
+                    return game.Wait(ClientServerPair.FrameTime);
+            }
+        }
+
+        Driver StrikeMark()
+        {
+            const int framesBetweenMarks = 90;
+            float mostDegreesOff = 0.6f * Main.HeatRarityChangeDegreeValue;
+            if (Main.PerfectHeatDegreeValue - Main.Heat * Main.MaxHeatDegreeValue > mostDegreesOff)
+                return game.DragPiece(Main, PlaceType.Furnace);
+            for (int frame = 0; frame < framesBetweenMarks && !SceneObject.Find("strikeMark"); frame++)
+                game.Pair.Step();
+            // Where the last one has faded, any strike brings the next.
+            var mark = SceneObject.Find("strikeMark");
+            return mark ? game.Touch(Driver.GetPoint(mark)).Wait(0.15) : game.TapAnvil();
+        }
+    }
+}

@@ -1,0 +1,151 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Battle.Model;
+using Korvo.Battle.UnitSpawn;
+using Korvo.Battle.WorldSpace;
+using Korvo.Engine;
+using Korvo.GameInput.Raycast;
+using Korvo.Protocol;
+using Korvo.UI;
+
+/// <summary>What a player does before a round, by the pointer: <c>game.PlaceHeroes().StartRound()</c>.</summary>
+public static class PlacementActions
+{
+    const string PlacementNode = "PreBattleScreen";
+    const int CarryFrames = 12;
+
+    /// <summary>The arena can also close under the player's hand.</summary>
+    public static bool IsOpen => SceneObject.FindAll<GhostsController>() is [_];
+
+    public static GhostsController Ghosts => SceneObject.FindAll<GhostsController>().Single();
+    public static IGridManager Field => GetService<IGridManager>();
+    public static RemoteBattleModel Battle => GetService<RemoteBattleModel>();
+
+    /// <summary>One of the battle that is being played.</summary>
+    public static T GetService<T>() => Ghosts.Object.Scene.Container.Resolve<T>();
+
+    /// <summary>The living heroes who are not placed, the strongest first.</summary>
+    public static GhostUnit[] UnplacedHeroes =>
+        [
+            .. Ghosts
+                .Ghosts.Where(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.UnitHP.Value > 0)
+                .OrderByDescending(ghost => ghost.PlayerUnit.GearScore),
+        ];
+
+    public static GridPosition GetCell(GhostUnit hero) => Field.GetCellPosition(hero.Transform.Position);
+
+    public static Vector2 GetPoint(GridPosition cell) => ToScreen(Field.GetCellWorldPosition(cell));
+
+    public static SceneObject GetCard(GhostUnit hero) => Ghosts.GetGhostCard(hero.UnitId).Object;
+
+    static Vector2 ToScreen(Vector3 world) => Camera.Main.WorldToScreen(world).AsVector2();
+
+    /// <summary>From his feet to the ground behind the lowest part of him that nobody else hides.</summary>
+    static Vector3 GetGripOffset(GhostUnit hero) =>
+        Enumerable
+            .Range(0, 8)
+            .Select(step => new Vector3(0, 0, 0.3f * step))
+            .FirstOrDefault(grip =>
+                hero.IsGhostOnField
+                && new WorldRaycaster().GetRaycast(ToScreen(hero.Transform.Position + grip))?[0].transform
+                    == hero.Transform
+            );
+
+    extension(Driver game)
+    {
+        /// <summary>Until the cards are there and the camera has arrived.</summary>
+        public Driver WaitForPlacement()
+        {
+            game.Pair.WaitUntil(
+                () =>
+                    Screen.CurrentNode == PlacementNode
+                    && Ghosts.Ghosts is [_, ..] all
+                    && all.All(ghost => Ghosts.GetGhostCard(ghost.UnitId)),
+                "the heroes' cards"
+            );
+            return game.Wait(2).WaitForIdle();
+        }
+
+        /// <summary>
+        /// Fills the field with the strongest of the hand: those who fight hand to hand in front, the others behind.
+        /// </summary>
+        public Driver PlaceHeroes(int most = int.MaxValue)
+        {
+            game.WaitForPlacement();
+            int room = Battle.DeckModel.UnitMaxCount.Value - Battle.DeckModel.Placed.Count();
+            foreach (var hero in UnplacedHeroes.Take(Math.Min(room, most)))
+            {
+                int forwards = hero.PlayerUnit.ClassRole?.UnitClass is "warrior" or "tank" or "assassin" ? -1 : 1;
+                game.PlaceHero(
+                    hero,
+                    WorldGrid
+                        .AllCells(Field.GridSize)
+                        .Where(Ghosts.CheckCellToSpawn)
+                        .MinBy(cell => (forwards * cell.X, Math.Abs(2 * cell.Y + 1 - Field.GridSize.Y)))
+                );
+            }
+            return game;
+        }
+
+        /// <summary>Drags a hero to a cell, from his card or from where he stands.</summary>
+        public Driver PlaceHero(GhostUnit hero, GridPosition cell)
+        {
+            var grip = GetGripOffset(hero);
+            return game.PickUp(hero).MoveHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip)).Drop();
+        }
+
+        /// <summary>Starts the round, also short-handed.</summary>
+        public Driver StartRound()
+        {
+            game.Tap("Fight!");
+            return DialogWindow.IsAnyShowed ? game.Tap("Yes") : game;
+        }
+
+        /// <summary>Presses his card, or himself.</summary>
+        public Driver PickUp(GhostUnit hero)
+        {
+            if (!hero.IsGhostOnField)
+                game.ScrollToCard(GetCard(hero));
+            if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId))
+                return game; // The round or the whole arena has gone meanwhile.
+            Device.MovePointer(
+                hero.IsGhostOnField
+                    ? ToScreen(hero.Transform.Position + GetGripOffset(hero))
+                    : Driver.GetPoint(GetCard(hero))
+            );
+            Device.PressPointer();
+            game.Pair.Step();
+            return game;
+        }
+
+        /// <param name="goal">Asked in every frame, because the camera moves while a hero is held.</param>
+        public Driver MoveHeldTo(Func<Vector2> goal)
+        {
+            var from = Device.Pointer;
+            for (int i = 1; i <= 2 * CarryFrames && IsOpen; i++)
+            {
+                Device.MovePointer(Vector2.Lerp(from, goal(), Math.Min(1, (float)i / CarryFrames)));
+                game.Pair.Step();
+            }
+            return game;
+        }
+
+        public Driver Drop()
+        {
+            Device.ReleasePointer();
+            return game.WaitForIdle();
+        }
+
+        void ScrollToCard(SceneObject card)
+        {
+            var strip = card.GetUp<ScrollView>().Object;
+            for (
+                int tries = 0;
+                Screen.GetVisibleRect(card).Width < Screen.GetVisibleRect(strip).Height / 2 && tries < 20;
+                tries++
+            )
+                game.Scroll(Driver.GetPoint(strip), card.Transform.Position.X > strip.Transform.Position.X ? 2 : -2);
+        }
+    }
+}

@@ -1,0 +1,109 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>
+/// What can come to a player who is past the tutorial: riches, poverty, a new labyrinth, days of absence. All of it
+/// follows the server's own rules; without it, some windows would hardly ever be met by chance.
+/// </summary>
+public sealed class RandomEvents(Driver game, Random random)
+{
+    const int LongestAbsenceInDays = 9;
+
+    static readonly string[] Labyrinths =
+    [
+        .. BuiltContent.Game.Rules.Labyrinth.Labyrinths.Select(labyrinth => labyrinth.Id),
+    ];
+
+    readonly (string Name, Action<Turn> Come)[] _all =
+    [
+        ("riches", turn => RunCommand(turn, "addtotalcoins")),
+        (
+            "riches and recipes",
+            turn =>
+            {
+                RunCommand(turn, "addtotalcoins");
+                RunCommand(turn, "addtotalrecipes");
+            }
+        ),
+        ("poverty", TakeMoney),
+        (
+            "more than the storage holds",
+            turn => turn.GrantBeyondLimits(turn.Config.ItemArtifacts.Select(item => ItemType.ITEM.Of(item.ID)))
+        ),
+        (
+            "adorned gear",
+            turn =>
+                StorageSetup.GrantImprovedItem(
+                    turn,
+                    random.Next(2) == 0 ? "chr_helms_heavy_02" : "wpn_sword_warrior_02"
+                )
+        ),
+        ("bare heroes", turn => turn.UnequipHeroes(keepsWeapons: random.Next(2) == 0)),
+        (
+            "experience",
+            turn => turn.Grant(ItemType.EXP.Of("exp", Math.Max(0, turn.Account.Info.ExpMax - turn.Account.Info.Exp)))
+        ),
+        ("victories", WinNextMissions),
+        ("an open arena", turn => RunCommand(turn, "arena")),
+        ("a new labyrinth", turn => RunCommand(turn, "labyrinth", Labyrinths[random.Next(Labyrinths.Length)])),
+        (
+            "an hour of premium",
+            turn => turn.Grant((random.Next(2) == 0 ? ItemType.PREMIUM : ItemType.SUPER_PREMIUM).Of("premium_time", 60))
+        ),
+        (
+            "a wish for his opinion",
+            turn => turn.Account.Info.RateUsStars = [.. turn.Account.Info.RateUsStars.Select(_ => -1)]
+        ),
+        ("the edge of a league", turn => MoveToLeagueEdge(turn, random.Next(2) == 0)),
+    ];
+
+    /// <summary>Lets one come, and says which.</summary>
+    public string ApplyRandom()
+    {
+        int which = random.Next(_all.Length + 2);
+        if (which >= _all.Length)
+            return RestartLater(random.Next(1, LongestAbsenceInDays + 1));
+        game.Pair.RunTurn(_all[which].Come);
+        game.WaitForIdle();
+        return _all[which].Name;
+    }
+
+    /// <summary>The program is closed, and opened again days later.</summary>
+    string RestartLater(int days)
+    {
+        game.RestartAfter(TimeSpan.FromDays(days)).Recover();
+        return $"{days} days of absence";
+    }
+
+    static void RunCommand(Turn turn, string name, params string[] words) =>
+        HandlerRegistry.Default.Commands[name](turn, words);
+
+    static void TakeMoney(Turn turn) =>
+        turn.Pay([
+            .. turn
+                .Config.CurrencyTemplate.Select(currency => currency.Id)
+                .Where(id => turn.Account.Count(id) > 0)
+                .Select(id => ItemType.COIN.Of(id, turn.Account.Count(id))),
+        ]);
+
+    /// <summary>The next few missions count as won.</summary>
+    static void WinNextMissions(Turn turn) =>
+        turn.Grant(
+            turn.Content.Rules.Enemies.Keys.Where(mission =>
+                    mission.StartsWith("camp_") && turn.Account.StateOf(mission) == MissionState.Active
+                )
+                .Select(mission => ItemType.MISSION.Of(mission, 1))
+        );
+
+    /// <summary>The next battle of the ladder leads to another league.</summary>
+    internal static void MoveToLeagueEdge(Turn turn, bool isUp)
+    {
+        if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier)
+            return;
+        turn.Account.Standing.Rating = isUp && tier.NextTierId != null ? tier.PromotionElo - 1 : tier.DemotionElo;
+        turn.Refresh(RemoteEventName.player);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Korvo.Workshop;
+
+using SkiaSharp;
+
+/// <summary>
+/// Whether a player could see that scenery is kept from one frame to the next: the share of points that are another
+/// colour when all of the same moment is drawn anew.
+/// </summary>
+/// <param name="Moving">While everything moved.</param>
+/// <param name="Still">When it had stood still for a moment.</param>
+public sealed record SceneryComparison(double Moving, double Still)
+{
+    const int Frames = 30;
+
+    /// <summary>Of 255; less than this nobody sees.</summary>
+    const int LeastDifference = 6;
+
+    static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0);
+
+    /// <summary>Saves three pictures: "NAME moving", "NAME still" and "NAME anew".</summary>
+    public static SceneryComparison Create(Driver game, string name)
+    {
+        using var moving = See("moving", Frame);
+        using var anew = SeeAnew();
+        using var still = See("still", TimeSpan.Zero);
+        return new(GetDifference(moving, anew), GetDifference(still, anew));
+
+        SKBitmap See(string what, TimeSpan frame, int frames = Frames)
+        {
+            string file = Path.Combine(game.Pictures, $"{name} {what}.png");
+            game.DrawWhile(() =>
+            {
+                for (int i = 1; i < frames; i++)
+                    game.Pair.StepClient(frame);
+                game.Pair.ScreenCapture.SaveNextFrame(file);
+                game.Pair.StepClient(frame);
+            });
+            return SKBitmap.Decode(file);
+        }
+
+        SKBitmap SeeAnew()
+        {
+            game.Pair.ScreenCapture.World.KeepsScenery = false;
+            try
+            {
+                return See("anew", TimeSpan.Zero, 1);
+            }
+            finally
+            {
+                game.Pair.ScreenCapture.World.KeepsScenery = true;
+            }
+        }
+    }
+
+    static double GetDifference(SKBitmap one, SKBitmap other)
+    {
+        var a = one.Pixels;
+        var b = other.Pixels;
+        int different = 0;
+        for (int i = 0; i < a.Length; i++)
+            if (
+                Math.Abs(a[i].Red - b[i].Red) >= LeastDifference
+                || Math.Abs(a[i].Green - b[i].Green) >= LeastDifference
+                || Math.Abs(a[i].Blue - b[i].Blue) >= LeastDifference
+            )
+                different++;
+        return (double)different / a.Length;
+    }
+}

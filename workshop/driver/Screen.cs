@@ -1,0 +1,340 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using System.Text.RegularExpressions;
+using Korvo.Engine;
+using Korvo.Game.Player;
+using Korvo.Tutorial;
+using Korvo.UI;
+
+/// <summary>What a player would see at this moment, and what he could tap.</summary>
+public static partial class Screen
+{
+    const float Faintest = 0.05f;
+
+    /// <summary>A list that is longer than its view by less looks cut, not as if it went on.</summary>
+    const float LeastToPullDown = 54;
+    const float LeastToPullAside = 8;
+
+    /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
+    static readonly Vector2[] Spots =
+    [
+        new(0.5f, 0.5f),
+        new(0.5f, 0.15f),
+        new(0.5f, 0.85f),
+        new(0.15f, 0.5f),
+        new(0.85f, 0.5f),
+        new(0.02f, 0.02f),
+    ];
+
+    static NavigationGraph _graph;
+
+    public static Rect Window => new(0, 0, Device.Width, Device.Height);
+
+    /// <summary>
+    /// The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every
+    /// frame.
+    /// </summary>
+    public static NavGraph Graph
+    {
+        get
+        {
+            if (!_graph)
+                _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault();
+            return _graph?.Graph;
+        }
+    }
+
+    public static string CurrentNode => Graph?.Current.Name;
+
+    /// <summary>The names of the windows that are shown, in the order of the alphabet.</summary>
+    public static string[] Windows =>
+        [.. View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
+
+    /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
+    public static string[] Texts => [.. Graphics.OfType<Label>().Select(GetPlainText).Where(text => text != "")];
+
+    /// <summary>What answers to a tap and has nothing lying over it.</summary>
+    public static SceneObject[] ClickTargets =>
+        [
+            .. Graphics
+                .Select(graphic => FindClickHandler(graphic.Object))
+                .Distinct()
+                .Where(o => o && FindClickPoint(o) != null),
+        ];
+
+    static IEnumerable<Graphic> Graphics =>
+        Canvas.InDrawOrder.Where(g =>
+            g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest && !GetVisibleRect(g.Object).IsEmpty
+        );
+
+    // ---- finding ----
+
+    /// <summary>
+    /// All that is seen and called so: by its text, by the name of its object, or by that of its picture; case does not
+    /// matter. "list/sword" is a sword inside the list. What a tap would reach comes first, the rest in the order of
+    /// drawing.
+    /// </summary>
+    /// <param name="name">In the language of the game, or in English.</param>
+    public static SceneObject[] Find(string name)
+    {
+        string[] readings = TextIndex.GetTranslations(name);
+        var seen = Graphics.SelectMany(graphic => GetAncestors(graphic.Object)).Distinct().ToArray();
+        var found = seen.Where(o => HasName(o, readings));
+        if (!found.Any() && name.Split('/', 2) is [var outer, var inner])
+        {
+            string[] around = TextIndex.GetTranslations(outer);
+            found = Find(inner).Where(o => GetAncestors(o).Skip(1).Any(above => HasName(above, around)));
+        }
+        return [.. found.DistinctBy(o => FindClickHandler(o) ?? o).OrderBy(o => FindClickPoint(o) == null)];
+    }
+
+    /// <summary>
+    /// Like <see cref="Find"/>, but only where such a thing of the game is shown: a hero, a recipe, a building.
+    /// </summary>
+    public static SceneObject[] FindPartsOf(Predicate<object> isMatch, string name) =>
+        [
+            .. Find(name)
+                .Where(o =>
+                    GetAncestors(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isMatch(thing))
+                ),
+        ];
+
+    static bool HasName(SceneObject o, string[] readings) =>
+        new[] { o.Name, GetText(o), GetPictureName(o), GetHouseName(o) }
+            .Intersect(readings, StringComparer.OrdinalIgnoreCase)
+            .Any();
+
+    /// <summary>Many a house of the town tells its name only to whoever points at its tag.</summary>
+    static string GetHouseName(SceneObject o) =>
+        o.Name == "tag" && o.GetUp<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
+
+    /// <summary>What a person would call a thing in order to tap it.</summary>
+    public static string GetName(SceneObject target)
+    {
+        var parts = target.GetDown<Graphic>(inactive: false).Select(graphic => graphic.Object).ToArray();
+        string text = parts.Select(GetText).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
+        if (GetHouseName(target) is { } house)
+            return house;
+        string picture = parts.Select(GetPictureName).FirstOrDefault(picture => picture != null);
+        return text ?? picture ?? parts.Select(GetText).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
+    }
+
+    static string GetText(SceneObject o) => o.Get<Label>() is { } label ? GetPlainText(label) : null;
+
+    static string GetPictureName(SceneObject o) => o.Get<Image>()?.Sprite?.Name;
+
+    static string GetPlainText(Label label) =>
+        label.Tags ? RemoveTags(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
+
+    /// <summary>A text as it is read, without tags and in one line.</summary>
+    internal static string RemoveTags(string text) => Tag.Replace(text, "").ReplaceLineEndings(" ").Trim();
+
+    [GeneratedRegex("</?[a-z]+[^>]*>")]
+    private static partial Regex Tag { get; }
+
+    // ---- places, in pixels from the lower left corner ----
+
+    /// <summary>
+    /// A point at which a tap gets to the thing, or to the button that it is a part of; null if there is none.
+    /// </summary>
+    public static Vector2? FindClickPoint(SceneObject o)
+    {
+        var area = GetVisibleRect(o);
+        var hits = new List<UiHit>();
+        foreach (var point in Spots.Select(spot => area.Min + area.Size * spot))
+        {
+            UiInput.RaycastAll(point, hits);
+            if (
+                hits is [var top, ..]
+                && GetAncestors(top.Object).Contains(FindClickHandler(o) ?? o)
+                && FindClickHandler(top.Object) == FindClickHandler(o)
+            )
+                return point;
+        }
+        return null;
+    }
+
+    /// <summary>
+    /// The button that a tap there is meant for; null if it is none. A lesson's frame hands taps on to what it frames.
+    /// </summary>
+    public static Button GetButtonAt(Vector2 point)
+    {
+        var hits = new List<UiHit>();
+        UiInput.RaycastAll(point, hits);
+        var top = hits.Find(hit => hit.Object.GetUp<TutorialObject>() == null).Graphic;
+        return top ? FindClickHandler(top.Object)?.Get<Button>() : null;
+    }
+
+    /// <summary>The part of a thing that neither the window's edge nor a scrolled list hides.</summary>
+    public static Rect GetVisibleRect(SceneObject o) => GetVisibleRect(o, GetRect(o));
+
+    static Rect GetVisibleRect(SceneObject o, Rect place)
+    {
+        var area = place.Intersect(Window);
+        for (var mask = o.GetUp<RectMask>(); mask != null; mask = mask.Outer)
+            if (mask.Enabled)
+                area = area.Intersect(ToScreen(mask.Object.Rect, mask.Clip));
+        return area;
+    }
+
+    static Rect GetRect(SceneObject o) => ToScreen(o.Rect, o.Rect.Rect);
+
+    static Rect ToScreen(RectTransform space, Rect local)
+    {
+        Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0)));
+        Vector2 b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
+        return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
+    }
+
+    static SceneObject FindClickHandler(SceneObject o) =>
+        GetAncestors(o)
+            .FirstOrDefault(above =>
+                above.Components.Any(c => c is IPointerClick or IPointerDown && c.IsActiveAndEnabled)
+            );
+
+    static IEnumerable<SceneObject> GetAncestors(SceneObject o)
+    {
+        for (var at = o.Transform; at is RectTransform; at = at.Parent)
+            yield return at.Object;
+    }
+
+    // ---- telling ----
+
+    public static string Describe()
+    {
+        static string Told(SceneObject o) =>
+            GetName(o) + (o.Get<Selectable>() is { IsInteractable: false } ? " (off)" : "");
+        static string Listed(IEnumerable<string> names) =>
+            string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
+        return $"""
+            At:      {CurrentNode}{(DialogWindow.IsAnyShowed ? ", under a message box" : "")}
+            Windows: {Listed(Windows)}
+            Texts:   {Listed(Texts)}
+            To tap:  {Listed(ClickTargets.Select(Told))}
+            """;
+    }
+
+    static Graphic[] VisibleGraphics =>
+        [.. Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)];
+
+    /// <summary>
+    /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
+    /// word, over the edge of its box or of the window, or on top of another; and a grid that scrolls to nothing.
+    /// </summary>
+    public static IEnumerable<Flaw> FindFlaws()
+    {
+        var graphics = VisibleGraphics;
+        foreach (var graphic in graphics)
+            if (FindFlaw(graphic) is { } fault)
+                yield return new(GetPath(graphic.Object), (graphic as Label)?.Text, fault);
+        foreach (var flaw in FindOverlappingTexts(graphics))
+            yield return flaw;
+        foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled))
+            if (ScrollsToEmptyCells(scroll))
+                yield return new(GetPath(scroll.Object), null, "scrolls, though only empty places are out of sight");
+            else if (GetHiddenLength(scroll) is > 0.5f and var cut)
+                yield return new(GetPath(scroll.Object), null, $"cuts off its last {cut:0} units");
+    }
+
+    /// <summary>How much longer a list is than its view, if that is too little to be pulled for.</summary>
+    static float GetHiddenLength(ScrollView scroll)
+    {
+        var hidden = scroll.Content.Size - scroll.Window.Size;
+        return Math.Max(
+            scroll.Horizontal && hidden.X < LeastToPullAside ? hidden.X : 0,
+            scroll.Vertical && hidden.Y < LeastToPullDown ? hidden.Y : 0
+        );
+    }
+
+    static bool ScrollsToEmptyCells(ScrollView scroll)
+    {
+        if (scroll.Get<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
+            return false;
+        var view = GetRect(scroll.Object).Grow(1);
+        return !IsInView(scroll.Content.Object)
+            && scroll
+                .Content.Children.Select(cell => cell.Object)
+                .Where(cell => cell.ActiveSelf && cell.Get<SubDataViewModel>())
+                .All(IsInView);
+
+        bool IsInView(SceneObject o) => GetRect(o).Intersect(view) == GetRect(o);
+    }
+
+    /// <summary>
+    /// Texts of one window that lie over each other, with nothing between them. One that is on its way out may.
+    /// </summary>
+    static IEnumerable<Flaw> FindOverlappingTexts(Graphic[] graphics)
+    {
+        var inked = graphics
+            .Index()
+            .Where(seen => seen.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
+            .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: GetInkRect((Label)seen.Item)))
+            .Where(text => !text.Ink.IsEmpty);
+        foreach (var window in inked.GroupBy(text => text.Label.Object.GetUp<View>()).Where(window => window.Key))
+        foreach (var upper in window)
+        foreach (var lower in window.TakeWhile(text => text.Index < upper.Index))
+        {
+            var both = upper.Ink.Intersect(lower.Ink);
+            if (!both.IsEmpty && !graphics[lower.Index..upper.Index].Any(between => Covers(between, both)))
+                yield return new(
+                    GetPath(upper.Label.Object),
+                    upper.Label.Text,
+                    $"lies over \"{GetPlainText(lower.Label)}\""
+                );
+        }
+    }
+
+    static bool Covers(Graphic graphic, Rect area) =>
+        graphic is Box && GetVisibleRect(graphic.Object).Intersect(area) == area;
+
+    /// <summary>What the letters of a text cover on the screen, where no list hides them.</summary>
+    static Rect GetInkRect(Label label)
+    {
+        var letters = label.Letters;
+        float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
+        float y = Math.Min(0.4f * label.FontSize, letters.Height / 2);
+        var ink = Rect.Between(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
+        return GetVisibleRect(label.Object, ToScreen(label.Object.Rect, ink));
+    }
+
+    /// <summary>How far a text reaches over the left or right edge of the box that it is written on.</summary>
+    static float GetOverflow(Label label)
+    {
+        var box = GetAncestors(label.Object)
+            .Skip(1)
+            .TakeWhile(o => o.Get<View>() == null && o.Get<RectMask>() == null)
+            .FirstOrDefault(o => o.Graphic is Box);
+        if (box == null)
+            return 0;
+        var ink = GetInkRect(label);
+        var edge = GetRect(box);
+        // What stands below a little box, or beside it, may be wider.
+        return edge.Contains(ink.Center) ? Math.Max(edge.Left - ink.Left, ink.Right - edge.Right) : 0;
+    }
+
+    static string GetPath(SceneObject o) =>
+        string.Join('/', GetAncestors(o).Select(above => above.Name).Where(name => name != "").Reverse());
+
+    static string FindFlaw(Graphic graphic) =>
+        graphic switch
+        {
+            Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
+            Label { Text: "" } => null,
+            Label label when KeyLike.IsMatch(label.Text) => "is a key",
+            Label { IsCut: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
+            Label { IsWordBroken: true } => "has a word that is too long for its line",
+            // What is in a list may wait outside until it is scrolled in.
+            Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
+            Label label when GetOverflow(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
+            _ => null,
+        };
+
+    /// <summary>A line has room above and below its letters that may hang out.</summary>
+    static bool IsInWindow(Label label) =>
+        Window.Union(ToScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
+
+    /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>
+    [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]
+    private static partial Regex KeyLike { get; }
+}

@@ -1,0 +1,77 @@
+namespace Korvo.Workshop;
+
+using System.Text.RegularExpressions;
+using Korvo.Core;
+using Korvo.Protocol;
+
+/// <summary>
+/// All texts of one language, to find out from what is read on the screen which text it is. Scripts and sessions name
+/// things in English, whatever language the game is played in.
+/// </summary>
+public sealed partial class TextIndex
+{
+    const string English = "en";
+
+    static readonly Dictionary<string, TextIndex> Books = [];
+
+    readonly ILookup<string, string> _keys;
+    readonly (string Key, Regex Pattern)[] _patterns;
+    readonly Dictionary<string, string[]> _readings = new(StringComparer.OrdinalIgnoreCase);
+
+    TextIndex(string language)
+    {
+        string file = Path.Combine(BuiltContent.Folder, "server", "loc", language + ".json");
+        var texts = Json.Read<LocaleData>(File.ReadAllText(file)).Dict;
+        _keys = texts.ToLookup(
+            text => Screen.RemoveTags(text.Value),
+            text => text.Key,
+            StringComparer.OrdinalIgnoreCase
+        );
+        // The longest first: of two that fit, it says more.
+        _patterns =
+        [
+            .. texts
+                .Select(text => (text.Key, Parts: Placeholder.Split(Screen.RemoveTags(text.Value))))
+                .Where(text => text.Parts.Any(part => part.Any(char.IsLetter)))
+                .OrderByDescending(text => text.Parts.Sum(part => part.Length))
+                .Select(text => (text.Key, new Regex(string.Join(".*", text.Parts.Select(Regex.Escape))))),
+        ];
+    }
+
+    public static TextIndex ForLanguage(string language) =>
+        Books.TryGetValue(language, out var book) ? book : Books[language] = new(language);
+
+    static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
+
+    /// <summary>How the game may write what is called so in English; the name itself comes first.</summary>
+    public static string[] GetTranslations(string name)
+    {
+        if (Language == English)
+            return [name];
+        var book = ForLanguage(Language);
+        if (!book._readings.TryGetValue(name, out string[] readings))
+            book._readings[name] = readings = [
+                name,
+                .. ForLanguage(English)
+                    ._keys[name]
+                    .Select(key => Screen.RemoveTags(Localization.Text(key, false)))
+                    .Distinct(),
+            ];
+        return readings;
+    }
+
+    /// <summary>
+    /// The keys under which a text that is shown may stand, or that of the longest one in it; empty if it is a name or a
+    /// number.
+    /// </summary>
+    public string[] FindKeys(string text)
+    {
+        text = Screen.RemoveTags(text);
+        return _keys.Contains(text)
+            ? [.. _keys[text]]
+            : [.. _patterns.Where(entry => entry.Pattern.IsMatch(text)).Select(entry => entry.Key).Take(1)];
+    }
+
+    [GeneratedRegex(@"\{[0-9][^{}]*\}")]
+    private static partial Regex Placeholder { get; }
+}

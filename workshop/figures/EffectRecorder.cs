@@ -1,0 +1,52 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Engine;
+
+/// <summary>
+/// Films a part of an arena just as the player sees it, a picture every few hundredths of a second, so that each effect
+/// can be looked at.
+/// </summary>
+public sealed class EffectRecorder(
+    ClientServerPair pair,
+    string name,
+    int pictures = 7,
+    int width = 216,
+    int height = 190
+)
+{
+    const float ScreenHeight = 720;
+
+    readonly ContactSheet _sheet = new(name, pictures, width, height);
+
+    /// <param name="act">
+    /// Is called before each picture with its number, and lets the time pass that lies before it.
+    /// </param>
+    public void Record(string caption, Vector3 at, Action<int> act)
+    {
+        var eye = Camera.Main;
+        var camera = new SceneObject("Film").Add<Camera>();
+        using var target = new RenderTexture(width, height);
+        camera.Target = target;
+        camera.Mood = eye.Mood;
+        camera.CullingMask = eye.CullingMask;
+        camera.Background = eye.Background;
+        camera.Clear = ClearMode.Color;
+        camera.Fov = eye.Fov * height / ScreenHeight;
+        camera.Transform.Position = eye.Transform.Position;
+        camera.Transform.LookAt(at);
+        for (int i = 0; i < pictures; i++)
+        {
+            act(i);
+            camera.Render();
+            using var picture = target.Read(name);
+            _sheet.Add(i == 0 ? caption : "", picture.ToPng());
+        }
+        camera.Object.Destroy();
+    }
+
+    public void Save() => _sheet.Save();
+
+    /// <summary>A hundredth of a second at a time.</summary>
+    public void Wait(float seconds) => pair.Wait(seconds);
+}

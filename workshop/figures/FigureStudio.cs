@@ -1,0 +1,119 @@
+namespace Korvo.Workshop;
+
+using System.Numerics;
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Engine;
+using Korvo.Game.Controllers;
+using Korvo.Game.Player;
+using Korvo.Settings.Content;
+using Korvo.Settings.Models;
+using Korvo.UnitAvatarMaking;
+
+/// <summary>
+/// Dresses figures the way the game does, in a client that stands in the town, and takes pictures of them.
+/// </summary>
+public sealed class FigureStudio(ClientServerPair pair)
+{
+    const string Layer = "FittingRoom";
+    static readonly Vector3 Place = new(0, 200, 0);
+
+    ClientConfigs Configs => pair.Get<SpecialReactiveProperty<ClientConfigs>>().Value;
+
+    public static BattleVisualDto CreateItem(string id, Rarity rarity = Rarity.Common) =>
+        new() { ModelVisualId = id, Rarity = rarity };
+
+    /// <summary>The model string of a hero who wears these, or of anybody else as he is.</summary>
+    public string CreateModelString(string id, params BattleVisualDto[] worn) =>
+        CreateModelString(id, new AdditionalUnitLoadSettings(), worn);
+
+    public string CreateModelString(string id, AdditionalUnitLoadSettings options, params BattleVisualDto[] worn)
+    {
+        var constructor = pair.Get<ModelConstructor>();
+        if (Configs.Characters.GetCharacter(id) is { } hero)
+            return constructor.GetUnitBattleModelString([.. worn], out _, hero, options);
+        constructor.GetUnitModelString(id, out string model, out _, options.LODLevel);
+        return model;
+    }
+
+    /// <summary>Returns when the figure stands and moves.</summary>
+    public DummyLoader LoadFigure(string model, bool isWoman = false, ModelType view = ModelType.City)
+    {
+        bool isLoaded = false;
+        var loader = pair.Get<ModelLoader>()
+            .GetModel(
+                view,
+                AnimationConst.GetAnimForWoman(isWoman),
+                model,
+                new InstantiationParameters(Place, Quaternion.Identity),
+                _ => isLoaded = true
+            );
+        pair.WaitUntil(() => isLoaded, "the figure " + model);
+        var moves = loader.DummyObject.Get<AnimatorControllerLoader>();
+        moves.Initialize();
+        pair.WaitUntil(() => moves.IsAnimatorReady.Value, "the moves of " + model);
+        return loader;
+    }
+
+    /// <summary>A PNG of the figure as it stands now.</summary>
+    /// <param name="yaw">How far it is turned away, in degrees.</param>
+    public static byte[] TakePicture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) =>
+        TakePicture([figure], width, height, yaw, metres);
+
+    public static byte[] TakePicture(DummyLoader[] figures, int width, int height, float yaw, float metres)
+    {
+        foreach (var figure in figures)
+            figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
+        var camera = new SceneObject("Camera").Add<Camera>();
+        using var target = new RenderTexture(width, height);
+        camera.Target = target;
+        camera.CullingMask = Names.Mask(Layer);
+        camera.Background = default;
+        camera.Fov = 20;
+        camera.Mood = ModelView.Studio;
+        var centre = Place + Vector3.UnitY * metres * 0.45f;
+        camera.Transform.Position =
+            centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
+        camera.Transform.LookAt(centre);
+        camera.Render();
+        using var picture = target.Read("figure");
+        camera.Object.Destroy();
+        return picture.ToPng();
+    }
+
+    /// <summary>Has the studio make a portrait, as a view would, and waits for it. Null if that failed.</summary>
+    public PhotoResult TakePortrait(AvatarSourceData source)
+    {
+        var result = default(PhotoResult);
+        var isOver = false;
+        var lent = default(DummyLoader);
+        pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>()
+            .Value.GetAvatar(
+                source,
+                Lend,
+                photo =>
+                {
+                    result = photo;
+                    isOver = true;
+                },
+                _ => isOver = true
+            );
+        pair.WaitUntil(() => isOver, "the portrait");
+        lent?.ReleaseModel();
+        return result;
+
+        bool Lend(string model, Action<bool, SceneObject> loaded)
+        {
+            lent = pair.Get<ModelLoader>()
+                .GetModel(
+                    ModelType.Avatar,
+                    source.AnimatorOverride,
+                    model,
+                    ModelLoadData.Backstage,
+                    loader => loaded(false, loader.DummyObject),
+                    onError: () => loaded(false, null)
+                );
+            return true;
+        }
+    }
+}

@@ -1,0 +1,126 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Battle.BattleUnit;
+using Korvo.Battle.Model;
+using Korvo.Const.Battle;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>
+/// A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server.
+/// Nobody has to place them.
+/// </summary>
+public sealed class SampleBattle
+{
+    const string Mission = "camp_1_2";
+
+    static readonly (string Hero, string Weapon)[] Heroes =
+    [
+        ("hero_3", "wpn_hammer_tank_01"),
+        ("hero_2", "wpn_greatsword_warrior_01"),
+        ("hero_5", "wpn_spear_warrior_01"),
+        ("hero_8", "wpn_knife_assassin_01"),
+        ("hero_1", "wpn_bow_archer_01"),
+        ("hero_7", "wpn_crossbow_archer_01"),
+        ("hero_4", "wpn_staff_mage_01"),
+        ("hero_6", "wpn_staff_healer_01"),
+    ];
+
+    static readonly string[] Monsters =
+    [
+        "king_morel",
+        "toadstool",
+        "puffball",
+        "imp",
+        "coal_imp",
+        "cobble",
+        "wisp",
+        "bogling",
+    ];
+
+    readonly ClientServerPair _pair;
+
+    /// <summary>Leaves the town, and returns when the monsters stand in the arena.</summary>
+    /// <param name="toughness">Multiplies everybody's health.</param>
+    public SampleBattle(ClientServerPair pair, int toughness = 1)
+    {
+        _pair = pair;
+        pair.RunTurn(turn => turn.BeginBattle(CreatePlan(turn, toughness)));
+        pair.WaitUntil(() => SceneObject.FindAll<DummyPool>().Length > 0, "the arena");
+        Services = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container;
+        pair.WaitUntil(
+            () => Units.Count(unit => unit.BodyNode.Get<Animator>().IsReady) == Monsters.Length,
+            "the monsters"
+        );
+        pair.Step(150);
+    }
+
+    public Container Services { get; }
+
+    public IEnumerable<IBattleUnit> Units => Get<UnitsInBattle>().Units.Values;
+
+    public BattleStatus Status => Get<RemoteBattleModel>().Status.Value;
+
+    public T Get<T>() => Services.Resolve<T>();
+
+    /// <summary>Returns with the first step of the fight.</summary>
+    public SampleBattle StartFight(int speed = 1)
+    {
+        RunOnServer((battle, side) => battle.Field.DrawUp(side.Heroes));
+        _pair.Step(40);
+        RunOnServer(
+            (battle, side) =>
+            {
+                battle.SetSpeed(speed);
+                battle.Ready(side);
+            }
+        );
+        _pair.WaitUntil(() => Status == BattleStatus.Update, "the fight");
+        return this;
+    }
+
+    void RunOnServer(Action<LocalServer.Battle, Side> act) =>
+        _pair.RunTurn(turn => turn.Server.Battles.Of(turn.Player).With(turn.Player, act));
+
+    static BattlePlan CreatePlan(Turn turn, int toughness)
+    {
+        const int level = 5;
+        var heroes = Heroes.Select(x =>
+        {
+            var hero = Json.Copy(turn.Account.Heroes.Find(owned => owned.TemplateId == x.Hero));
+            List<InventoryItemDto> worn =
+            [
+                new() { TemplateId = turn.Config.ArtifactsMap.First(item => item.Value.VisualId == x.Weapon).Key },
+            ];
+            hero.Level = level;
+            hero.Star = 4;
+            HeroRules.Apply(hero, worn, turn.Content.Rules, turn.Config);
+            return Toughen(turn.Content.FighterOf(hero, worn));
+        });
+        var monsters = Monsters.Select(id =>
+            Toughen(
+                turn.Content.FighterOf(
+                    new()
+                    {
+                        VisualId = id,
+                        Level = level,
+                        IsBoss = id == Monsters[0],
+                    },
+                    id
+                )
+            )
+        );
+        var plan = turn.Content.PlanOf(
+            turn.Config.GetMission(Mission),
+            new(turn.Player, [.. heroes], Heroes.Length),
+            "sparring",
+            seed: 1
+        );
+        return plan with { Rounds = [plan.Rounds[0] with { Enemies = [.. monsters] }] };
+
+        Fighter Toughen(Fighter fighter) => fighter with { Health = fighter.Health * toughness };
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvo.Workshop;
+
+using Korvo.ContentBuilder.Models;
+using Korvo.Engine;
+
+/// <summary>
+/// People of the look tables as single models, for tests and measurements of the engine, which knows no model strings.
+/// </summary>
+public static class SampleFigures
+{
+    public static LookBook Book { get; } = LookBook.Read(ContentBuilder.Program.FindSources());
+
+    public static Model CreateModel(string id, float detail = 1) => Figure.Make(id, Book[id], detail);
+}

@@ -1,0 +1,65 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI;
+
+sealed class AccountRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["RemovedAccountInfoScreenNode"] = game =>
+                game.RunTurn(turn =>
+                    {
+                        turn.Account.Info.TimeToRealDeleteAccount = turn.Now.AddDays(6).ToUnixTimeSeconds();
+                        turn.Refresh(RemoteEventName.player);
+                    })
+                    .SendMessage("show_removed_account_screen"),
+            ["UseRubyPopupNode"] = game => ShowQuestion(game, questions => questions.TryShowUseRubies(40, null, null)),
+            ["DoNotShowAgainPopupNode"] = game =>
+                ShowQuestion(game, questions => questions.TryShowTimeoutPopup("referrals.question", null, null)),
+        };
+
+    static void ShowQuestion(Driver game, Action<TimeoutedPopupsHandler> question)
+    {
+        question(game.Get<TimeoutedPopupsHandler>());
+        game.WaitForIdle();
+    }
+
+    public Dictionary<string, Action<Driver>> ExitRoutes =>
+        new()
+        {
+            ["ForceRegistrationPopupNode"] = game =>
+            {
+                if (game.Get<PlayerAccountInfo>().IsForceRegistration.Value)
+                {
+                    Register(game);
+                    return;
+                }
+                game.Get<GameMessenger>()
+                    .RaiseEvent(new SocialAuthUpdateSignal(SocialConst.CredentialType.PLATFORM, true));
+                game.WaitForIdle();
+            },
+            ["RemovedAccountInfoScreenNode"] = game =>
+            {
+                // The gallery only looks at it; the monkey has deleted his account.
+                if (!game.Get<PlayerAccountInfo>().IsDeletedAccount)
+                    game.SendMessage("GoToHomeScreen");
+                else
+                    game.Pair.WaitForTown();
+            },
+            ["LoginScreenNode"] = game => game.Pair.WaitForTown(),
+        };
+
+    static void Register(Driver game)
+    {
+        using var browser = new FakeBrowser();
+        game.Tap("settings.link".Translate());
+        browser.SubmitForm(game.Pair, "register", name: $"Ada{game.Get<Player>().ID}");
+        game.Wait(4);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.Remote;
+
+sealed class BattleRoutes : IGalleryRoutes
+{
+    const string Mission = "camp_1_1";
+    const string Expedition = "grind_wood_1";
+
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["PreBattleScreen"] = game => game.StartBattle(Mission),
+            ["PlayerNotReadyPopupNode"] = OpenWarning,
+            ["BattleScreenNode"] = game =>
+                game.StartBattle("camp_3_8")
+                    .PlaceHeroes(2)
+                    .StartRound()
+                    .WaitUntil(() => Screen.CurrentNode == "BattleScreenNode", "the fight"),
+            ["BattleSettingsPopupNode"] = game => game.StartBattle(Mission).Tap("settings"),
+            [BattleActions.GiveUpPopup] = game => game.StartBattle(Mission).Back(),
+            ["BattleWinNode"] = game => WinBattle(game),
+            ["BattleLoseNode"] = game => game.StartBattle(Mission).GiveUp(),
+            ["LogsPopupNode"] = game => WinBattle(game).Tap("log"),
+            ["PvPTierChangeNode"] = game => game.FakeLeagueChange("bronze", "silver").Tap("Your league"),
+            ["ReplayListNode"] = game => game.FakeReplays(8),
+            ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
+        };
+
+    /// <summary>To the client the heroes seem undressed, until the server tells it better.</summary>
+    static void OpenWarning(Driver game)
+    {
+        foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))
+            slot.SetOriginalArtifact(null);
+        game.SendMessage("TryStartMission@camp_1_2");
+        game.Pair.RunTurn(turn => turn.Refresh(RemoteEventName.player));
+        game.WaitForIdle();
+    }
+
+    static Driver WinBattle(Driver game) => game.StartBattle(Mission).PlaceHeroes(2).StartRound().WaitForResult();
+}

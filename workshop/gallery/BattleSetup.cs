@@ -1,0 +1,134 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+using Korvo.Const.Battle;
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Ladder;
+using Korvo.Game.Player;
+using Korvo.Remote;
+using Korvo.UI.Window;
+
+/// <summary>
+/// Made-up ends of battles and lists of replays, for the windows whose battles the server does not fight.
+/// </summary>
+public static class BattleSetup
+{
+    const int RatingBefore = 1190;
+
+    static readonly string[] Leagues = ["bronze", "silver", "gold", "crystal", "crown"];
+
+    public static InventoryItemDto CreateCurrency(string id, int count) =>
+        new()
+        {
+            TemplateId = id,
+            Types = ItemType.COIN,
+            Count = count,
+        };
+
+    extension(Driver game)
+    {
+        /// <summary>The battle that is being prepared ends like this.</summary>
+        public Driver FakeBattleResult(BattleResultModel result)
+        {
+            PlacementActions.GetService<BattleEndController>().BattleComplete(result);
+            return game.WaitForResult();
+        }
+
+        /// <param name="news">Pushes that come before the result.</param>
+        public Driver FakeRatedResult(
+            int gain,
+            AccountLadderState state,
+            int wins,
+            params (RemoteEventName Name, object Body)[] news
+        )
+        {
+            var server = game.Pair.Server;
+            var ladder = game.Get<LadderController>();
+            Stand(RatingBefore, gain > 0 ? wins - 1 : wins, played: 2);
+            ladder.UpdateAllLadderData(null, "LadderUpdated");
+            game.ReceiveDuel().EnterArena();
+
+            Stand(RatingBefore + gain, wins, played: 3);
+            server.Game.Push(
+                RemoteEventName.ladder_update,
+                new LadderUpdateDto { PreviousEloRating = RatingBefore, CurrentEloRating = RatingBefore + gain }
+            );
+            foreach (var (name, body) in news)
+                server.Game.Push(name, body);
+            game.WaitForIdle()
+                .FakeBattleResult(
+                    new()
+                    {
+                        BattleType = BattleType.RATING_PVP,
+                        Status = gain > 0 ? BattleEnd.Win : BattleEnd.Lose,
+                        Reward = gain > 0 ? [CreateCurrency("soft", 450)] : [],
+                    }
+                );
+            server.FakeReplies.Remove(RemoteEventName.ladder_player);
+            return game;
+
+            void Stand(int rating, int chestWins, int played) =>
+                server.FakeReplies[RemoteEventName.ladder_player] = new ExpandedLadderAccountModel
+                {
+                    EloRating = rating,
+                    TierId = Leagues[1],
+                    state = state,
+                    CurrentBattleCountForChest = chestWins,
+                    TargetBattleCountForChest = 3,
+                    RewardChestDailyLimit = 2,
+                    CalibrationBattlesPlayed = played,
+                    CalibrationBattlesNeeded = 5,
+                    Price = [ItemType.COIN.Of(PlayerCurrencies.FOOD, 4)],
+                };
+        }
+
+        /// <summary>Plays the change of a league up to the result, whose button leads to the league's screen.</summary>
+        public Driver FakeLeagueChange(string from, string to, params InventoryItemDto[] gifts)
+        {
+            bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);
+            return game.FakeRatedResult(
+                isUp ? 24 : -18,
+                AccountLadderState.PLAYING,
+                wins: 2,
+                (
+                    RemoteEventName.pvp_tier_update,
+                    new PvPRewardDto
+                    {
+                        PastTierId = from,
+                        NewTierId = to,
+                        IsPromotion = isUp,
+                        Rewards = [.. gifts],
+                    }
+                )
+            );
+        }
+
+        public Driver FakeReplays(params BattleInviteCallbackReplay[] replays)
+        {
+            game.Pair.Server.FakeReplies[RemoteEventName.replay_list] = new ReplayListCallbackModel
+            {
+                Battles = [.. replays],
+            };
+            return game.SendMessage(ReplayViewController.OpenMessage);
+        }
+
+        /// <summary>Battles of the story, and between them some against other players.</summary>
+        public Driver FakeReplays(int count) =>
+            game.FakeReplays([
+                .. Enumerable
+                    .Range(0, count)
+                    .Select(number => new BattleInviteCallbackReplay
+                    {
+                        ServerId = $"{(number + 1) * 2654435761L:x12}"[4..] + "-0",
+                        DateTime = game.Pair.Server.Time.Now.AddHours(-5 * number).ToUnixTimeMilliseconds(),
+                        Title = number % 3 == 1 ? null : $"camp_2_{number + 1}.name",
+                        AvatarEnemy = number % 3 == 1 ? "hero_2" : null,
+                        Rival = number % 3 == 1 ? "Anselm Kettleburn" : null,
+                        IsWon = number % 4 != 1,
+                        EnemyVisualIds =
+                            number % 3 == 1 ? ["hero_2", "hero_4", "hero_7", "hero_9"] : ["wisp", "bogling"],
+                    }),
+            ]);
+    }
+}

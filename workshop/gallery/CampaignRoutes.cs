@@ -1,0 +1,57 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Controllers;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.UI;
+
+sealed class CampaignRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["ActivitiesScreenNode"] = game =>
+            {
+                // The client may still believe what it was made to see of a league.
+                game.Get<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
+                game.WaitForIdle().SendMessage("show_activities_screen_node");
+            },
+            ["MapScreenNode"] = game => game.OpenMap(),
+            ["GrindProgressPopupNode"] = game => game.OpenMap("grind_herb_1").Tap("steps"),
+            ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendMessage("ShowGrindLootPopupNode"),
+            // What is lacking comes back once the window is open: others show it too.
+            ["ComplexGrindLootPopupNode"] = game =>
+                game.PlanExpeditionsFor("make_sword_1")
+                    .SendMessage("ShowComplexGrindLootPopupNode")
+                    .RunTurn(turn =>
+                        turn.GrantBeyondLimits([
+                            .. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, 1500)),
+                        ])
+                    ),
+            ["DialogNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), false, null)),
+            ["DialogPopupNode"] = game =>
+                game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), true, null)).Tap("onward"),
+            ["DialogHintPopupNode"] = game => game.OpenDialog(dialogs => dialogs.PlayDialogHint(GetDialog(game))),
+            ["DialogSkipPopupNode"] = game =>
+                game.OpenDialog(dialogs => dialogs.PlayDialog(GetDialog(game), true, null)).Tap("Skip"),
+        };
+
+    public Dictionary<string, Action<Driver>> ExitRoutes =>
+        new()
+        {
+            ["ActivitiesScreenNode"] = game => game.Tap("CloseButtonObject"),
+            ["DialogNode"] = EndDialog,
+            ["DialogPopupNode"] = EndDialog,
+            ["DialogHintPopupNode"] = EndDialog,
+        };
+
+    static DialogDTO GetDialog(Driver game) => game.Get<DynamicConfig>().DialogsMap["camp_1_11.start"];
+
+    static void EndDialog(Driver game)
+    {
+        game.Get<DialogController>().EndDialog();
+        game.WaitForIdle();
+    }
+}

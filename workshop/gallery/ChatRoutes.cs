@@ -1,0 +1,21 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>The chat is looked at by somebody who has accepted its rules, and the rules by one who has not.</summary>
+sealed class ChatRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["ChatScreenNode"] = game => OpenChat(game, isAccepted: true),
+            ["ChatRulesPopupNode"] = game => OpenChat(game, isAccepted: false),
+        };
+
+    static Driver OpenChat(Driver game, bool isAccepted)
+    {
+        Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{isAccepted}");
+        return game.SendMessage("show_chat_screen_node");
+    }
+}

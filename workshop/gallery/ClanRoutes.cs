@@ -1,0 +1,12 @@
+namespace Korvo.Workshop;
+
+sealed class ClanRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["AboutClanPopupNode"] = game => game.SendMessage("show_friends_screen_node").Tap("Visit").Tap("his clan"),
+            ["ChangeClanLogoPopupNode"] = game =>
+                game.SendMessage("ShowClansScreenView").Tap("Edit").Tap("Change the emblem"),
+        };
+}

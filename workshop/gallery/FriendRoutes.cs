@@ -1,0 +1,38 @@
+namespace Korvo.Workshop;
+
+using Korvo.Remote;
+
+sealed class FriendRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["OtherPlayerScreenNode"] = game => OpenProfile(game),
+            ["OtherPlayerInvestmentsNode"] = game => OpenProfile(game).Tap("investments"),
+            ["PublicBarracksNode"] = game => OpenProfile(game).Tap("heroes"),
+            ["ShowDuelInvitePopupNode"] = ReceiveChallenge,
+            ["PublicHeroPopupNode"] = game => OpenProfile(game).Tap("heroes").Tap("PublicHeroCard"),
+        };
+
+    /// <summary>
+    /// As if a friend had sent it: after some of the other nodes the player is still in a battle, and nobody may
+    /// challenge him.
+    /// </summary>
+    static void ReceiveChallenge(Driver game)
+    {
+        game.Pair.RunTurn(turn =>
+            turn.Push(
+                RemoteEventName.duel_battle_invite_notification,
+                new DuelInviteNotification
+                {
+                    BattleId = "gallery",
+                    EndOfWaiting = turn.UnixNow + 60,
+                    FriendId = turn.Account.Circle.Friends[0],
+                }
+            )
+        );
+        game.WaitUntil(() => Screen.CurrentNode == "ShowDuelInvitePopupNode", "the invitation");
+    }
+
+    static Driver OpenProfile(Driver game) => game.SendMessage("show_ladder_screen_node").Tap("Ranking").Tap("Visit");
+}

@@ -1,0 +1,99 @@
+namespace Korvo.Workshop;
+
+/// <summary>
+/// ./drive gallery: the pictures of all windows in one language, and a list of the texts that their writer has to mend.
+/// </summary>
+public sealed class GalleryReport(string language, TextWriter output)
+{
+    const int MostNamed = 4;
+
+    /// <summary>The next window is opened at the last of them, a wide one, in which the ways find all that they tap.</summary>
+    static readonly (int Width, int Height)[] Sizes = [(480, 720), (1280, 720), (1024, 768)];
+
+    readonly List<(Flaw Flaw, string Node, string Size)> _found = [];
+    readonly List<string> _troubles = [];
+
+    /// <returns>Whether there is nothing to mend.</returns>
+    public bool Run(Driver driver)
+    {
+        string folder = Path.Combine("gallery", language);
+        string[] nodes = Gallery.Nodes;
+        foreach (string node in nodes)
+            try
+            {
+                Gallery.Open(driver, node);
+                foreach (var (width, height) in Sizes)
+                {
+                    string size = $"{width}x{height}";
+                    var flaws = Gallery.Capture(driver.Resize(width, height), Path.Combine(folder, size), node);
+                    _found.AddRange(flaws.Select(flaw => (flaw, node, size)));
+                }
+                driver.ReturnToTown();
+            }
+            catch (PlayException e)
+            {
+                _troubles.Add($"{node}: {e.Message.Split('\n')[0]}");
+                driver.ReturnToTown();
+            }
+        string list = ListFlaws();
+        string pictures = Path.Combine(driver.Pictures, folder);
+        File.WriteAllText(Path.Combine(pictures, "flaws.txt"), list);
+        output.Write(list);
+        output.WriteLine($"{nodes.Length} windows; their pictures, and this list as flaws.txt, lie in {pictures}");
+        return list == "";
+    }
+
+    /// <summary>Each text once, with its place in content/texts and the windows that have no room for it.</summary>
+    string ListFlaws()
+    {
+        var list = new StringWriter { NewLine = "\n" };
+        foreach (var text in _found.GroupBy(found => found.Flaw.Text ?? found.Flaw.Place))
+        {
+            list.WriteLine(DescribeSource(text.First().Flaw));
+            foreach (var fault in text.GroupBy(found => found.Flaw.Fault))
+                list.WriteLine($"    {fault.Key}: {DescribeWindows(fault.Select(found => (found.Node, found.Size)))}");
+        }
+        foreach (string trouble in _troubles)
+            list.WriteLine($"Not seen: {trouble}");
+        return list.ToString();
+    }
+
+    /// <summary>What lies under many windows is named with the first few of them.</summary>
+    static string DescribeWindows(IEnumerable<(string Node, string Size)> places)
+    {
+        string[] windows =
+        [
+            .. places
+                .Distinct()
+                .GroupBy(place => place.Node, place => place.Size)
+                .Select(sizes => sizes.Count() == Sizes.Length ? sizes.Key : $"{sizes.Key} at {sizes.First()}"),
+        ];
+        string rest = windows.Length > MostNamed ? $" and {windows.Length - MostNamed} more" : "";
+        return string.Join(", ", windows.Take(MostNamed)) + rest;
+    }
+
+    string DescribeSource(Flaw flaw)
+    {
+        if (flaw.Text == null)
+            return flaw.Place;
+        string[] keys = TextIndex.ForLanguage(language).FindKeys(flaw.Text);
+        string text = $"\"{Screen.RemoveTags(flaw.Text)}\"";
+        return keys is [] ? $"{flaw.Place}: {text}" : $"{string.Join(", ", keys.Select(FindLine))}: {text}";
+    }
+
+    /// <summary>Where a writer finds the text; what is not translated yet stands among the English ones.</summary>
+    string FindLine(string key)
+    {
+        string texts = Path.Combine(ContentBuilder.Program.FindSources(), "texts");
+        foreach (
+            string folder in new[] { language, "en" }.Select(name => Path.Combine(texts, name)).Where(Directory.Exists)
+        )
+        foreach (string file in Directory.GetFiles(folder, "*.txt", SearchOption.AllDirectories))
+        {
+            int line = Array.FindIndex(File.ReadAllLines(file), line => line.Split('=')[0].Trim() == key);
+            if (line >= 0)
+                return $"{Path.GetRelativePath(texts, file)}:{line + 1} {key}";
+        }
+        return key;
+    }
+}

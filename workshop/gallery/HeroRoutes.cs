@@ -1,0 +1,64 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+sealed class HeroRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["ProfileScreenView"] = game => OpenHero(game, "Hloin"),
+            ["CustomizationScreenNode"] = game => OpenAppearance(game),
+            ["TransmogDestroyPopupNode"] = game =>
+            {
+                game.RunTurn(turn => turn.Account.Inventory.RemoveAll(IsSpareHelmet))
+                    .GiveImprovedItem("chr_helms_medium_02");
+                OpenHero(game, "Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
+            },
+            ["CustomizationResetPopupNode"] = game =>
+                OpenAppearance(game)
+                    .Tap("DyeChoice")
+                    .Tap("Apply")
+                    .Tap("Yes")
+                    .Tap("GearSlot #4")
+                    .Tap("Look")
+                    .Tap("Standard look"),
+            ["CharacterLevelUpPopupNode"] = game => OpenHero(game, FindTrainableHero(game)).Tap("Level up"),
+            ["CharacterRarityUpPopupNode"] = game => OpenHero(game, "Hloin").Tap("Promote"),
+            ["CharacterStarUpPopupNode"] = game => OpenHero(game, "Hloin").Tap("Add a star"),
+            ["ArtifactSlotAttentionNode"] = game => OpenHero(RemoveStars(game, "Pip"), "Pip").Tap("GearSlot #6"),
+        };
+
+    /// <summary>The first who can learn without another star.</summary>
+    static string FindTrainableHero(Driver game) =>
+        game.Get<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
+
+    /// <summary>Leaves the hero one star, which locks the slot for a ring; what he wears there is taken off.</summary>
+    static Driver RemoveStars(Driver game, string hero)
+    {
+        string[] names = TextIndex.GetTranslations(hero);
+        string id = game.Get<UnitStorage>().JoinedUnits.Find(unit => names.Contains(unit.NameLocale)).TemplateId;
+        return game.RunTurn(turn =>
+        {
+            var unstarred = turn.Account.Heroes.Find(unit => unit.TemplateId == id);
+            var ring = turn.Records(unstarred.EquippedArtifacts)
+                .Find(item => turn.Gear(item).Slot == ArtifactSlot.RING);
+            if (ring != null)
+                turn.TakeOff(unstarred.Id, ring.Id);
+            unstarred.Star = 1;
+            unstarred.Level = 2;
+            turn.Recompute(unstarred);
+            turn.Refresh(RemoteEventName.player);
+        });
+    }
+
+    static bool IsSpareHelmet(InventoryItemDto item) =>
+        item.TemplateId.StartsWith("chr_helms") && item.Status != ItemStatus.EQUIPPED;
+
+    static Driver OpenHero(Driver game, string hero) => game.Tap("Heroes").Tap(hero);
+
+    static Driver OpenAppearance(Driver game) => OpenHero(game, "Hloin").Tap("GearSlot #4").Tap("Look");
+}

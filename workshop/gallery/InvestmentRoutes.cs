@@ -1,0 +1,22 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Social;
+using Korvo.UI;
+
+sealed class InvestmentRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["InvestmentUpgradePopupNode"] = game =>
+            {
+                game.Get<CacheDataController>()
+                    .AddCacheData(
+                        UIConst.SELECTED_INVESTMENT_CAHCE_NAME,
+                        game.Get<InvestmentsController>().Investments[0]
+                    );
+                game.SendMessage("ShowInvestmentDetails");
+            },
+        };
+}

@@ -1,0 +1,119 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Labyrinth;
+
+/// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>
+public static class LabyrinthSetup
+{
+    const int Rows = 5;
+    const int Start = 3;
+
+    /// <summary>So begins the name of a run of which the server knows nothing.</summary>
+    public const string FakePrefix = "made up ";
+
+    static readonly LayrinthCellType[] Wonders =
+    [
+        LayrinthCellType.reward,
+        LayrinthCellType.fountain,
+        LayrinthCellType.bounty,
+        LayrinthCellType.resurrection,
+        LayrinthCellType.unit,
+        LayrinthCellType.unit,
+    ];
+    static readonly string[] Enemies = ["bogling", "imp", "toadstool", "king_morel"];
+
+    /// <summary>
+    /// In the third row lies the way from the start to the last chest; what lies beside it comes and goes.
+    /// </summary>
+    public static List<LabyrinthCellDto> CreateCells(int columns, string theme = "dungeon")
+    {
+        var cells = new List<LabyrinthCellDto>();
+        for (int x = 1; x <= columns; x++)
+        for (int y = 1; y <= Rows; y++)
+            cells.Add(CreateCell(x, y, columns, theme));
+        return cells;
+    }
+
+    static LabyrinthCellDto CreateCell(int x, int y, int columns, string theme)
+    {
+        var cell = new LabyrinthCellDto
+        {
+            Id = $"cell_{x}_{y}",
+            PosX = x,
+            PosY = y,
+            TileSet = x == columns ? theme + "_treasury" : theme,
+        };
+        int number = x * 7 + y * 3;
+        bool isEnd = x == 1 || x == columns;
+        if (y != Start && (isEnd || number * number / 3 % 5 < 2))
+            return cell;
+        cell.CellType = isEnd ? LayrinthCellType.reward : GetCellType(number);
+        cell.IsCage = number % 2 == 0;
+        cell.State = x == 2 && Math.Abs(y - Start) < 2 ? CellState.Available : CellState.Locked;
+        if (x == 1)
+        {
+            cell.CellType = LayrinthCellType.start;
+            cell.State = CellState.Current;
+        }
+        if (cell.CellType == LayrinthCellType.battle)
+            cell.Mission = CreateMission(cell.Id, (BattleDifficult)(number % 4));
+        return cell;
+    }
+
+    static LayrinthCellType GetCellType(int number)
+    {
+        if (number % 5 < 2)
+            return LayrinthCellType.battle;
+        return number % 11 == 0 ? LayrinthCellType.free : Wonders[number % Wonders.Length];
+    }
+
+    static LabyrinthMisionDTO CreateMission(string id, BattleDifficult difficulty) =>
+        new()
+        {
+            Id = id,
+            BattleDifficult = difficulty,
+            Power = 100,
+            NumberOfRounds = 1,
+            SceneIds = [],
+            Enemies =
+            [
+                new()
+                {
+                    VisualId = Enemies[(int)difficulty],
+                    Level = 5,
+                    IsBoss = difficulty == BattleDifficult.boss,
+                },
+            ],
+        };
+
+    extension(Driver game)
+    {
+        /// <summary>Enters the labyrinth with the real squad, but finds another one there.</summary>
+        public Driver EnterFakeLabyrinth(int columns, string theme = "dungeon") =>
+            game.PrepareFakeLabyrinth(columns, theme).SendMessage("try_open_labyrinth");
+
+        public Driver PrepareFakeLabyrinth(int columns, string theme = "dungeon")
+        {
+            var maze = game.Get<LabyrinthController>();
+            LabyrinthData record = null;
+            maze.OnLabyrinthUpdated += data => record = data;
+            bool isStarted = false;
+            maze.StartLabyrynth(_ => isStarted = true);
+            game.Pair.WaitUntil(() => isStarted && record != null, "the start of the labyrinth");
+            maze.UpdateData(
+                new()
+                {
+                    Uid = $"{FakePrefix}{theme} {columns}",
+                    Id = record.Id,
+                    IsStarted = true,
+                    FinishDate = record.FinishDate,
+                    FakeFinishDate = record.FakeFinishDate,
+                    Cells = CreateCells(columns, theme),
+                    UsedCharacters = record.UsedCharacters,
+                    HealCost = record.HealCost,
+                }
+            );
+            return game;
+        }
+    }
+}

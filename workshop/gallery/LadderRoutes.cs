@@ -1,0 +1,33 @@
+namespace Korvo.Workshop;
+
+using Korvo.Battle;
+
+sealed class LadderRoutes : IGalleryRoutes
+{
+    const int MadeUp = -1;
+
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            // As if an opponent's arena were loading, which it does too fast to look at.
+            ["PvPLoadingNode"] = game =>
+            {
+                game.SendMessage("show_pvp_screen_node")
+                    .Get<PvPMatchmakingModel>()
+                    .EnemyFounded(MadeUp, "Berta Ironside", 18, 2540, 1290, "gold", timeToStart: 3);
+                game.WaitForIdle().SendMessage("BattleLoadStart");
+            },
+            ["RewardDescriptionPopupNode"] = game => game.SendMessage("show_ladder_screen_node").Tap("Gold League"),
+        };
+
+    public Dictionary<string, Action<Driver>> ExitRoutes =>
+        new()
+        {
+            ["PvPLoadingNode"] = game =>
+            {
+                if (game.Get<PvPMatchmakingModel>() is { EnemyId.Value: MadeUp } search)
+                    search.Reset();
+                game.Back();
+            },
+        };
+}

@@ -1,0 +1,21 @@
+namespace Korvo.Workshop;
+
+sealed class MergeRoutes : IGalleryRoutes
+{
+    const string Sword = "wpn_sword_warrior_02_rare";
+
+    // Some languages call the tab and the button below it the same, so the button is tapped by its name.
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["MergeItemPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("Shadow"),
+            ["MergeConfirmPopupNode"] = game =>
+            {
+                game.RunTurn(turn => turn.Account.Inventory.RemoveAll(item => item.TemplateId == Sword));
+                game.GiveImprovedItem(Sword);
+                game.GiveImprovedItem(Sword);
+                game.SelectMerge("merge_wpn_sword_warrior_02_epic").Tap("Shadow").Tap("brew");
+            },
+            ["MergeItemInfoPopupNode"] = game => game.Tap("Craft").Tap("Merging").Tap("odds"),
+        };
+}

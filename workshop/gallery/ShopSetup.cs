@@ -1,0 +1,31 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Engine;
+
+/// <summary>What the shop and the events need to be met, or not to be in the way.</summary>
+static class ShopSetup
+{
+    /// <summary>
+    /// Popups that open once on every device would lie over the first steps of each visit to a saved game.
+    /// </summary>
+    public static void MarkPromosAsShown(ClientServerPair pair)
+    {
+        Prefs.Set(PlayerPrefsConst.IS_PREMIUM_PROMO_SHOWED, 1);
+        foreach (var shown in pair.Server.Game.RunTurn(0, turn => turn.Content.Rules.Shop.Events))
+            Prefs.Set("event_promo_" + shown.Id, 1);
+    }
+}
+
+sealed class ShopRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["OfferPopupNode"] = game => game.Tap("OfferShortcut"),
+            ["DoubleOfferPopupNode"] = game => game.Tap("DoubleOfferShortcut"),
+            ["NewYearPromoPopupNode"] = game => game.Tap("candy"),
+            ["PlatformEventPopupNode"] = game => game.Wait(2).Tap("BannerShortcut"),
+            ["PurchaseBuildingBoostNode"] = game => game.EnterBuilding(HousesConst.TOWN_HALL_HOUSE).Tap("BoostButton"),
+        };
+}

@@ -1,0 +1,189 @@
+namespace Korvo.Workshop;
+
+using Korvo.Const;
+using Korvo.Core;
+using Korvo.Game.Craft;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Game.ProfileWindow;
+using Korvo.Game.Rewards;
+using Korvo.Game.Shop;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.UI;
+
+/// <summary>
+/// Brings about what the storage and the rewards can show, where no feature of the game leads to it yet.
+/// </summary>
+public static class StorageSetup
+{
+    extension(Driver game)
+    {
+        public ArtifactsStorage Inventory => game.Get<Player>().ArtifactsStorage;
+
+        public Driver SetCache(string cacheName, object thing)
+        {
+            game.Get<CacheDataController>().AddCacheData(cacheName, thing);
+            return game;
+        }
+
+        /// <summary>Opens the card of an item as a tap on it in the storage would.</summary>
+        public Driver OpenCard(ItemBase item) =>
+            game.SetCache(UIConst.SELECTED_ITEM_CACHE_NAME, item)
+                .SendMessage(
+                    item switch
+                    {
+                        RuneItem => "ShowRuneInfoPopupNode",
+                        EnchantmentItem => "ShowEnchantInfoPopupNode",
+                        _ => "ShowItemPopupNode",
+                    }
+                );
+
+        /// <summary>A piece with all that can be put on it; the rarest of its kind, unless a rarity is named.</summary>
+        public ItemArtifact GiveImprovedItem(string id = "chr_helms_heavy_02")
+        {
+            string uid = null;
+            game.RunTurn(turn => uid = GrantImprovedItem(turn, id));
+            return (ItemArtifact)game.Inventory.GetItemByUid(uid);
+        }
+
+        public Driver OpenConsumptionPopup(params ItemArtifact[] pieces)
+        {
+            var plan = game.Get<CraftDetailedInfo.Factory>().Create();
+            plan.SetConsumptionMode();
+            plan.ItemsForConfirm.AddRange(pieces);
+            return game.SetCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).SendMessage("show_artifact_consumption_node");
+        }
+
+        /// <summary>Shows the shop as if it had nothing for this player, until it opens again.</summary>
+        public Driver EmptyTheShop() =>
+            game.RunTurn(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
+
+        public Driver GiveChest(string id) => game.RunTurn(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
+
+        /// <summary>Queues a made-up reward of that kind. Nothing is granted.</summary>
+        public Driver ShowReward(RewardsType kind)
+        {
+            string caption = kind switch
+            {
+                RewardsType.GrindProgressUp => "grind.harder_3",
+                RewardsType.Purchase
+                or RewardsType.PremiumPurchase
+                or RewardsType.OfferPurchase
+                or RewardsType.PremiumUpgrade => "shop_screen.successful_purchase".Translate(),
+                _ => "reward_popup_view.resources_collected".Translate(),
+            };
+            game.Get<RewardModel>().AddRewards(CreateReward(game, kind), caption, isNeedCreateFlyItems: true);
+            return game.WaitForIdle();
+        }
+    }
+
+    internal static string GrantImprovedItem(Turn turn, string id)
+    {
+        var template = turn.Config.ItemArtifacts.FindLast(gear => gear.ID == id || gear.BID == id);
+        string uid = turn.Grant(ItemType.ITEM.Of(template.ID))[0].Id;
+        var looks = new CustomizationData { Dyes = [new() { DyeTemplate = "dye_sun" }] };
+        turn.Account.Item(uid).Customization = looks;
+        if (template.Slot == ArtifactSlot.MAIN_HAND)
+            looks.Rune = ItemType.RUNE.Of("rune_ember_1");
+        if (template.Slot != ArtifactSlot.HEAD)
+            return uid;
+        var plume = turn.Account.Item(turn.Grant(ItemType.SKIN.Of("skin_plume_red"))[0].Id);
+        plume.Status = ItemStatus.EQUIPPED;
+        looks.Skins = [new() { SkinTemplate = plume.TemplateId, SkinUid = plume.Id }];
+        var rolls = turn.Config.GetEnchantmentConfig("ench_owl").Characteristics;
+        looks.Enchantment = new()
+        {
+            Id = "ench_owl",
+            Characteristics =
+            [
+                .. rolls.Select(roll => new CharacteristicClientView
+                {
+                    Id = roll.CharacteristicType,
+                    Value = roll.MaxValue,
+                }),
+            ],
+        };
+        return uid;
+    }
+
+    static BaseRewardContainer CreateReward(Driver game, RewardsType kind)
+    {
+        var config = game.Get<DynamicConfig>();
+        string blade = config.ItemArtifacts.FindLast(gear => gear.BID == "wpn_sword_warrior_04").ID;
+        var opening = config.CraftRecipes.Find(recipe => recipe.UpgradeData?.Type == RecipeUpgradeType.NewRecipe);
+        List<InventoryItemDto> goods =
+        [
+            CreateRecord(ItemType.COIN, "soft", 4200),
+            CreateRecord(ItemType.COIN, "hard", 15),
+            CreateRecord(ItemType.COIN, "crystal", 3),
+            CreateRecord(ItemType.ITEM, blade, 1),
+            CreateRecord(
+                ItemType.MODIFIER,
+                config.ModifierTemplates.Find(modifier => modifier.ActionDuration > 0).Id,
+                1
+            ),
+        ];
+        List<InventoryItemDto> premium = [CreateRecord(ItemType.PREMIUM, "premium_time", 7 * 1440), goods[1]];
+        return kind switch
+        {
+            RewardsType.Ladder => new LadderRewardContainer { Reward = goods },
+            RewardsType.Purchase => new PurchaseRewardContainer("gems", "gem") { Reward = [goods[1]] },
+            RewardsType.PremiumPurchase => new PremiumPurchaseRewardContainer("week", "icon_premium_time", [], premium),
+            RewardsType.PremiumUpgrade => new PremiumUpgradeRewardContainer("more", "icon_super_premium_time")
+            {
+                Reward = premium,
+            },
+            RewardsType.OfferPurchase => new OfferPurchaseRewardContainer("bundle", "icon_chest_gold", [], goods),
+            RewardsType.EventPurchase => new EventPurchaseRewardContainer("gift", "icon_event_bonus")
+            {
+                Reward = goods,
+            },
+            RewardsType.RecipeMastering => new RecipeMasteringRewardContainer
+            {
+                NewCraftId = opening.Id,
+                IsMaxMastering = true,
+            },
+            RewardsType.MasterLevelup => new MasterLevelUpRewardContainer
+            {
+                BuildingType = HousesConst.FORGE_HOUSE,
+                MasterLevel = 3,
+            },
+            RewardsType.Worker => new WorkerRewardContainer { TemplateId = config.WorkerTemplate[^1].Id },
+            RewardsType.CraftRarity => new CraftRarityContainer { ResultItem = goods[3] },
+            RewardsType.NewBuilding => new NewBuildingSoftTutorRewardContainer
+            {
+                NewBuildingId = game.Get<PlayerHouses>().Forge.ID,
+            },
+            RewardsType.NewRecipeSoftTutor => new NewRecipeSoftTutorRewardContainer
+            {
+                NewRecipeId = opening.TemplateId,
+            },
+            RewardsType.CraftOffer => new CraftOfferRewardContainer(
+                new OfferItem(
+                    new()
+                    {
+                        Price = [ItemType.COIN.Of("hard", 25)],
+                        ImprovedRewards = [ItemType.ITEM.Of(blade)],
+                        CloseTime = (int)game.Pair.Server.Time.Now.ToUnixTimeSeconds() + 10,
+                    },
+                    game.Get<ItemFactory>()
+                )
+            ),
+            RewardsType.GrindProgressUp => new GrindProgressUpContainer { Icon = "icon_grind_upgrade_dif_hard" },
+            RewardsType.LabyrinthChest => new LabyrinthChestRewardContainer { Reward = goods },
+            RewardsType.LabyrinthFinish => new LabyrinthFinishFakeRewardContainer(),
+            _ => new SimpleRewardContainer { Reward = goods },
+        };
+    }
+
+    static InventoryItemDto CreateRecord(ItemType type, string id, long count) =>
+        new()
+        {
+            Id = id,
+            Types = type,
+            TemplateId = id,
+            Count = count,
+        };
+}

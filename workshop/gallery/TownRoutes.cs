@@ -1,0 +1,54 @@
+namespace Korvo.Workshop;
+
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using static Korvo.Const.HousesConst;
+using static Korvo.Const.UIEvents.UIEventsName;
+
+static class TownSetup
+{
+    extension(Driver game)
+    {
+        /// <summary>Enters a building as a tap on it does, also if a citizen stands in front of it.</summary>
+        public Driver EnterBuilding(string houseType) =>
+            game.SendMessage($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
+    }
+}
+
+sealed class TownRoutes : IGalleryRoutes
+{
+    public Dictionary<string, Action<Driver>> Routes =>
+        new()
+        {
+            ["BaseBuildingScreenNode"] = game => game.EnterBuilding(FORGE_HOUSE),
+            ["TownHallScreenNode"] = game => game.EnterBuilding(TOWN_HALL_HOUSE).Tap("Workers"),
+            ["WorkerDetailsPopupNode"] = game =>
+                game.EnterBuilding(TOWN_HALL_HOUSE).Tap("Workers").Tap("face_worker_1"),
+            ["MasterDetailsPopupNode"] = game => game.EnterBuilding(FORGE_HOUSE).Tap("master"),
+            // The late player has no level left to reach.
+            ["PlayerLevelUpPopupNode"] = game =>
+            {
+                var level = new PlayerLevelUpDto
+                {
+                    Level = 3,
+                    Reward =
+                    [
+                        new()
+                        {
+                            Types = ItemType.COIN,
+                            Subtypes = ItemType.COIN,
+                            TemplateId = "soft",
+                            Count = 150,
+                        },
+                    ],
+                };
+                GameEventMessage.SendEvent(
+                    "PlayerLevelUp",
+                    data: game.Get<PlayerLevelUpData.PlayerLevelUpDataFactory>().Create(level),
+                    isBuffered: true
+                );
+                game.WaitForIdle();
+            },
+        };
+}

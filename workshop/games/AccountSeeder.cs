@@ -1,0 +1,37 @@
+namespace Korvo.Workshop;
+
+using Korvo.LocalServer;
+
+/// <summary>
+/// Both players have linked an account and said what they think of the game, so that nothing asks them over the town.
+/// </summary>
+sealed class AccountSeeder : ISeeder
+{
+    public void SeedMiddleGame(Turn turn) => LinkAccount(turn, done: 40);
+
+    /// <summary>He has also seen all pages of the game, and so has both gift buttons over the town.</summary>
+    public void SeedLateGame(Turn turn)
+    {
+        LinkAccount(turn, done: 900);
+        turn.Account.Info.SocialMedia = turn.Config.SocialMedia.ConvertAll(media => media.Id);
+    }
+
+    static void LinkAccount(Turn turn, int done)
+    {
+        turn.GetRecords<WebUser>()
+            .Add(
+                new()
+                {
+                    Id = $"player-{turn.Account.Id}",
+                    Name = turn.Account.Info.Name,
+                    Salt = [],
+                    Password = [],
+                    Player = turn.Account.Id,
+                }
+            );
+        turn.Account.Info.IsRewardedPlatformAuth = true;
+        turn.Account.Info.RateUsStars = [5, 5, 4];
+        foreach (var (place, id) in turn.Content.Rules.Feats.Statistics.Index())
+            turn.Account.Counts[id] = turn.Account.Counted(id) + done / (place + 1);
+    }
+}

@@ -1,0 +1,44 @@
+namespace Korvo.Workshop;
+
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>
+/// In the late game there is talk on the square; two friends have written to the player, and he has answered one of
+/// them.
+/// </summary>
+sealed class ChatSeeder : ISeeder
+{
+    /// <summary>After the friends.</summary>
+    public int Order => 65;
+
+    public void SeedMiddleGame(Turn turn) { }
+
+    public void SeedLateGame(Turn turn)
+    {
+        var neighbours = turn.Neighbours();
+        var own = turn.Account.Id;
+        var ada = neighbours[96];
+        var bert = neighbours[81];
+        SendMessage(turn.ForPlayer(ada), "Has anybody seen my hat?");
+        SendMessage(turn.ForPlayer(bert), "Brown, with a feather?");
+        SendMessage(turn.ForPlayer(neighbours[70]), "It walked past my window. On a goose.");
+        SendMessage(turn.ForPlayer(bert), "Then it is in good company.");
+        SendMessage(turn.ForPlayer(ada), own, "Your goose is here again. It has brought luggage.");
+        SendMessage(turn, ada, "Please give it back the chair. It calms down then.");
+        SendMessage(turn.ForPlayer(ada), own, "It has the chair. Now it wants the hat.");
+        SendMessage(turn.ForPlayer(bert), own, "Up for a duel? I have been practising on the fence.");
+    }
+
+    static void SendMessage(Turn turn, int to, string text)
+    {
+        var opened = turn.ExecuteRequest<ChatOpenChannelResponseModel>(
+            RemoteEventName.chat_private_open,
+            new ChatOpenChannelRequestModel { OtherPlayerId = to }
+        );
+        SendMessage(turn, text, opened.ChannelId);
+    }
+
+    static void SendMessage(Turn turn, string text, string channel = "general") =>
+        turn.ExecuteRequest(RemoteEventName.chat, new SendChatMessageData { Channel = channel, Message = text });
+}

@@ -1,0 +1,59 @@
+namespace Korvo.Workshop;
+
+using Korvo.LocalServer;
+using Korvo.Remote;
+using static Korvo.Remote.RemoteEventName;
+
+/// <summary>
+/// In the middle game a clan would like to have the player. In the late game he leads his own, and some more would like
+/// to join it.
+/// </summary>
+sealed class ClanSeeder : ISeeder
+{
+    const int Members = 6;
+    const int Askers = 2;
+
+    /// <summary>
+    /// After the heroes, who make the players strong, and before the chat, in which the clan has its channel.
+    /// </summary>
+    public int Order => 62;
+
+    public void SeedMiddleGame(Turn turn)
+    {
+        turn.SettleClans();
+        int leader = turn.GetRecords<Clan>().Find("clan_geese").Leader;
+        turn.ForPlayer(leader)
+            .ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = leader, Candidate = turn.Account.Id });
+    }
+
+    public void SeedLateGame(Turn turn)
+    {
+        turn.SettleClans();
+        turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
+        // Several such players on one server have a clan each.
+        string number = "";
+        for (int next = 2; turn.GetRecords<Clan>().Where(nameof(Clan.Tag), $"HAMR{number}").Count > 0; next++)
+            number = $"{next}";
+        turn.ExecuteRequest(
+            clan_create,
+            new ClanCreateModel
+            {
+                FullName = $"The Merry Hammers {number}",
+                ShortName = $"HAMR{number}",
+                Language = "en_EN",
+                Crest = new() { Patterns = [0, 0], Colors = [2, 5] },
+                Desc = "We hammer, we laugh, and sometimes we hit the nail.",
+                PrivateDesc = "The soup is on the anvil. The anvil is off.",
+            }
+        );
+        string clan = turn.Clan().Id;
+        var free = turn.Neighbours()
+            .FindAll(id => turn.ForPlayer(id).Clan() == null)
+            .TakeLast(Members + Askers)
+            .ToList();
+        foreach (int id in free)
+            turn.ForPlayer(id).ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = id, ClanId = clan });
+        foreach (int id in free.Take(Members))
+            turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Inviter = turn.Account.Id, Candidate = id });
+    }
+}

@@ -1,0 +1,65 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+sealed class CraftSeeder : ISeeder
+{
+    const int MinutesOfAMonth = 30 * 24 * 60;
+
+    /// <summary>After the player's levels, which bring recipes.</summary>
+    public int Order => 1;
+
+    /// <summary>The next sword is the one that opens a new recipe.</summary>
+    public void SeedMiddleGame(Turn turn)
+    {
+        turn.AddRecipeUses("make_sword_1", 7);
+        turn.AddRecipeUses("make_ingot", 14);
+        StartCraft(turn, "make_sword_1", done: 0.5f);
+    }
+
+    /// <summary>
+    /// The swords are mastered, and so can be made in chains. One craft is finished, one runs, and a chain waits at its
+    /// stop.
+    /// </summary>
+    public void SeedLateGame(Turn turn)
+    {
+        turn.Grant(
+            turn.Config.CraftRecipes.Where(recipe =>
+                    recipe.RecipeType == RecipeTypes.ItemRecipe && recipe.Id == recipe.TemplateId
+                )
+                .Select(recipe => ItemType.RECIPE.Of(recipe.Id))
+        );
+        turn.Grant(ItemType.SUPER_PREMIUM.Of("super_premium", MinutesOfAMonth));
+        turn.Account.Limits.CraftSlotLimit = 6;
+        foreach (var master in turn.Account.Masters)
+            turn.TrainMaster(master.BuildType, 16_000);
+        string[] mastered = ["make_plank", "make_ingot", "make_sword_1", "make_sword_2", "make_sword_3"];
+        foreach (string recipe in mastered)
+            turn.AddRecipeUses(recipe, turn.Config.GetMasterySteps(recipe)[^1].UpgradeData.MaxProgress);
+
+        StartCraft(turn, "make_bow_1", done: 1);
+        StartCraft(turn, "make_greatsword_1", done: 0.1f);
+        StartChain(turn, "make_sword_3", lacking: "wpn_sword_warrior_02");
+    }
+
+    static void StartCraft(Turn turn, string recipe, float done)
+    {
+        turn.ExecuteRequest(RemoteEventName.craft_start, new CraftRequestDto { CraftId = recipe });
+        var craft = turn.Account.RunningCrafts[^1];
+        turn.AddProgress(craft, craft.Record.TotalProgressNeed * done);
+    }
+
+    /// <summary>The pieces that the player has are locked meanwhile, so that the chain must make one.</summary>
+    static void StartChain(Turn turn, string recipe, string lacking)
+    {
+        var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(lacking));
+        kept.ForEach(item => item.Locked = true);
+        turn.ExecuteRequest(RemoteEventName.craft_helper_start, new CraftHelperStartModel { CraftId = recipe });
+        kept.ForEach(item => item.Locked = false);
+        var chain = turn.Account.RunningCrafts[^1];
+        turn.AddProgress(chain, chain.Record.IntermediateProgressNeed);
+    }
+}

@@ -1,0 +1,22 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+
+/// <summary>
+/// The player has heard of all that goes on. Later he has been to the fair, where only the last battle is left.
+/// </summary>
+sealed class EventSeeder : ISeeder
+{
+    public int Order => 70;
+
+    public void SeedMiddleGame(Turn turn) =>
+        turn.Account.Shop.KnownEvents.AddRange(turn.Content.Rules.Shop.Events.Select(shown => shown.Id));
+
+    public void SeedLateGame(Turn turn)
+    {
+        SeedMiddleGame(turn);
+        turn.FollowEvents();
+        turn.Grant(Enumerable.Range(1, 5).Select(battle => ItemType.MISSION.Of($"fair_{battle}")));
+    }
+}

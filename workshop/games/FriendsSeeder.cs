@@ -1,0 +1,29 @@
+namespace Korvo.Workshop;
+
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>
+/// In the late game some of the neighbours are friends, some would like to be, and one has not answered yet.
+/// </summary>
+sealed class FriendsSeeder : ISeeder
+{
+    /// <summary>The player has a name and a level by then, to be known by.</summary>
+    public int Order => 60;
+
+    public void SeedMiddleGame(Turn turn) { }
+
+    public void SeedLateGame(Turn turn)
+    {
+        var neighbours = turn.Neighbours();
+        foreach (int friend in new[] { 96, 81, 70, 52, 33 }.Select(number => neighbours[number]))
+        {
+            turn.ForPlayer(friend).ExecuteRequest(RemoteEventName.friends_add, To(turn.Account.Id));
+            turn.ExecuteRequest(RemoteEventName.friends_accept, To(friend));
+        }
+        foreach (int number in new[] { 88, 75, 61 })
+            turn.ForPlayer(neighbours[number]).ExecuteRequest(RemoteEventName.friends_add, To(turn.Account.Id));
+
+        static FriendsClientRequestModel To(int player) => new() { FriendId = player };
+    }
+}

@@ -1,0 +1,131 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>
+/// Heroes who have risen and dressed by the rules, each step with its price given first; the next to come has his
+/// letters waiting.
+/// </summary>
+sealed class HeroSeeder : ISeeder
+{
+    public void SeedMiddleGame(Turn turn)
+    {
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 6);
+        TrainHeroes(turn, heroes: 5, level: 6, Rarity.Uncommon);
+        FillSlots(
+            turn,
+            Rarity.Uncommon,
+            "chr_helms_{0}_01",
+            "chr_body_{0}_01",
+            "arm_shield_02",
+            "jwl_amulet_01",
+            "jwl_ring_01"
+        );
+        turn.Grant(
+            ItemType.TOKEN_RARITY.Of("hero_6", 12),
+            ItemType.TOKEN_RARITY.Of("hero_12", 14),
+            ItemType.TOKEN_RARITY.Of("hero_1", 12)
+        );
+    }
+
+    public void SeedLateGame(Turn turn)
+    {
+        turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 21);
+        TrainHeroes(turn, turn.Account.Heroes.Count, turn.Account.Limits.HeroMaxLevelLimit, Rarity.Legendary);
+        foreach (var (index, hero) in turn.Account.Heroes.Index())
+            while (hero.Rarity < Rarity.Mythic - index % 5)
+            {
+                var letters = ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
+                List<ShortItemDto> price = [.. hero.UpgradeRarityPrice, letters];
+                UpgradeHero(turn, hero, UnitUpRequestDto.RARITY_UP_CMD_EVENT, (int)hero.Rarity + 1, price);
+            }
+        turn.Grant(ItemType.TOKEN_RARITY.Of("hero_1", 400));
+        FillSlots(
+            turn,
+            Rarity.Legendary,
+            "chr_helms_{0}_02",
+            "chr_body_{0}_02",
+            "arm_shield_04",
+            "jwl_amulet_02",
+            "jwl_ring_03"
+        );
+    }
+
+    /// <summary>
+    /// Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.
+    /// </summary>
+    static void TrainHeroes(Turn turn, int heroes, int level, Rarity best)
+    {
+        foreach (var (index, hero) in turn.Account.Heroes.Take(heroes).Index().ToArray())
+        {
+            turn.Grant(ItemType.UNIT.Of(hero.TemplateId));
+            while (hero.Level < Math.Min(level - index, turn.Account.Limits.HeroMaxLevelLimit))
+                if (hero.IsMaxLevel)
+                    UpgradeHero(turn, hero, UnitUpRequestDto.STAR_UP_CMD_EVENT, hero.Star + 1, hero.UpgradeStarPrice);
+                else
+                    UpgradeHero(
+                        turn,
+                        hero,
+                        UnitUpRequestDto.LEVEL_UP_CMD_EVENT,
+                        hero.Level + 1,
+                        hero.UpgradeLevelPrice
+                    );
+            if (hero.EquippedArtifacts.Count > 0)
+                continue;
+            var weapon = turn.Config.ItemArtifacts.FindLast(item =>
+                item.Slot == ArtifactSlot.MAIN_HAND && item.UnitRole == hero.UnitRole.Id && item.Rarity <= best
+            );
+            if (weapon != null)
+                EquipItem(turn, hero, weapon.ID);
+        }
+    }
+
+    /// <summary>
+    /// Whoever has left a slot empty would be warned before every battle. Armour comes in the weight that suits the
+    /// hero.
+    /// </summary>
+    static void FillSlots(Turn turn, Rarity best, params string[] pieces)
+    {
+        foreach (var hero in turn.Account.Heroes.Where(hero => hero.EquippedArtifacts.Count > 0))
+        {
+            string weight = Outfits.WeightFor(hero.UnitRole.UnitClass);
+            foreach (string piece in pieces)
+            {
+                string id = string.Format(piece, weight);
+                var gear = turn.Config.ItemArtifacts.FindLast(item => item.BID == id && item.Rarity <= best);
+                bool isOpen = gear.Slot switch
+                {
+                    ArtifactSlot.AMULET => hero.IsCauUseAmulet,
+                    ArtifactSlot.RING => hero.IsCanUseRing,
+                    _ => true,
+                };
+                var worn = turn.Records(hero.EquippedArtifacts).Select(turn.Gear);
+                bool isFilled = worn.Any(other =>
+                    other.Slot == gear.Slot || other.IsTwoHanded && gear.Slot == ArtifactSlot.OFF_HAND
+                );
+                if (isOpen && !isFilled)
+                    EquipItem(turn, hero, gear.ID);
+            }
+        }
+    }
+
+    static void UpgradeHero(Turn turn, PlayerUnitDto hero, string step, int to, List<ShortItemDto> price)
+    {
+        turn.GrantBeyondLimits(price);
+        turn.ExecuteRequest(
+            RemoteEventName.unit_up,
+            new UnitUpRequestDto
+            {
+                UnitId = hero.Id,
+                EventCmd = step,
+                Level = to,
+            }
+        );
+    }
+
+    static void EquipItem(Turn turn, PlayerUnitDto hero, string item) =>
+        turn.PutOn(hero.Id, turn.Grant(ItemType.ITEM.Of(item))[0].Id);
+}

@@ -1,0 +1,25 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Ladder;
+using Korvo.LocalServer;
+
+/// <summary>A player of the golden league, one victory short of his next chest.</summary>
+sealed class LadderSeeder : ISeeder
+{
+    /// <summary>The arena is still to open.</summary>
+    public void SeedMiddleGame(Turn turn) { }
+
+    public void SeedLateGame(Turn turn)
+    {
+        var standing = turn.Standing();
+        standing.State = AccountLadderState.PLAYING;
+        standing.League = "gold";
+        standing.BestLeague = "gold";
+        standing.Rating = 1305;
+        standing.BestRating = 1342;
+        standing.Wins = 31;
+        standing.Losses = 22;
+        standing.ChestWins = 2;
+        turn.TakePlace(standing);
+    }
+}

@@ -1,0 +1,73 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+
+/// <summary>
+/// The player has learned his lessons, and has collected the quests that he has done on the way, except the last, which
+/// waits for him. Of today's quests one is collected, one can be, and one is half done.
+/// </summary>
+sealed class QuestSeeder : ISeeder
+{
+    /// <summary>After friends and clans, which some quests ask for.</summary>
+    public int Order => 63;
+
+    public void SeedMiddleGame(Turn turn) => CompleteQuests(turn, points: 20);
+
+    public void SeedLateGame(Turn turn) => CompleteQuests(turn, points: 60);
+
+    static void CompleteQuests(Turn turn, int points)
+    {
+        var given = turn.Account.StoryQuests;
+        var tables = turn.Content.Rules.Quests;
+        var lessons = tables.Story.FindAll(quest => quest.Lesson != null);
+        given.AddRange(lessons.ConvertAll(Collected));
+        while (tables.Story.Find(quest => CouldBeCompleted(turn, quest)) is { } done)
+            if (given.Find(quest => quest.QuestId == done.Id) is { } open)
+                open.Status = QuestStatus.Collected;
+            else
+                given.Add(Collected(done));
+        var last = given.FindLast(quest => quest.Status == QuestStatus.Collected);
+        last.Status = QuestStatus.Completed;
+        last.Count = tables.Story.Find(template => template.Id == last.QuestId).Target.RequiredCount;
+
+        var day = turn.Account.QuestDay;
+        day.Points = points;
+        QuestStatus[] stages = [QuestStatus.Collected, QuestStatus.Completed, QuestStatus.Started];
+        foreach (var (quest, stage) in day.Quests.Zip(stages))
+        {
+            long required = tables.Daily.Find(template => template.Id == quest.QuestId).Target.RequiredCount;
+            quest.Status = stage;
+            quest.Count = stage == QuestStatus.Started ? required / 2 : required;
+        }
+
+        GivenQuest Collected(StoryQuestTemplate quest) =>
+            new()
+            {
+                Id = turn.Account.NewUid(),
+                QuestId = quest.Id,
+                Status = QuestStatus.Collected,
+            };
+    }
+
+    static bool CouldBeCompleted(Turn turn, StoryQuestTemplate quest)
+    {
+        var collected = turn
+            .Account.StoryQuests.Where(given => given.Status == QuestStatus.Collected)
+            .Select(given => given.QuestId)
+            .ToList();
+        return !collected.Contains(quest.Id)
+            && quest.After.TrueForAll(collected.Contains)
+            && turn.Account.MeetsAll(quest.Needs)
+            && quest.Target switch
+            {
+                CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
+                SellItemQuest or EquipQuest => true,
+                // Whether he has company can be seen. What else is counted, he would have done by now.
+                _ when quest.Counts is not (null or "friends" or "clans") => true,
+                _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
+            };
+    }
+}

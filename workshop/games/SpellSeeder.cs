@@ -1,0 +1,27 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.Player;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>Spells in the slots that are open, and more of them at home.</summary>
+sealed class SpellSeeder : ISeeder
+{
+    public int Order => 60;
+
+    public void SeedMiddleGame(Turn turn) => FillSlots(turn, "spell_bomb_01");
+
+    public void SeedLateGame(Turn turn) => FillSlots(turn, "spell_bomb_01", "spell_heal_01", "spell_frost_01");
+
+    static void FillSlots(Turn turn, params string[] spells)
+    {
+        foreach (var (slot, spell) in spells.Index())
+        {
+            turn.Grant(ItemType.COIN.Of(spell, 8));
+            turn.ExecuteRequest(
+                RemoteEventName.deck_update,
+                new UpdatePlayerDeckModel { SlotIndex = slot, SpellId = spell }
+            );
+        }
+    }
+}

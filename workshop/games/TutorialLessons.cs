@@ -1,0 +1,86 @@
+namespace Korvo.Workshop;
+
+using Korvo.Game.DTO;
+using Korvo.Game.DTO.Quests;
+using Korvo.Game.ItemRequests;
+using Korvo.Game.Player;
+using Korvo.Game.Quests;
+using Korvo.LocalServer;
+using Korvo.Remote;
+
+/// <summary>The first hour from any of its lessons on, for a player who has done all before it by the rules.</summary>
+public static class TutorialLessons
+{
+    public static IEnumerable<string> GetIds(GameContent content) =>
+        content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
+
+    /// <summary>The player has the first hour behind him.</summary>
+    public static bool AreCompleted(QuestData quests) =>
+        !GetIds(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
+
+    /// <summary>A pair whose new player comes in at the beginning of a lesson.</summary>
+    public static ClientServerPair StartAt(string lesson, bool isDrawn = false)
+    {
+        var pair = new ClientServerPair(isDrawn: isDrawn);
+        var server = pair.Server.Game;
+        server.HasTutorial = true;
+        int player = pair.GuestId;
+        server.RunTurn(
+            player,
+            turn =>
+            {
+                turn.BeginTutorial();
+                turn.Announce(new PlayerArrived());
+            }
+        );
+        foreach (string before in GetIds(BuiltContent.Game).TakeWhile(before => before != lesson))
+        {
+            server.RunTurn(
+                player,
+                turn => CompleteTarget(turn, turn.Content.Rules.Quests.Story.Find(quest => quest.Id == before).Target)
+            );
+            server.RunTurn(
+                player,
+                turn =>
+                {
+                    var quest = turn.Account.StoryQuests.Find(quest => quest.QuestId == before);
+                    quest.Status = QuestStatus.Completed;
+                    turn.ExecuteRequest(RemoteEventName.quest_complete, new SimpleStringDto { Data = quest.Id });
+                }
+            );
+        }
+        return pair;
+    }
+
+    static void CompleteTarget(Turn turn, BaseQuestTarget target)
+    {
+        switch (target)
+        {
+            case CraftQuest craft:
+                var recipe = turn.Config.CraftRecipesMap[craft.RecipeTemplateId];
+                turn.RecordCraft(recipe, turn.Grant(recipe.Result[0]));
+                break;
+            case SellItemQuest:
+                turn.ExecuteRequest(
+                    RemoteEventName.city_request_complete,
+                    new ItemRequestUseModel { RequestId = turn.Account.Trades.Open[0].Uid }
+                );
+                break;
+            case EquipQuest gear:
+                turn.PutOn(
+                    gear.HeroTemplateId,
+                    turn.Account.Inventory.FindLast(item => item.TemplateId.StartsWith(gear.TemplateId)).Id
+                );
+                break;
+            case BattleQuest fight when turn.Config.GetMission(fight.MissionTemplateId) is { } mission:
+                turn.WinMission(mission, turn.Account.BestHeroes(mission));
+                break;
+            case BuildQuest house:
+                turn.Grant(ItemType.BUILD.Of(house.TemplateId, 1));
+                break;
+            case TechnologyQuest research:
+                turn.Grant(ItemType.TECH.Of(research.TemplateId, 1));
+                break;
+        }
+    }
+}

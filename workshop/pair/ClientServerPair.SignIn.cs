@@ -1,0 +1,96 @@
+namespace Korvo.Workshop;
+
+using System.Text;
+using Korvo.Core;
+using Korvo.Core.Signals;
+using Korvo.Engine;
+using Korvo.Game.DTO;
+using Korvo.Game.Player;
+using Korvo.Net;
+using Korvo.Protocol;
+using Korvo.Remote;
+using Korvo.Settings;
+using static Korvo.Const.SocialConst;
+
+// The short way to a signed-in player, for tests of models: no scene is loaded and no window made.
+public sealed partial class ClientServerPair
+{
+    /// <summary>Goes from discovery to the first scene.</summary>
+    public ClientServerPair SignIn()
+    {
+        string error = TrySignIn();
+        return error == "" ? this : throw new PlayException($"The sign-in failed: {error}");
+    }
+
+    /// <summary>The same where it may fail: returns the error, or an empty text.</summary>
+    public string TrySignIn()
+    {
+        CreateNeighbours();
+        FindServer();
+        string error = GetToken();
+        if (error == "")
+            error = Login();
+        if (error != "")
+            return error;
+        error = SendRequest(
+            RemoteEventName.player_stage,
+            new PlayerStageDTO { Token = Get<MetaServerToken>().Token }
+        ).Error;
+        if (error != ServerError.OK)
+            return error;
+        WaitUntil(() => Get<InitialGameScene>().GameScene.HasValue, "the first scene");
+        return "";
+    }
+
+    void FindServer()
+    {
+        var hosts = Get<HostController>();
+        var config = Get<SpecialReactiveProperty<GameConfig>>().Value;
+        hosts.Init();
+        HttpReply reply = null;
+        string path = config.RealmPaths[0];
+        string question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
+        Lanes.Http.Send(
+            new()
+            {
+                Method = "POST",
+                Url = $"{path}/{config.StatusServerSubPath}?isLocal=False",
+                Body = Encoding.UTF8.GetBytes(question),
+            },
+            r => reply = r
+        );
+        WaitUntil(() => reply != null, "discovery");
+        var found = Json.Read<ServerMetadata>(reply.Text);
+        hosts.SetCurrentRealm(path);
+        hosts.SetRealmType(found.Environment);
+        hosts.UpdateHostData(found);
+    }
+
+    string GetToken()
+    {
+        string error = null;
+        var request = new AuthRequestModel
+        {
+            AppId = Get<HostController>().CurrentConnectData.Host.AppId,
+            Credential = new(CredentialType.DEVICE, Get<LoginData>().DeviceId),
+        };
+        Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(request, e => error = e);
+        WaitUntil(() => error != null, "the token");
+        return error;
+    }
+
+    string Login()
+    {
+        var hosts = Get<HostController>();
+        hosts.UpdateRealmData();
+        WaitUntil(() => hosts.CurrentConnectData.IsRealmAvailable, "an open realm");
+
+        string error = null;
+        using var loggedIn = Get<GameMessenger>().Subscribe<LoginSignal>(_ => error ??= "");
+        var login = new LoginDto { DeviceCode = new DeviceCode().Code, ConfigCode = ConfigClientLogic.GetClientHash() };
+        Get<MetaServerInitController>()
+            .Connect(hosts.CurrentConnectData.Realm.Host, login, (message, _) => error = message);
+        WaitUntil(() => error != null, "the login");
+        return error;
+    }
+}

@@ -1,0 +1,212 @@
+namespace Korvo.Workshop;
+
+using Korvo.Engine;
+using Korvo.LocalServer;
+using Korvo.Protocol;
+using Korvo.Remote;
+
+/// <summary>
+/// The game server inside the test, and the lanes that lead to it. Nothing arrives on either side,
+/// and no time passes, until <see cref="Step"/>.
+/// </summary>
+public sealed class InProcessServer : IDisposable
+{
+    public readonly TestTime Time;
+    public readonly Store Store;
+    public GameServer Game { get; private set; }
+    public readonly InlineHttpLane Http;
+    public readonly InlineSocketLane Socket;
+    public readonly List<string> Log = [];
+
+    /// <summary>
+    /// The open connections, the newest last: a test can say things over them that the server never would.
+    /// </summary>
+    public readonly List<IConnection> Connections = [];
+
+    /// <summary>
+    /// Replies that are given in the server's place, to look at a window with made-up data; null for none at all.
+    /// </summary>
+    public readonly Dictionary<RemoteEventName, RemoteModel> FakeReplies = [];
+
+    readonly Func<GameServer> _begin;
+
+    /// <summary>Hears every event that goes to a client, with its text.</summary>
+    public event Action<SocketEvent> EventSent;
+
+    /// <param name="data">The file with the players; by default they end with the test.</param>
+    public InProcessServer(
+        string data = Store.InMemory,
+        GameContent content = null,
+        HandlerRegistry rules = null,
+        bool isTestRealm = true,
+        TestTime time = null
+    )
+    {
+        Time = time ?? new();
+        Store = new(data);
+        content ??= new();
+        _begin = () =>
+        {
+            var game = new GameServer(Time, Store, content, isTestRealm, rules ?? ItemUseGuard.Handlers)
+            {
+                Random = Game?.Random ?? new(1),
+                HasTutorial = Game?.HasTutorial ?? false,
+            };
+            game.Log += Log.Add;
+            return game;
+        };
+        Game = _begin();
+        Http = new(call =>
+        {
+            if (IsDown)
+                throw new HttpRequestException("Connection refused");
+            var reply = Game.HandleRequest(new(call.Method, new(call.Url), call.Body));
+            return new(reply.Status, reply.File == null ? reply.Body : File.ReadAllBytes(reply.File));
+        });
+        Socket = new((_, link) => IsDown ? null : new Listener(this, link));
+    }
+
+    /// <summary>The server is as if it had been killed: its connections end, and nothing answers.</summary>
+    public bool IsDown
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value)
+                Connections.ForEach(connection => connection.Close());
+        }
+    }
+
+    /// <summary>The server hangs: connections stay open, and what is on its way on them waits.</summary>
+    public bool IsHanging { get; set; }
+
+    /// <summary>Events that get lost on the way to a client, or have not come yet on a slow line.</summary>
+    public readonly HashSet<string> DroppedEvents = [];
+
+    /// <summary>
+    /// How long what the server sends is on its way to a client. It arrives in the order in which it was sent, also if this
+    /// changes meanwhile.
+    /// </summary>
+    public TimeSpan Delay { get; set; }
+
+    /// <summary>
+    /// The line is dead, and neither side knows it yet: connections stay open, and nothing arrives in either direction.
+    /// </summary>
+    public bool IsConnectionDead { get; set; }
+
+    /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
+    public void CutConnections()
+    {
+        foreach (var connection in Connections.Cast<Listener>())
+            connection.Drop();
+    }
+
+    /// <summary>
+    /// Lets the server go on as if it had been killed and begun anew: nothing is left of it but its file.
+    /// </summary>
+    public void Restart()
+    {
+        CutConnections();
+        Game = _begin();
+    }
+
+    public void Step(TimeSpan time = default)
+    {
+        Time.Advance(time);
+        Http.Deliver();
+        DeliverMessages();
+        Game.Step();
+        Game.StepBattles();
+    }
+
+    /// <summary>Hands over what both sides have sent, as far as its time has come.</summary>
+    public void DeliverMessages()
+    {
+        foreach (var connection in Connections.Cast<Listener>())
+            connection.DeliverDue();
+        Socket.Deliver();
+    }
+
+    public void Dispose() => Game.Dispose();
+
+    sealed class Listener(InProcessServer server, InlineSocketLane.Link link) : ISocketListener, IConnection
+    {
+        readonly Queue<(long Due, Action Arrive)> _onWay = [];
+        GameServer _game;
+        Session _session;
+
+        public void Opened()
+        {
+            server.Connections.Add(this);
+            _game = server.Game;
+            _session = _game.Connect(this);
+        }
+
+        public void Received(string text)
+        {
+            if (server.IsConnectionDead)
+                return;
+            if (
+                server.FakeReplies.Count > 0
+                && DecodeEvent(text) is { } request
+                && Enum.TryParse(request.name, out RemoteEventName name)
+                && server.FakeReplies.TryGetValue(name, out var reply)
+            )
+            {
+                if (reply == null)
+                    return;
+                reply.ID = Json.Read<RemoteModel>(request.data).ID;
+                reply.Error ??= ServerError.OK;
+                Send(MessageEncoder.Encode(RemoteEventName.callback, reply));
+            }
+            else
+                _session.Receive(text);
+        }
+
+        public void Closed(string error)
+        {
+            server.Connections.Remove(this);
+            if (_game == server.Game)
+                _session?.OnClosed(); // One that was killed hears nothing any more.
+        }
+
+        public void Send(OutgoingMessage message)
+        {
+            string frame = message.Text;
+            if (server.EventSent != null && DecodeEvent(frame) is { } told)
+                server.EventSent(told);
+            if (
+                server.IsConnectionDead
+                || server.DroppedEvents.Count > 0
+                    && DecodeEvent(frame) is { } lost
+                    && server.DroppedEvents.Contains(lost.name)
+            )
+                return;
+            Send(() => link.Reply(frame));
+        }
+
+        public void Close() => Send(link.Close);
+
+        void Send(Action arrive)
+        {
+            _onWay.Enqueue((server.Time.GetTimestamp() + server.Delay.Ticks, arrive));
+            DeliverDue();
+        }
+
+        public void DeliverDue()
+        {
+            while (_onWay.TryPeek(out var next) && next.Due <= server.Time.GetTimestamp())
+                _onWay.Dequeue().Arrive();
+        }
+
+        public void Drop()
+        {
+            _onWay.Clear();
+            link.Cut();
+        }
+
+        static SocketEvent DecodeEvent(string frame) =>
+            new Decoder().Decode(frame).json is { } json ? new Parser().Parse(json) : null;
+    }
+}

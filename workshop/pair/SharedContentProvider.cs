@@ -1,0 +1,45 @@
+namespace Korvo.Workshop;
+
+using System.Collections.Concurrent;
+using Korvo.Engine;
+
+/// <summary>
+/// The content of a device. All games of a process read a file only once, as long as it lies in a pack that they share:
+/// one that <see cref="BuiltContent.InstallTo"/> has linked, or that came with the program.
+/// </summary>
+sealed class SharedContentProvider(IContentProvider device, string data) : IContentProvider
+{
+    static readonly ConcurrentDictionary<(string Name, string Hash), byte[]> Known = [];
+
+    public ContentCatalog Catalog => device.Catalog;
+
+    public byte[] Read(ContentLocation location) =>
+        IsShared(location.Pack)
+            ? Known.GetOrAdd((location.FileName, location.Hash), _ => device.Read(location))
+            : device.Read(location);
+
+    bool IsShared(ContentPack pack)
+    {
+        var own = new FileInfo(Path.Combine(data, "bundles", pack.FileName));
+        return own.LinkTarget != null || !own.Exists && File.Exists(Path.Combine(BuiltContent.Program, pack.FileName));
+    }
+
+    public void Initialize() => device.Initialize();
+
+    public ContentFile ReadBuiltIn(string name) => device.ReadBuiltIn(name);
+
+    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => device.MissingBytes(packs);
+
+    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
+        device.Fetch(packs, done);
+
+    public void CancelDownloads() => device.CancelDownloads();
+
+    public IReadOnlyList<string> FindCatalogUpdates() => device.FindCatalogUpdates();
+
+    public void UpdateCatalogs(IReadOnlyCollection<string> names) => device.UpdateCatalogs(names);
+
+    public void DownloadTo(string folder) => device.DownloadTo(folder);
+
+    public bool CleanCache(bool all) => device.CleanCache(all);
+}
