@@ -7,7 +7,9 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>Asks a last time before the account is deleted. For some days it can be taken back.</summary>
+/// <summary>
+/// Asks for a last confirmation before the account is deleted. For some days afterwards, the player can restore it.
+/// </summary>
 public sealed class AccountRemovePopupView : BaseWindow
 {
     [Authored("remove")]
@@ -25,7 +27,7 @@ public sealed class AccountRemovePopupView : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _removeButton.Interactable = true; // An answer may have been lost with the connection.
+        _removeButton.Interactable = true; // It may still be disabled, if the last reply was lost with the connection.
     }
 
     public void RemoveAccount()

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Lets the player choose another name, and says while he writes what is wrong with it.</summary>
+/// <summary>Lets the player change his name. While he types, the popup shows what is wrong with the new name.</summary>
 public sealed class ChangeNamePopupView : BaseWindow
 {
     [Authored("field")]
@@ -62,7 +62,7 @@ public sealed class ChangeNamePopupView : BaseWindow
         string name = _nameField.Text;
         if (ValidateName(name) != NameValidationResultType.Success)
         {
-            _nameField.Focus(); // He has to write another one.
+            _nameField.Focus(); // so that the player can correct the name
             return;
         }
         _remoteCommunication.InvokeEvent(

@@ -7,7 +7,9 @@ using Korvo.Extensions;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The server wants the player to register before he goes on.</summary>
+/// <summary>
+/// Shown when the server requires the player to register. Only a successful sign-in closes the popup.
+/// </summary>
 public sealed class ForceRegistrationPopupView : BaseWindow
 {
     const string TEXT = "force_registration.text_2";

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Tells a guest that his town is only as safe as this device, and leads to where he can link an account.
+/// Warns a guest that his town is lost with this device, and opens the settings where he can link an account.
 /// </summary>
 public sealed class GuestAccountWarningPopupView : BaseWindow
 {

@@ -6,7 +6,7 @@ using Korvo.Tasks;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks the player to allow notifications in the settings of his system, and begins anew once he has.
+/// Asks the player to allow notifications in the settings of the operating system. The game restarts when he has.
 /// </summary>
 public sealed class NotificationsPopupView : BaseWindow
 {
@@ -28,8 +28,8 @@ public sealed class NotificationsPopupView : BaseWindow
     }
 
     /// <summary>
-    /// Opens the system's settings. When the player comes back, the town's shortcuts look what he has decided, and tell
-    /// it.
+    /// Opens the system's settings. When the player returns to the game, <see cref="ShortcutVisibilityWidget"/> checks
+    /// the permission and raises STATIC_SHORTCUT_UPDATED.
     /// </summary>
     public void AskPermission() => _pushNotifications.OpenSettings();
 

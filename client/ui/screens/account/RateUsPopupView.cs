@@ -16,11 +16,14 @@ using Korvo.Tools;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Asks three questions, each answered with stars and rewarded, and sends whoever is happy to where others read it.
+/// Asks the player to answer three questions with one to five stars, and gives a reward for each answer. A player who
+/// gives many stars is then asked to rate the game in the store.
 /// </summary>
 public sealed class RateUsPopupView : BaseWindow
 {
-    /// <summary>What is shown during one stage: 0 is the welcome, 4 the end.</summary>
+    /// <summary>
+    /// The objects that are shown during one stage. Stage 0 is the welcome, 1 to 3 are the questions, and 4 is the end.
+    /// </summary>
     public sealed class StageQuestionObject
     {
         [Authored]
@@ -91,7 +94,7 @@ public sealed class RateUsPopupView : BaseWindow
         _overallRate = 0;
         UpdateStageInfo();
         MarkStars(0);
-        ToggleButtons(true); // An answer may have been lost with the connection.
+        ToggleButtons(true); // They may still be disabled, if the last reply was lost with the connection.
         foreach (var star in _rateStars)
             star.OnRateSelected = OnRateSelected;
         base.PrepareShow();
@@ -211,7 +214,7 @@ public sealed class RateUsPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>The player does not want to answer: he is never asked again.</summary>
+    /// <summary>Refuses to answer. The server stores this, and the player is never asked again.</summary>
     public void OnRejectButton()
     {
         int stage = _currentStage;
@@ -239,7 +242,7 @@ public sealed class RateUsPopupView : BaseWindow
         return base.HandleBackButton();
     }
 
-    /// <summary>The player does not want to answer now: he is asked again some day.</summary>
+    /// <summary>Closes the popup without an answer. The player is asked again after some days.</summary>
     void Postpone()
     {
         VantorLog.PrecreatedLogs.SendRateUsClosed();

@@ -9,7 +9,7 @@ using Korvo.Net;
 using Korvo.Tasks;
 
 /// <summary>
-/// Ends the start of a player whose account is about to be deleted, and lets him take it back while there is time.
+/// Shown instead of the town if the account is about to be deleted. Until then, the player can restore it here.
 /// </summary>
 public sealed class RemovedAccountInfoScreenView : BaseWindow
 {
@@ -29,10 +29,10 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _playerController = playerController;
         _taskFactory = taskFactory;
         _loadingWindow = loadingWindow;
-        TokenHelper.DeleteToken(); // The next start signs in again.
+        TokenHelper.DeleteToken(); // so that the next start asks the player to sign in again
     }
 
-    // The start does not go on, so nobody else takes its cover away.
+    // The start of the game ends here, so no other code hides the loading window.
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
@@ -47,7 +47,7 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _restoreButton.Interactable = false;
     }
 
-    /// <summary>Does what a player does who has thought better of it.</summary>
+    /// <summary>Restores the account for an automatic test player, unless a request is already under way.</summary>
     internal void RestoreIfPossible()
     {
         if (_restoreButton.IsInteractable)
@@ -64,6 +64,6 @@ public sealed class RemovedAccountInfoScreenView : BaseWindow
         _restoreButton.Interactable = true;
     }
 
-    /// <summary>To play another account meanwhile.</summary>
+    /// <summary>Restarts the game, so that the player can sign in to another account.</summary>
     public void SignInAnew() => _taskFactory.Create<RestartTask>().Start();
 }

@@ -12,8 +12,8 @@ using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A battle that nobody watches: the wait for its result, then the win with its flying rewards or the loss, and the
-/// same again.
+/// The popup of an automatic battle, which is not shown itself. It waits for the result, shows the rewards or the
+/// defeat, and lets the player repeat the battle.
 /// </summary>
 public sealed class AutoBattleResultScreenView : BattleResultScreenView
 {
@@ -45,7 +45,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     [Authored("winSound")]
     EventReference _winSound;
 
-    /// <summary>Shorter, for all further wins while the popup is open.</summary>
+    /// <summary>A shorter sound, for each further victory while the popup is open.</summary>
     [Authored("winAgainSound")]
     EventReference _winAgainSound;
 
@@ -59,10 +59,12 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     Action _afterHideAction;
     IDisposable _flyEndDelayTimer;
 
-    /// <summary>A result is awaited or being revealed.</summary>
+    /// <summary>True while the popup waits for a result or reveals it.</summary>
     bool _inBattleAnimation;
 
-    /// <summary>Whether the bar may follow the progress. While a result is awaited, it would give it away.</summary>
+    /// <summary>
+    /// Whether the progress bar may be updated. It is not while the popup waits, because it would give away the result.
+    /// </summary>
     bool _progressUpdateAvailable;
     bool _secondTryFly;
     bool _showAnimationCompleted;
@@ -110,7 +112,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
         base.HideAnimationComplete();
-        // The refusal is shown once, and only when this popup has gone.
+        // A refusal is shown only once, and only after this popup has closed.
         var showError = _afterHideAction;
         _afterHideAction = null;
         _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);
@@ -171,9 +173,9 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         GameEventMessage.SendBack();
     }
 
-    // ---- waiting ----
+    // ---- waiting for the result ----
 
-    /// <summary>The player fights the same battle again.</summary>
+    /// <summary>Called when the player has started the same battle again.</summary>
     public void ShowWait()
     {
         var fade = NewSequence().Insert(0, _buttonsGroup.FadeTo(0, ButtonsFadeTime));
@@ -185,7 +187,8 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     }
 
     /// <summary>
-    /// The counters show the price as paid, and hear of the rewards only when those have flown there.
+    /// Waits for the next result. Meanwhile the bar at the top shows the currencies without the price of the battle,
+    /// and the rewards are added only when they have flown there.
     /// </summary>
     void BeginWait()
     {
@@ -203,7 +206,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _progressUpdateAvailable = false;
     }
 
-    // ---- the result ----
+    // ---- showing the result ----
 
     void BattleCompleted(BattleCompletedSignal signal)
     {
@@ -256,7 +259,9 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _inBattleAnimation = false;
     }
 
-    /// <summary>Lets the rewards fly; only what has a counter on the screen can.</summary>
+    /// <summary>
+    /// Lets the rewards fly to their counters at the top of the screen. Rewards without a counter do not fly.
+    /// </summary>
     void StartFlyRewards(bool secondTry)
     {
         bool hasFlown = false;
@@ -277,7 +282,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _secondTryFly = secondTry && !hasFlown && _battleEnd.RewardsCount > 0;
     }
 
-    /// <summary>The tiles did not exist yet at the first try.</summary>
+    /// <summary>Tries again to let the rewards fly, because their tiles did not exist at the first try.</summary>
     void RewardsOnCompleteUpdate()
     {
         if (_secondTryFly)

@@ -15,8 +15,8 @@ using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Victory or defeat: one after the other come the emblem, the rewards, the heroes with their growing bars, and the
-/// ways on.
+/// The screen after a victory or defeat. One after the other, it reveals the emblem, the rewards, the heroes and the
+/// buttons.
 /// </summary>
 public class BattleResultScreenView : BaseWindow
 {
@@ -154,7 +154,9 @@ public class BattleResultScreenView : BaseWindow
         base.Destroyed();
     }
 
-    /// <summary>The same as the button that leaves: a lesson may have given it another goal.</summary>
+    /// <summary>
+    /// Clicks the button that leaves the screen, because the tutorial may have changed what that button does.
+    /// </summary>
     public override bool HandleBackButton()
     {
         if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value))
@@ -166,7 +168,8 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Who has asked for the next battle cannot leave as well: the map would open while the arena changes under it.
+    /// Disables the buttons while the next battle is starting. Otherwise the player could also leave, and the map would
+    /// open while the battle scene changes.
     /// </summary>
     protected override void Frame()
     {
@@ -191,7 +194,8 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// A chest is all that its battle shows, so the result is left with it, unless it has a new stage to offer.
+    /// Opens the chest of the mission. When the chest is closed, this screen closes too, unless the victory has reached
+    /// a stage whose content must be downloaded first.
     /// </summary>
     public void OpenMissionChest()
     {
@@ -237,7 +241,7 @@ public class BattleResultScreenView : BaseWindow
 
     void CountAnew() => _chestScroll?.FillAmount = _ladder.ChestWinsSliderProgress;
 
-    /// <summary>On a slow connection later than the reveal.</summary>
+    /// <summary>Called when new ladder data has arrived. On a slow connection, this is later than the reveal.</summary>
     void StandingCame()
     {
         if (_isLadderBarFilled)
@@ -263,7 +267,7 @@ public class BattleResultScreenView : BaseWindow
             _prefsStorage.SaveInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED, UIConst.RATE_US_REASON_PVP_CHEST);
     }
 
-    // ---- the reveal ----
+    // ---- the animation ----
 
     void Anim()
     {
@@ -287,7 +291,7 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The standing, which says whether the chest is full, has come by now; only a full one takes its moment.
+    /// Plays the last part of the animation. By now it is known whether the chest is full and pulses.
     /// </summary>
     void FillBars()
     {
@@ -314,7 +318,9 @@ public class BattleResultScreenView : BaseWindow
         reveal.Call(at + Beat, () => _showAnimEnded = true);
     }
 
-    /// <summary>The new standing arrives while the reveal is already running, so it is read only now.</summary>
+    /// <summary>
+    /// Fills the bar of the chest or of the calibration. The new values arrive only during the animation.
+    /// </summary>
     void FillLadderBar()
     {
         _isLadderBarFilled = true;

@@ -9,8 +9,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What lies at the lower edge during a fight: its speed, the spells, and the developers' controls for going step by
-/// step.
+/// The controls at the bottom of the screen during a fight: the speed, the spells, and the step mode for developers.
 /// </summary>
 public sealed class BattleScreenView : BaseWindow
 {
@@ -71,7 +70,7 @@ public sealed class BattleScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>Draws the eye to the spells.</summary>
+    /// <summary>Lets the spells pulse, to draw the player's attention to them.</summary>
     [Unused]
     public void AnimateSpells()
     {
@@ -81,13 +80,14 @@ public sealed class BattleScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The button shows how fast the fight runs, until the player chooses: what he taps is there before the fight follows.
+    /// Keeps the speed button up to date. It shows the speed of the fight until the player chooses one, and from then
+    /// on his choice, because the fight changes its speed only when the server answers.
     /// </summary>
     void FollowSpeed()
     {
         var fight = _speedController.CurrentSpeed.Subscribe(speed =>
         {
-            // Nobody has chosen the calm after a fight.
+            // After a fight, the speed returns to normal. The player has not chosen that, so it is not shown.
             if (_battleModel.Status.Value < BattleStatus.UpdateEnd)
                 ShowSpeed(speed);
         });

@@ -5,7 +5,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What can be changed in the middle of a battle, and the way out of it.</summary>
+/// <summary>The settings that can be changed during a battle, and the button that leaves the battle.</summary>
 public sealed class BattleSettingsPopupView : BaseWindow
 {
     [Authored("hideDamage")]
@@ -46,7 +46,7 @@ public sealed class BattleSettingsPopupView : BaseWindow
 
     public void SetSFXVolume() => _settings.ChangeSetting(ClientSettingType.AudioSFX, _sfxSlider.Value);
 
-    /// <summary>Leaves the battle. The player is asked first, unless he has said that he does not want to be.</summary>
+    /// <summary>Leaves the battle. The player must confirm, unless he has chosen not to be asked for a while.</summary>
     public void LeaveBattle()
     {
         string[] messages = _timeouts.IsEnded(TimeoutType.LeaveBattle)

@@ -10,8 +10,8 @@ using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// What lies at the upper edge of a battle: how both sides stand, the round, the boss's health, and the way to the
-/// settings.
+/// The bar at the top of the screen during a battle: the health and power of both sides, the round, the boss's health,
+/// and the button that opens the settings.
 /// </summary>
 public sealed class BattleTopScreenView : BaseWindow
 {
@@ -43,7 +43,7 @@ public sealed class BattleTopScreenView : BaseWindow
         _uiSettings = uiSettings;
     }
 
-    // As long as it can be seen, also while it fades.
+    // The subscriptions last as long as the window is visible, also while it fades out.
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -69,7 +69,8 @@ public sealed class BattleTopScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The round is named while the heroes are placed, unless there is only one, and makes way for the time.
+    /// Shows the number of the round while the heroes are placed, if the battle has several rounds. In the fight, the
+    /// time is shown in the same place.
     /// </summary>
     void UpdateInfo(BattleStatus status)
     {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What each hero and spell has achieved in a battle, round by round; or every hit, one after the other.
+/// The log of a battle: either a summary for each hero and spell, round by round, or a list of every hit.
 /// </summary>
 public sealed class LogsPopupView : BaseWindow
 {

@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The player's league has changed with a battle, or has been found for the first time.</summary>
+/// <summary>Shown when a battle has moved the player to another league, or has given him his first one.</summary>
 public sealed class PvPTierChangeScreenView : BaseWindow
 {
     const string TIER_UP_REWARD_ANIM = "TierUpReward";
@@ -58,7 +58,8 @@ public sealed class PvPTierChangeScreenView : BaseWindow
         _animation.Play(_currentAnimation);
     }
 
-    /// <summary>Counts the rating from the old to the new in so many seconds.</summary>
+    /// <summary>Counts the displayed rating from the old to the new value.</summary>
+    /// <param name="time">Seconds.</param>
     public void UpdateRating(float time) =>
         Tween.To(() => _battleEnd.RatingStart, WriteRating, _battleEnd.RatingEnd, time).Unscaled().OwnedBy(this);
 
@@ -66,7 +67,7 @@ public sealed class PvPTierChangeScreenView : BaseWindow
 
     public void GoToAnimationEnd() => _animation.NormalizedTime = 1;
 
-    /// <summary>The clips call these two.</summary>
+    /// <summary>Called by the animation clips, like <see cref="Fall"/>.</summary>
     void Rise()
     {
         _sparks.Play();

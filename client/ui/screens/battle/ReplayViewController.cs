@@ -11,9 +11,7 @@ using Korvo.Remote;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Stands on a list of recorded battles: fetches them, and starts the replay of the one that is picked.
-/// </summary>
+/// <summary>Component of a list of recorded battles. Requests the list and starts the selected replay.</summary>
 public sealed class ReplayViewController : Component
 {
     public const string OpenMessage = "ShowReplayList";

@@ -5,14 +5,14 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// The card of a spell during a fight. It is chosen by the press and not by the click, so that one movement can draw a
-/// spell out of it onto the field; only a click puts it away, for a press may begin the next drag, and not the second
-/// one of a double click. One that cannot be cast now stays where it is.
+/// The card of a spell during a fight. A press selects it, so that the player can drag the spell onto the field in one
+/// movement. Only a click deselects it, because a press may begin the next drag. The second click of a double click is
+/// ignored, and a spell that cannot be cast now is not selected.
 /// </summary>
 public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
     /// <summary>
-    /// The cards come where the player was just reaching for his heroes. Until he can know better, his hand means those.
+    /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are in the same place.
     /// </summary>
     const double TimeToRead = 1;
 
@@ -37,7 +37,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     bool IsChosen => _held.ActiveSelf;
 
-    /// <summary>It has been seen long enough to be meant.</summary>
+    /// <summary>Whether the card has been visible long enough for a press to be meant for it.</summary>
     public bool IsReady => UiInput.SeenTime - _seenSince >= TimeToRead;
 
     public void OnPointerDown(PointerEvent e)
@@ -47,7 +47,9 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
             Choose(Card is { IsCanCast.Value: true, IsUsed.Value: false, AvailableCount: > 0 } card ? card : null);
     }
 
-    /// <summary>The world hears of the release after the interface, and may have put the card away by then.</summary>
+    /// <summary>
+    /// Deselects the card one frame later, because the release may have cast the spell and deselected it already.
+    /// </summary>
     public void OnPointerClick(PointerEvent e)
     {
         if (_wasChosen && !UiInput.IsDoubleClick)
@@ -61,7 +63,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
             );
     }
 
-    /// <summary>The same one again, or none, puts the chosen one away: a drag throws whatever spell is chosen.</summary>
+    /// <summary>Selects a card, or deselects it if it was selected already. Null deselects any card.</summary>
     void Choose(SpellDeckSlotModel card)
     {
         _cacheDataController.AddCacheData(UIConst.SELECTED_SPELL_CACHE_NAME, card);

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The choice between the ways to play.</summary>
+/// <summary>The screen where the player chooses what to play: the campaign, the tower, the ladder and so on.</summary>
 public sealed class ActivitiesScreenView : BaseWindow
 {
     CampaignStorage _campaignStorage;
@@ -30,7 +30,7 @@ public sealed class ActivitiesScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Only the cross leaves this screen: the one before it may be the map, whose own way back leads here.
+    /// Ignores the back button. The previous screen may be the map, whose own back button opens this screen again.
     /// </summary>
     public override bool HandleBackButton() => true;
 

@@ -8,13 +8,15 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows the phrases of a dialogue as <see cref="DialogController"/> hands them over.</summary>
+/// <summary>The window of a dialogue. <see cref="DialogController"/> passes it the phrases one by one.</summary>
 public sealed class DialogPopupView : BaseWindow
 {
-    /// <summary>Seconds in which a phrase cannot be tapped away.</summary>
+    /// <summary>Seconds for which a new phrase ignores taps.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
 
-    /// <summary>Seconds in which the player has not noticed a word that he has not asked for, and taps for other reasons.</summary>
+    /// <summary>
+    /// Seconds for which a phrase that appears unasked ignores taps: the player may not have noticed it yet.
+    /// </summary>
     const float TimeToNotice = 1.5f;
     const float DarkTime = 0.8f;
     const float FadeInTime = 1.5f;
@@ -29,7 +31,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("next")]
     Button _nextDialogButton;
 
-    /// <summary>Tells that a tap now leads on.</summary>
+    /// <summary>The sign that a tap now shows the next phrase.</summary>
     [Authored("prompt")]
     SceneObject _nextPhraseObject;
 
@@ -51,7 +53,7 @@ public sealed class DialogPopupView : BaseWindow
     [Authored("blackout")]
     Graphic _fade;
 
-    /// <summary>Everything in the window but the fade.</summary>
+    /// <summary>Everything in the window except the fade.</summary>
     [Authored("scene")]
     SceneObject _content;
 
@@ -103,14 +105,14 @@ public sealed class DialogPopupView : BaseWindow
         _fade.Object.SetActive(false);
         _content.SetActive(true);
         _nextDialogButton.Interactable = true;
-        // Beside a word of advice a tap does what it always does, and the word goes.
+        // Advice does not block the game: a tap does what it always does, and also closes the advice.
         _nextDialogButton.Get<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
     }
 
-    // The same window may serve several dialogues, so it offers itself each time that it appears.
+    // The same window may show several dialogues, so it registers each time that it appears.
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
@@ -120,7 +122,7 @@ public sealed class DialogPopupView : BaseWindow
         _dialogController.SetView(this);
     }
 
-    // A fade that went on would step back a second time.
+    // A fade that continued would go back a second time.
     protected override void PrepareHide()
     {
         base.PrepareHide();
@@ -200,10 +202,10 @@ public sealed class DialogPopupView : BaseWindow
         base.OnEnterNodeMessageReceive(message);
         if (IsCovered && _dialogController.IsAdvice)
         {
-            _waiting?.Dispose(); // Nobody reads on below what he has opened.
+            _waiting?.Dispose(); // Another window covers the phrase, so the player has not read it.
             GoBackIfOpen();
         }
-        // A confirmed skip waits until the question has gone.
+        // A confirmed skip waits until the popup with the question has closed.
         if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName))
             return;
         _isTrySkipDialog = false;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>One place where a speaker of a dialogue can stand, with his name and his words.</summary>
+/// <summary>One of the positions for a speaker in a dialogue: the portrait, the name and the text.</summary>
 public sealed class DialogView : Component
 {
     public const string DEFAULT_PORTRAIT = "dialog_default";
@@ -71,7 +71,7 @@ public sealed class DialogView : Component
         _portraitLoader.SetOutput(string.IsNullOrEmpty(picture) ? DEFAULT_PORTRAIT : picture);
     }
 
-    /// <summary>The shadow stays on the ground under a speaker who hovers.</summary>
+    /// <summary>Moves and scales the portrait. If the portrait is moved up, its shadow stays on the ground.</summary>
     public void SetPortraitModifiers(float x, float y, float scale)
     {
         var portrait = _heroPortrait.Object.Rect;

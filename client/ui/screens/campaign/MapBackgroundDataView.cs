@@ -4,7 +4,7 @@ using System.Collections;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Lays the strips of a map's picture side by side, from the left.</summary>
+/// <summary>Shows the background of a map, which consists of several images from left to right.</summary>
 public sealed class MapBackgroundDataView : AbstractDataView
 {
     [Authored("strips")]
@@ -41,7 +41,9 @@ public sealed class MapBackgroundDataView : AbstractDataView
         ShowFrom(0);
     }
 
-    /// <summary>One more in each frame: the way to the graphics card takes half of one.</summary>
+    /// <summary>
+    /// Shows one more image in each frame, because uploading an image to the graphics card takes half a frame.
+    /// </summary>
     void ShowFrom(int index)
     {
         _next?.Dispose();
@@ -58,7 +60,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
         strip.Rect.Pivot = new(0, 0.5f);
         strip.Rect.AnchorMax = strip.Rect.Pivot;
         strip.Rect.AnchorMin = strip.Rect.Pivot;
-        // A hair wider than its place, or the ground would shine through where two strips share a pixel.
+        // Slightly wider than its place, otherwise the background would shine through where two images share a pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);
         var image = strip.Add<Image>();
         image.KeepAspect = false;

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lays the weather of a campaign over its map.</summary>
+/// <summary>Shows the weather effects of a campaign over its map.</summary>
 public sealed class MapFxDataView : AbstractDataView
 {
     [Authored("into")]

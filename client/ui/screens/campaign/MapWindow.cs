@@ -18,7 +18,7 @@ using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The map of a campaign. It scrolls sideways, and keeps the chosen mission clear of the panel that tells of it.
+/// The map of a campaign. It scrolls sideways, and keeps the selected mission visible beside its panel.
 /// </summary>
 public sealed class MapWindow : BaseWindow
 {
@@ -58,12 +58,14 @@ public sealed class MapWindow : BaseWindow
     bool _isViewShowed;
     bool _isMissionsCreated;
 
-    /// <summary>Where the map lay beside the panel when the player left both; he finds it there again.</summary>
+    /// <summary>
+    /// The X position to restore when the player returns to the map. Null unless he left it with the panel open.
+    /// </summary>
     float? _place;
 
     bool _isPanelOpen;
 
-    /// <summary>The frame in which the panel was folded last.</summary>
+    /// <summary>The frame in which the panel was last closed.</summary>
     int _foldedIn;
 
     [Inject]
@@ -109,7 +111,7 @@ public sealed class MapWindow : BaseWindow
     {
         base.PrepareShow();
         _isViewShowed = false;
-        _campaignStorage.ResetAutoBattleStatus(); // of heroes who were sent out from a list of recipes
+        _campaignStorage.ResetAutoBattleStatus(); // may be set by a battle started elsewhere
         _campaignStorage.IsMapShown = true;
         WhenHidden(ReleaseChoice);
         TurnToSelectedMission();
@@ -121,13 +123,13 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        // Whoever leaves both folds the panel, too, maybe a moment earlier.
+        // Leaving the map also closes the panel, which may happen a moment earlier.
         bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.Frame;
         _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
 
-    /// <summary>In a window of another size the map has to lie elsewhere, or the panel would cover the mission.</summary>
+    /// <summary>In a window of another size, the panel could cover the mission, so the map is moved again.</summary>
     protected override void RectChanged()
     {
         _place = null;
@@ -135,7 +137,9 @@ public sealed class MapWindow : BaseWindow
             Clock.Next(MakeRoomForPanel, this);
     }
 
-    /// <summary>From now on the map may open on another mission than that of an automatic battle.</summary>
+    /// <summary>
+    /// Lets other screens select a mission for the map again. This is ignored during an automatic battle over the map.
+    /// </summary>
     void ReleaseChoice()
     {
         _campaignStorage.ResetAutoBattleStatus();
@@ -155,7 +159,9 @@ public sealed class MapWindow : BaseWindow
 
     public void PrevCampaign() => OnCampaignSelected(_currentCampaignIdx - 1);
 
-    /// <summary>Returns to the mission that was chosen last, on whatever map it lies.</summary>
+    /// <summary>
+    /// Opens the panel of the mission that was selected last. If that mission is on another map, the map changes first.
+    /// </summary>
     public void ShowSidePanel()
     {
         if (SelectedMission is not { } mission)
@@ -185,7 +191,9 @@ public sealed class MapWindow : BaseWindow
         SelecteMissionIfNeed();
     }
 
-    /// <summary>Shows the mission that another screen has left for the map.</summary>
+    /// <summary>
+    /// Shows the mission that another screen has selected for the map, if there is one and the map is ready.
+    /// </summary>
     void SelecteMissionIfNeed()
     {
         if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission)
@@ -201,7 +209,7 @@ public sealed class MapWindow : BaseWindow
         Clock.Next(ShowMissionWhenMarked, this);
     }
 
-    // Another campaign may need markers that are still being made, and they find their places a frame later.
+    // The markers of another campaign may still be loading, and are placed only one frame later.
     void ShowMissionWhenMarked() =>
         Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 
@@ -255,7 +263,7 @@ public sealed class MapWindow : BaseWindow
         _slide?.Kill();
         var viewport = _scrollRect.Window;
         var content = _scrollRect.Content;
-        // Measured from the window's edge, because the viewport may be caught on its way from narrow to wide.
+        // Measured from the window's edge, because the width of the viewport may still be changing.
         float room = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
         float shift = _place - content.AnchoredPosition.X ?? room;
         _place = null;
@@ -290,7 +298,7 @@ public sealed class MapWindow : BaseWindow
     RectTransform Find(string view, string name) =>
         _transforms.GetTransform(new() { ViewName = view, ObjectName = name }).OrNull();
 
-    // A new day brings other battles. The chosen one may have gone, and gives its place to the first of them.
+    // Each day brings new daily missions. If the selected one is gone, the current one is selected instead.
     void FollowDailyMissions()
     {
         if (
@@ -302,8 +310,8 @@ public sealed class MapWindow : BaseWindow
         _screenViewModel.ExecuteUpdate();
     }
 
-    // The region of a timed event ends with it; the common, where the day's battles are, belongs to none. Over an arena,
-    // the town has to be loaded first.
+    // Leaves the map when the event to which its region belongs has ended. The map of the daily missions belongs to no
+    // event, so it stays open. From a battle scene, the town has to be loaded first.
     void OnInGameEventsUpdated(List<BaseInGameEvent> events)
     {
         if (

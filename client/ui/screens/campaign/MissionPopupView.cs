@@ -11,7 +11,7 @@ using Korvo.Game.Shop;
 using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The panel that slides over the right side of the map, tells of the chosen mission and starts it.</summary>
+/// <summary>The panel at the right side of the map. It describes the selected mission and starts the battle.</summary>
 public sealed class MissionPopupView : BaseWindow, IHaveSounds
 {
     const float SlideTime = 0.25f;
@@ -34,7 +34,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
     Sequence _animationSequence;
     bool _isPanelShowed;
 
-    /// <summary>It was in when the player left the map, and is again when he comes back.</summary>
+    /// <summary>Whether the panel was open when the player left the map. It then opens again when he returns.</summary>
     bool _comesBack;
 
     [Inject]
@@ -133,9 +133,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     public void GoToShop() => OpenShop(UIConst.SHOP_CATEGORY_CURRENCY_ID);
 
-    /// <summary>
-    /// Opens the shop for what an automatic battle lacks: a player who has the food lacks the ticket.
-    /// </summary>
+    /// <summary>Opens the shop for what is missing for an automatic battle: food, or otherwise tickets.</summary>
     public void GoToShopForAutoBattle() =>
         OpenShop(
             _grindBattles.RequiredBreadIsAvailable()
@@ -183,7 +181,7 @@ public sealed class MissionPopupView : BaseWindow, IHaveSounds
 
     void OnMissionStatusUpdated() => Raise(UPDATE_MISSION_SCREEN);
 
-    // The daily missions are made anew with each message about them.
+    // Each update from the server replaces the daily missions by new objects, so the selected one is looked up again.
     void OnDailyMissionsUpdated(DailyMissionEntity daily)
     {
         if (SelectedMission is not { IsDaily: true } selected)
