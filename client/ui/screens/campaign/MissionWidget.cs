@@ -9,8 +9,8 @@ using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A mission's marker on the map. The chosen one comes to the front in a look of its own; one that waits to be fought
-/// shakes now and then.
+/// The marker of a mission on the map. The selected marker looks different and is in front of the others. A mission
+/// that can be fought shakes its marker now and then.
 /// </summary>
 public sealed class MissionWidget : Component
 {
@@ -54,7 +54,7 @@ public sealed class MissionWidget : Component
 
     BaseMission Mission => _subDataVM.Object as BaseMission;
 
-    // One endless loop: a new sequence for every shake would be garbage while the map rests.
+    // One endless loop, because a new sequence for every shake would be garbage.
     protected override void OnEnabled()
     {
         if (_activeMissionAnimation.OrNull() is not { } target)

@@ -5,7 +5,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>How people talk in the chat. Who does not accept it goes back to where he came from.</summary>
+/// <summary>Shows the rules of the chat. If the player does not accept them, the chat closes too.</summary>
 public sealed class ChatRulesPopupView : BaseWindow
 {
     [Authored("accept")]
@@ -34,7 +34,9 @@ public sealed class ChatRulesPopupView : BaseWindow
         _doneButton.Interactable = RulesToggle.IsOn;
     }
 
-    /// <summary>Every way out is a press of the back button, because that is what takes note of the answer.</summary>
+    /// <summary>
+    /// Closes the popup like the back button, because <see cref="HandleBackButton"/> stores the player's answer.
+    /// </summary>
     void Leave() => _backButton.Press(Name);
 
     public override bool HandleBackButton()

@@ -10,12 +10,11 @@ using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The channels of the chat at the left, what is said in the chosen one, and who has written the message that was
-/// tapped.
+/// The chat: the channels, the messages of the selected one, and the player whose message was tapped.
 /// </summary>
 public sealed class ChatScreenView : BaseWindow
 {
-    /// <summary>Seconds for which a message must have been in sight to count as read.</summary>
+    /// <summary>Seconds for which a message must be visible to count as read.</summary>
     const float ReadingTime = 1;
 
     [Authored("messages")]
@@ -45,11 +44,11 @@ public sealed class ChatScreenView : BaseWindow
     bool _needCloseChatScreen;
     float _updateTimer;
 
-    /// <summary>Many messages can come in one frame; the screen is renewed once.</summary>
+    /// <summary>Whether the screen must be updated in the next frame. Many messages can arrive in one frame.</summary>
     bool _isOutdated;
     ChannelInfo _shown;
 
-    /// <summary>The player has come from his friends, to the one whom he has picked there.</summary>
+    /// <summary>Whether the player has just opened this chat from his list of friends.</summary>
     bool _isPicked;
 
     [Inject]
@@ -72,7 +71,7 @@ public sealed class ChatScreenView : BaseWindow
 
     ChannelInfo Channel => _channelsData.SelectedChannel;
 
-    /// <summary>The one that the player has picked or written in last.</summary>
+    /// <summary>The channel that the player selected last, or wrote in last.</summary>
     static string LastChannel
     {
         get => Prefs.GetString(PlayerPrefsConst.LAST_CHAT_CHANNEL);
@@ -82,14 +81,15 @@ public sealed class ChatScreenView : BaseWindow
     bool IsAtEnd => _gridCarouselDataView.IsAtEnd || IsRestMuted;
 
     /// <summary>
-    /// What muted writers say does not move the list, so at its end some of that may be out of sight.
+    /// Whether only messages from muted players are below the visible part. The list does not scroll for those, so it
+    /// may still count as scrolled to the end.
     /// </summary>
     bool IsRestMuted =>
         Channel
             .ReceivedMessages.Skip(_gridCarouselDataView.GetElementsInViewport().Last)
             .All(message => message.IsMuted);
 
-    // ---- its life ----
+    // ---- lifecycle ----
 
     protected override void Created()
     {
@@ -116,7 +116,7 @@ public sealed class ChatScreenView : BaseWindow
         Listen(CHAT_CATEGORY_SELECTED, OnChannelPicked);
         Listen(NEED_CLOSE_CHAT_SCREEN, () => _needCloseChatScreen = true);
         Listen(UPDATE_CHAT_UI, Renew);
-        // A list that is not full yet does not scroll, and what comes there is read too.
+        // Messages in a short list that does not scroll must be marked as read, too.
         Listen(NEW_CHAT_MESSAGE, () => StartReading(0));
         SelectChannel();
     }
@@ -144,7 +144,7 @@ public sealed class ChatScreenView : BaseWindow
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
         else if (_isPicked || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
-            GoOnWriting(); // Else he may have come to answer somebody else.
+            GoOnWriting(); // Otherwise he may want to answer in another channel.
     }
 
     protected override void PrepareHide()
@@ -155,11 +155,10 @@ public sealed class ChatScreenView : BaseWindow
         base.PrepareHide();
     }
 
-    // ---- what comes from the server ----
+    // ---- events from the server ----
 
     /// <summary>
-    /// The tabs were made anew, so the chosen one is found again by its channel. Another takes the place of a channel
-    /// that is gone.
+    /// Selects the same channel again, because its tab has been replaced. If the channel is gone, shows another one.
     /// </summary>
     void OnChannelsDataReceived()
     {
@@ -173,8 +172,8 @@ public sealed class ChatScreenView : BaseWindow
         if (Channel?.Id != _shown?.Id)
         {
             if (_input.IsFocused)
-                UiInput.Select(null); // Those to whom he was writing are gone.
-            if (_shown?.ClanInfo == null) // Whoever loses his clan is told so wherever he is.
+                UiInput.Select(null); // The channel for this text no longer exists.
+            if (_shown?.ClanInfo == null) // A lost clan has its own message.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
         }
@@ -191,7 +190,9 @@ public sealed class ChatScreenView : BaseWindow
         }
     }
 
-    /// <summary>A line may have been taken out, and the one below it grown by the name of its writer.</summary>
+    /// <summary>
+    /// Updates the list after a message was removed or replaced. The height of other messages may change with it.
+    /// </summary>
     void Renew()
     {
         _isOutdated = true;
@@ -210,7 +211,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         if (Channel is not { IsChannelEmpty: false } channel)
             return;
-        // Among many new rows, those that are not measured yet would leave the last one out of sight.
+        // With many new rows, some are not measured yet, and the last one would stay out of sight.
         if (_gridCarouselDataView.IsAllLoaded)
             _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
         else
@@ -266,12 +267,12 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Opens the tab that was picked. Where the player has left the list is kept for each channel; one that he has not
-    /// seen yet begins with its newest messages.
+    /// Shows the selected channel. The list scrolls to where the player left it. A channel that he has not seen yet
+    /// starts with its newest messages.
     /// </summary>
     void SelectChannel()
     {
-        // The tab in the cache may be older than the last list of channels.
+        // The cache may still contain a tab from before the last update of the channels.
         var picked = _cache.GetData<ChatChannelCategory>(UIConst.SELECTED_CHAT_CATEGORY_CACHE_NAME);
         if ((TabOf(picked?.ChannelId) ?? TabOf(Channel?.Id)) is not { } tab)
             return;
@@ -282,8 +283,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Notes where the list stands. A player who leaves it at its end comes back to what was said meanwhile, as if he
-    /// saw the channel for the first time.
+    /// Stores the scroll position of a channel. If the list is at its end, the next visit starts with the newest
+    /// messages.
     /// </summary>
     void Leave(ChannelInfo channel)
     {
@@ -316,7 +317,7 @@ public sealed class ChatScreenView : BaseWindow
         StartReading(0);
     }
 
-    /// <summary>A message that was hidden or removed, or stands in another channel, is no longer looked at.</summary>
+    /// <summary>Deselects the tapped message if it is not in this channel any more.</summary>
     void DropChosen()
     {
         var chosen = _cache.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME);
@@ -326,7 +327,7 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    /// <summary>The click has taken the keyboard from the line.</summary>
+    /// <summary>Sends the text when the button is clicked. The click has taken the focus from the text field.</summary>
     public void SendEvent()
     {
         Send(_input.Text);
@@ -334,8 +335,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// A tap among the messages, or on what stands above them, does not keep the player from writing on. One beside
-    /// them does: he may be on his way to another channel.
+    /// Keeps the text field focused after Enter and after a tap on the list of messages. After a tap elsewhere, the
+    /// player may want to do something else.
     /// </summary>
     void OnEndEdit(string text)
     {
@@ -347,8 +348,8 @@ public sealed class ChatScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The player can write at once. Whoever is not where he was, since that channel has gone or the game has begun
-    /// anew, has to tap the line first, or he might tell everybody what was meant for a friend.
+    /// Focuses the text field, but only in the channel that the player used last. In another one, he could send
+    /// everybody what was meant for a friend.
     /// </summary>
     void GoOnWriting()
     {
@@ -356,13 +357,15 @@ public sealed class ChatScreenView : BaseWindow
             _input.Focus();
     }
 
-    /// <summary>What cannot be sent yet stays written.</summary>
+    /// <summary>
+    /// Sends the text and clears the field. During the pause between two messages, the text stays in the field.
+    /// </summary>
     void Send(string text)
     {
         if (string.IsNullOrWhiteSpace(text) || Channel is not { IsSendDelayActive: false })
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
-        ScrollToLastMessage(); // From there the list follows what is new, and so his own words.
+        ScrollToLastMessage(); // At its end, the list also follows new messages, including this one.
     }
 }

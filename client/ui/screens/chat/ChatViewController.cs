@@ -6,8 +6,8 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>
-/// A small panel with the last lines of the chat, where there is no room for its channels. What is written there goes
-/// to everybody.
+/// A small panel with the last messages of the chat, for screens without room for the channels. What is written here is
+/// sent to all players.
 /// </summary>
 public sealed class ChatViewController : Component
 {
@@ -40,7 +40,9 @@ public sealed class ChatViewController : Component
 
     protected override void Destroyed() => _chatModel.OnUpdate -= Refresh;
 
-    /// <summary>Whoever reads what was said before is left there.</summary>
+    /// <summary>
+    /// Shows new messages. The list scrolls only if it was at its end, so that the player can read older ones.
+    /// </summary>
     void Refresh()
     {
         bool isAtEnd = _lines.IsAtEnd;

@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>
-/// What the player does with the writer of the message that he has tapped, besides what the message itself offers.
-/// </summary>
+/// <summary>Buttons in the chat that act on the player whose message is selected.</summary>
 public sealed class ChatWriterWidget : Component
 {
     CacheDataController _cache;

@@ -15,7 +15,7 @@ using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The screen of one building. While it is open the camera looks at the building, and the rest of the city is dark.
+/// The screen of one building. While it is open, the camera shows the building, and the rest of the city is darker.
 /// </summary>
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
@@ -92,14 +92,14 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     CityHouse House => _cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME);
     List<CameraPointType> Ring => _cameraSettings.Value.BuildingsRing;
 
-    /// <summary>-1 while the camera stands at no building.</summary>
+    /// <summary>The position of the camera in <see cref="Ring"/>; -1 if the camera is at no building.</summary>
     int RingIndex => Ring.IndexOf(_cameraDirector.CurrentPoint);
 
     [Unused]
     public EventReference[] GetEvents() =>
         [_arrowKnobSoundEvent, _buildingWhooshInSoundEvent, _buildingWhooshOutSoundEvent];
 
-    // ---- coming and going ----
+    // ---- showing and hiding ----
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -164,13 +164,15 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 
-    /// <summary>Beginners do not see the simplest recipes, and some masters have no others.</summary>
+    /// <summary>
+    /// Disables the master's button if he has no recipes to show. Beginners do not see the simplest recipes.
+    /// </summary>
     void UpdateMaster(CityHouse house) =>
         _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
 
     /// <summary>
-    /// The bar fills and the price of hurrying falls without a word from anybody, and a new building's master comes a
-    /// moment after it.
+    /// Updates the screen every second: the progress and price of an upgrade change without an event, and the master of
+    /// a new building arrives a moment after it.
     /// </summary>
     void FollowUpgrade()
     {
@@ -179,7 +181,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
             Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
-    // ---- from building to building ----
+    // ---- switching between buildings ----
 
     protected override void Frame()
     {
@@ -208,7 +210,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         UpdateArrows();
     }
 
-    /// <summary>Points without a house are passed over.</summary>
+    /// <summary>Moves to the next building in this direction. Camera points without a building are skipped.</summary>
     void Step(int direction)
     {
         for (int i = RingIndex + direction; i >= 0 && i < Ring.Count; i += direction)
@@ -266,7 +268,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
             );
     }
 
-    /// <summary>To the mission that opens the building.</summary>
+    /// <summary>Opens the map at the mission that unlocks this building.</summary>
     public void GoToMapScreen()
     {
         _player.CampaignsStorage.SetMissionToSelect(House.GetMissionRequirementId());

@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A shade along the top of the city, on which the bars can be read. The building screen has its own darkness.
+/// A shadow along the top of the city, which makes the bars there readable. On the screen of a building, it is hidden,
+/// because the city is dark there anyway.
 /// </summary>
 public sealed class CityVignetteScreenView : BaseWindow
 {

@@ -8,8 +8,8 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// What the player does with the craft slots. The selected slot stays in the cache through every question, until the
-// request has gone.
+// The actions for the craft slots. The selected slot stays in the cache until the request is sent, also while popups
+// are open.
 public sealed partial class CityWindow
 {
     [Authored("tooltip")]
@@ -111,7 +111,9 @@ public sealed partial class CityWindow
             _craftController.WithRoom(slot, pays => _craftController.TakeIntermediateCraft(slot.CraftUid, pays));
     }
 
-    /// <summary>What shows the player the result of this slot.</summary>
+    /// <summary>
+    /// Returns the callback that shows the result: merges may open a popup, everything else flies to the storage.
+    /// </summary>
     CraftTaken HandlerFor(CraftSlot slot, bool isSpeedUp) =>
         IsNeedMergePopup(slot) ? RevealOf(slot, isSpeedUp) : FlightFrom(slot, isSpeedUp);
 
@@ -137,7 +139,7 @@ public sealed partial class CityWindow
             return;
         var shown = _cacheDataController.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);
         bool isOpen = _forceUpgradeTooltip.ActiveSelf;
-        HideCraftTooltip(); // What was chosen there was meant for that slot.
+        HideCraftTooltip(); // clears what was selected for the previous slot
         if (isOpen && shown == signal.Slot)
             return;
         _cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME, signal.Slot);

@@ -9,13 +9,13 @@ using Korvo.Game.Player;
 using Korvo.Presentation;
 using Korvo.Protocol;
 
-// What a craft has given flies from its slot to the storage.
+// Lets the results of a craft fly from its slot to the storage.
 public sealed partial class CityWindow
 {
     [Authored("fly")]
     FlyItemComponent _flyItemComponent;
 
-    /// <summary>Where results fly from: its children are the slots, in the order of the running crafts.</summary>
+    /// <summary>Contains the craft slots, in the order of the running crafts. The results fly from there.</summary>
     [Authored("slots")]
     RectTransform _flyTransform;
 
@@ -31,7 +31,10 @@ public sealed partial class CityWindow
         _dynamicConfig = dynamicConfig;
     }
 
-    /// <summary>The place is noted now: when the reply has come, the slot is gone.</summary>
+    /// <summary>
+    /// Creates the callback that shows the result. The position of the slot is read now, because the slot no longer
+    /// exists when the server replies.
+    /// </summary>
     CraftTaken FlightFrom(CraftSlot slot, bool isSpeedUp)
     {
         int index = _craftStorage.GetCraftSlotIndex(slot);
@@ -49,7 +52,7 @@ public sealed partial class CityWindow
             );
             start.IsRewardDoubled = isDoubled;
             start.IsRarityIncreased = isRarityIncreased;
-            // A bursting icon would still be shaking at its slot when those that it turns into have long arrived.
+            // No burst, because the old icon would still shake at the slot when the new ones have arrived.
             start.IsImprovedBurst &= !isDoubled && !isRarityIncreased;
             Fly(isMain[true], start);
             Fly(isMain[false], startOfRest);
@@ -61,8 +64,8 @@ public sealed partial class CityWindow
     }
 
     /// <summary>
-    /// Whether the merge has made something better. If it has failed, one of the two pieces comes back, and its flight
-    /// looks much like a success.
+    /// Whether the reward is the improved item of a successful merge. After a failure, one of the two merged items is
+    /// returned, which looks much the same when it flies.
     /// </summary>
     bool IsMerged(InventoryItemDto reward, CraftSlot slot) =>
         _itemFactory.GetItem(reward, null, Rarity.None)?.ItemRarity >= slot.craftItem.MainItemResult.ItemRarity;

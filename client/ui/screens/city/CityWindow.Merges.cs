@@ -7,7 +7,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The first merge, and every one that aims high, ends in the merge popup; the others fly to the storage like crafts.
+// The results of merges. The first merge and those of high rarity have a popup; others are shown like crafts.
 public sealed partial class CityWindow
 {
     const string TryShowSpeedUpMergePopup = "TryShowSpeedUpMergePopup";
@@ -57,7 +57,7 @@ public sealed partial class CityWindow
     }
 
     /// <summary>
-    /// Each handler keeps its own merge, so that two that are taken at once are both shown, each with its result.
+    /// Creates the callback that shows the result in the popup. Each callback has its own data, so that two can wait.
     /// </summary>
     CraftTaken RevealOf(CraftSlot slot, bool isSpeedUp)
     {

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Quests;
 
-// A quest can be collected from the main screen too.
+// Lets the player collect the reward of a quest on the main screen.
 public sealed partial class CityWindow
 {
     [Authored("shortcut")]

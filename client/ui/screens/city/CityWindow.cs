@@ -14,8 +14,8 @@ using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The main screen, over the town: the craft slots and the doors to all else. While it is shown, a tap on a building
-/// opens that.
+/// The main screen, over the town, with the craft slots and the buttons that open all other screens. A tap on a
+/// building opens the screen of that building.
 /// </summary>
 public sealed partial class CityWindow : BaseWindow
 {
@@ -92,7 +92,7 @@ public sealed partial class CityWindow : BaseWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        // The door to the chat opens when its channels arrive.
+        // The button of the chat is enabled when the list of channels arrives.
         var doors = Get<ContextDataViewModel>();
         _chatController.OnChannelsDataReceived += doors.ExecuteUpdate;
         WhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
@@ -128,7 +128,7 @@ public sealed partial class CityWindow : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        // What has just closed may lead on to another popup, such as the question whether to spend gems.
+        // One frame later, because the closed popup may open another one, for example to confirm a payment.
         Clock.Next(CheckPopups, this);
     }
 
@@ -151,7 +151,7 @@ public sealed partial class CityWindow : BaseWindow
         _downloadWidgetPercent.Text = progress.ToString("P1", Localization.Culture);
     }
 
-    /// <summary>To where the player fought last.</summary>
+    /// <summary>Opens the type of battle that the player fought last, or the list of all types.</summary>
     public void GoToBattle()
     {
         switch (Prefs.GetString(PlayerPrefsConst.LAST_ACTIVITY))

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Only the town celebrates a new level. One that was reached elsewhere, or whose news another screen has covered, is
-/// announced again when the player is back and the clouds have parted.
+/// Shows each new level of the player in the town. A level that was reached elsewhere, or whose popup was covered by
+/// another screen, is shown when the player returns to the town.
 /// </summary>
 public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter) : IInitializable, IDisposable
 {
@@ -19,7 +19,7 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.ForgetFirst();
-        // A turn for nothing would let a question in before all that waits.
+        // An element without a popup would free the main screen for a moment, and another popup could open too early.
         if (!levelNews.IsAnyWaiting)
             return;
         waiter.AddWaitElement(

@@ -6,7 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>The master of a building, and what his next level brings.</summary>
+/// <summary>Shows the master of a building, and what changes at his next level.</summary>
 public sealed class MasterDetailsPopupView : BaseWindow
 {
     CacheDataController _cacheController;

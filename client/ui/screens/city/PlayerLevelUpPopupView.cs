@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
 /// <summary>
-/// Celebrates the oldest level of the player that has not been shown yet. Other rewards wait meanwhile.
+/// Shows the first of the player's new levels that he has not seen yet. Other rewards wait until the popup closes.
 /// </summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
 {

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks before a citizen is sent away. A yes is passed on when the popup has gone.</summary>
+/// <summary>
+/// Asks whether to reject a citizen's request. If the player agrees, the message is raised after the popup has closed.
+/// </summary>
 public sealed class RejectItemRequestWarningPopupView : BaseWindow
 {
     bool _requestCanceled;

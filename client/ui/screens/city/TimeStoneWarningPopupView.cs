@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 
-/// <summary>Asks before a time stone is used that gives more than the craft still needs.</summary>
+/// <summary>Warns the player before he uses a time stone that saves more time than the craft still needs.</summary>
 public sealed class TimeStoneWarningPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;

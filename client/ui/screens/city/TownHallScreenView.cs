@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Where workers are dragged to the buildings that craft, and back. Meanwhile the town hall is the selected house.
+/// Lets the player drag workers to the buildings and back. Meanwhile the town hall is the selected building.
 /// </summary>
 public sealed class TownHallScreenView : BaseWindow
 {
@@ -19,7 +19,7 @@ public sealed class TownHallScreenView : BaseWindow
     [Authored("free")]
     DragSourceWidget _freeWorkersDragSource;
 
-    /// <summary>Holds a worker while he is dragged.</summary>
+    /// <summary>The parent of a worker while he is dragged.</summary>
     [Authored("above")]
     Transform _tempDragTransform;
 
@@ -77,7 +77,7 @@ public sealed class TownHallScreenView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>Unless the player has gone on to another building from here.</summary>
+    /// <summary>Selects the previous building again, unless the player has opened another one from here.</summary>
     void RestoreSelectedHouse()
     {
         if (_cacheDataController.GetData(UIConst.SELECTED_HOUSE_CACHE_NAME) == _player.Houses.TownHall)
@@ -98,8 +98,11 @@ public sealed class TownHallScreenView : BaseWindow
         area.SetTempDragTransform(_tempDragTransform);
     }
 
-    /// <summary>The server refuses without a word, so the player is told here what stands in the way.</summary>
-    /// <param name="house">Null sets him free.</param>
+    /// <summary>
+    /// Assigns a worker to a building. If that is not possible, a message says why, because the server would refuse
+    /// without one.
+    /// </summary>
+    /// <param name="house">Null to remove him from his building.</param>
     void Move(WorkerUnit worker, CityHouse house)
     {
         if (worker == null)

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 
-/// <summary>One worker and his skills. From here he gets his tools, or leaves his building.</summary>
+/// <summary>Shows a worker and his skills. The player can equip him, or remove him from his building.</summary>
 public sealed class WorkerDetailsPopupView : BaseWindow
 {
     UnitStorage _unitStorage;

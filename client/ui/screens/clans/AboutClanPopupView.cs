@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What a clan tells everybody about itself, and the way into it.</summary>
+/// <summary>Shows the public information about a clan, and lets the player join it.</summary>
 public sealed class AboutClanPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -6,7 +6,7 @@ using Korvo.Social;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the player can ask his clan for, in the tabs of the inventory.</summary>
+/// <summary>Lists the items for which the player can ask his clan, in the same tabs as the inventory.</summary>
 public sealed class AidScreenView : ClanWindow
 {
     [Authored("tabs")]
@@ -78,7 +78,7 @@ public sealed class AidScreenView : ClanWindow
         ShowShelf();
     }
 
-    /// <summary>Makes the list smaller when there are several tabs within the chosen one.</summary>
+    /// <summary>Makes the list smaller if the selected tab contains other tabs.</summary>
     void FitShelf()
     {
         bool hasInnerTabs = _aid.SelectedMainCategory?.SubCategoriesCount > 1;

@@ -9,8 +9,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Where a clan's emblem is put together: the sign, its colour and that of the ground. A founder takes the choice back
-/// to his form; the leader of a clan saves it here.
+/// The editor for a clan's emblem: the sign, its colour, and the colour of the background. For a new clan, the emblem
+/// returns to the form; for an existing one, it is saved here.
 /// </summary>
 public sealed class ChangeClanLogoPopupView : BaseWindow
 {
@@ -55,7 +55,7 @@ public sealed class ChangeClanLogoPopupView : BaseWindow
         base.PrepareShow();
     }
 
-    /// <summary>What was tapped lies in the cache.</summary>
+    /// <summary>Calls <paramref name="select"/> with the tapped element, which is in the cache.</summary>
     void OnChosen<T>(string message, string cacheName, Action<T> select)
         where T : class =>
         Listen(

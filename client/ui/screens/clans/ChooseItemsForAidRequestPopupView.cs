@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Lets the player say how much he gives to what another member has asked for.</summary>
+/// <summary>Lets the player choose how many items he gives to a member of his clan who has asked for them.</summary>
 public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
 {
     const string ChooseItemsForAidRequests = "cache_ChooseItemsForAidRequests";
@@ -66,7 +66,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         long least = Math.Min(MaxCount, 1);
         _sendItemsCount = (int)least;
         _chooseData.AcceptedItemsCount = _sendItemsCount;
-        // Setting a bound moves the value, so both bounds come before it.
+        // Min and Max come first, because setting them can change the value.
         _slider.Min = least;
         _slider.Max = MaxCount;
         _slider.Value = least;
@@ -87,7 +87,9 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         Refresh();
     }
 
-    /// <summary>Asks first if anything would be lost with the gift.</summary>
+    /// <summary>
+    /// Sends the items. The player must confirm if he would lose anything else with them, such as runes.
+    /// </summary>
     public void SendAidItems()
     {
         var lost = _chooseData.LostItems;
@@ -112,7 +114,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         GoBackIfOpen();
     }
 
-    /// <summary>Somebody else has given, so less is wanted, or nothing.</summary>
+    /// <summary>Called when another player has given items, so that fewer are needed, or none.</summary>
     void OnRequestUpdated()
     {
         if (_chooseData.RequestesItemsCount < 1)

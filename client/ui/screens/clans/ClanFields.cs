@@ -3,17 +3,19 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Fields that the forms and the search of clans share.</summary>
+/// <summary>Extensions for the fields in the forms and the search of clans.</summary>
 static class ClanFields
 {
-    /// <summary>All languages, each by the name that it gives itself; the game's own is chosen.</summary>
+    /// <summary>Lists all languages, each under its own name, and selects the current language of the game.</summary>
     public static void SetLanguages(this Dropdown dropdown)
     {
         dropdown.Options = [.. Localization.SORTED_ALL_LANGUAGES.Keys.Select(language => NameOf($"{language}"))];
         dropdown.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
     }
 
-    /// <summary>A clan may speak a language that the game does not list; its code becomes one more option.</summary>
+    /// <summary>
+    /// Selects a language by its code. If the game does not support this language, it is added to the list.
+    /// </summary>
     public static void ChooseLanguage(this Dropdown dropdown, string code)
     {
         string language = Localization.GetLocalKeyByCodeFromSortedDictionary(code);
@@ -23,7 +25,7 @@ static class ClanFields
         dropdown.Value = Array.IndexOf(dropdown.Options, name);
     }
 
-    /// <summary>The code of the chosen language.</summary>
+    /// <summary>The code of the selected language.</summary>
     public static string ChosenLanguage(this Dropdown dropdown)
     {
         var language = Localization.SORTED_ALL_LANGUAGES.Keys.ElementAtOrDefault(dropdown.Value);
@@ -33,6 +35,6 @@ static class ClanFields
 
     static string NameOf(string language) => $"settings_screen_view.language.{language.ToLowerInvariant()}".Translate();
 
-    /// <summary>0 for a field that is empty or holds no number.</summary>
+    /// <summary>The number in the field; 0 if it is empty or contains no number.</summary>
     public static int Number(this TextField field) => int.TryParse(field.Text, out int number) ? number : 0;
 }

@@ -11,7 +11,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Offers to run, all at once, the expeditions that bring everything that a recipe and its ingredients lack.
+/// Offers to fight several expeditions at once, for all that is missing for a recipe and its ingredients.
 /// </summary>
 public sealed class ComplexGrindLootPopupView : AskingPopupView
 {
@@ -64,7 +64,7 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         GameEventMessage.SendBack();
     }
 
-    // The loot waits until this popup has gone.
+    // While the request runs, the rewards are held back, so that they appear after this popup has closed.
     void OnRequest(RequestToServerSignal signal)
     {
         bool isStarted = signal.RequestState == RequestToServerSignal.RequestStates.Started;
@@ -81,7 +81,7 @@ public sealed class ComplexGrindLootPopupView : AskingPopupView
         _rewardModel.TryContinueQueue();
     }
 
-    // Sent away before the answer, by a lost connection for instance, it must not hold up the rewards for ever.
+    // Releases the rewards if the popup closes before the server has replied, for example after a lost connection.
     protected override void GiveUp()
     {
         if (_isServerOperationStarted)

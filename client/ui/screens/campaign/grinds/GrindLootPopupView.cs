@@ -9,7 +9,7 @@ using Korvo.Game.Shop;
 using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers to send the heroes for the first material that a recipe lacks.</summary>
+/// <summary>Offers an automatic battle for the first material that is missing for a recipe.</summary>
 public sealed class GrindLootPopupView : BaseWindow
 {
     GrindBattlesStorage _grindBattleStorage;

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.GrindBattles;
 
-/// <summary>The strip of an expedition's rewards: fills its bar as far as the wins go, and scrolls there.</summary>
+/// <summary>
+/// The reward track of an expedition. Fills the bar according to the player's wins, and scrolls to his current step.
+/// </summary>
 public sealed class GrindProgress : Component
 {
     const float MarkerShift = -26;
@@ -13,10 +15,10 @@ public sealed class GrindProgress : Component
     const float HoldTime = 0.5f;
     const int StepsBehind = 3;
 
-    /// <summary>The width of a step.</summary>
+    /// <summary>The width of a step, in reference units.</summary>
     int _scrollShift = 210;
 
-    /// <summary>Where the first step begins.</summary>
+    /// <summary>The X position of the first step.</summary>
     int _startShift = 134;
 
     int _progressBarStart = 30;
@@ -59,6 +61,6 @@ public sealed class GrindProgress : Component
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = -passed * _scrollShift };
     }
 
-    /// <summary>Hands the strip to the player, once he has seen where he stands.</summary>
+    /// <summary>Lets the player scroll, after a short time in which he sees his current step.</summary>
     public void UpdateScrollPosition() => Clock.After(HoldTime, () => _scrollRect.Input = true, this);
 }

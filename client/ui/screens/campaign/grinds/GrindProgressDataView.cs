@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.GrindBattles;
 
-/// <summary>Has the bar of an expedition on its own object filled anew whenever the window reads its data.</summary>
+/// <summary>Updates the progress bar on the same object whenever the window updates its data.</summary>
 public sealed class GrindProgressDataView : AbstractDataView
 {
     GrindBattlesStorage _grindBattles;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.GrindBattles;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The way to the next step of an expedition's strip, as a bar with the wins on its pointer.</summary>
+/// <summary>The progress bar towards the next reward of an expedition. Its pointer shows the number of wins.</summary>
 public sealed class GrindProgressNonDataViewComponent : Component
 {
     const float MoveTime = 0.1f;
@@ -70,7 +70,7 @@ public sealed class GrindProgressNonDataViewComponent : Component
         var scale = _bar.LocalScale;
         scale.X = normalizedCurrentProgress;
         _animationSequence?.Kill(complete: true);
-        // A new step has begun: the bar does not run backwards.
+        // The next step has begun. The bar jumps to its start instead of running backwards.
         if (normalizedCurrentProgress < _oldNormalizedPos)
         {
             _bar.LocalScale = scale;

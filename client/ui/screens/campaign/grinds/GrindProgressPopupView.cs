@@ -2,7 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Engine;
 
-/// <summary>Shows the whole strip of an expedition's rewards.</summary>
+/// <summary>Shows the whole reward track of an expedition.</summary>
 public sealed class GrindProgressPopupView : BasePopupView
 {
     [Authored("strip")]

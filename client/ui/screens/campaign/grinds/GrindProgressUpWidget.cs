@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 
-/// <summary>Celebrates a step on an expedition's strip of rewards.</summary>
+/// <summary>Shows that the player has reached a step on the reward track of an expedition.</summary>
 public sealed class GrindProgressUpWidget : AbstractDataView
 {
     [Authored("animation")]
@@ -20,7 +20,9 @@ public sealed class GrindProgressUpWidget : AbstractDataView
             _progressUpIcon.SetOutput(step.Icon);
     }
 
-    /// <summary>A tap that was meant for the screen before must not sweep it away unseen.</summary>
+    /// <summary>
+    /// Closes the widget, unless its animation is still running: an early tap was meant for the previous screen.
+    /// </summary>
     public void Hide()
     {
         if (!_currentAnimationComponent.IsAnimationInProcess())
