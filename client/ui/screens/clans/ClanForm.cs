@@ -9,8 +9,8 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What a founder or a leader writes about his clan. Required fields that are empty when he is done are marked, and the
-/// button rests until they are filled.
+/// The form for creating or editing a clan. If the player submits it with empty required fields, they are marked, and
+/// the button is disabled until they are filled.
 /// </summary>
 public sealed class ClanForm : Component
 {
@@ -71,14 +71,14 @@ public sealed class ClanForm : Component
         ResetWarningTooltips();
     }
 
-    /// <summary>What is still missing is forgotten.</summary>
+    /// <summary>Stops waiting for the empty fields to be filled.</summary>
     public void StopWaiting()
     {
         _waiting?.Dispose();
         _waiting = null;
     }
 
-    // ---- what is written ----
+    // ---- field values ----
 
     public void Clear()
     {
@@ -121,7 +121,7 @@ public sealed class ClanForm : Component
             PrivateDesc = _description.Text,
         };
 
-    // ---- what is missing ----
+    // ---- empty required fields ----
 
     public void ResetWarningTooltips()
     {
@@ -130,7 +130,8 @@ public sealed class ClanForm : Component
         ShowWarning(false);
     }
 
-    /// <summary>Whether anything is missing; then the form waits for it.</summary>
+    /// <summary>Marks the required fields that are empty, and disables the button until they are filled.</summary>
+    /// <returns>True if there are any.</returns>
     public bool MarkEmptyFields()
     {
         var missing = _required.FindAll(item => item.IsEmpty);

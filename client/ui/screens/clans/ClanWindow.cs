@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>For what only members of a clan can do. It closes when the player is no longer one of them.</summary>
+/// <summary>A window for members of a clan. It closes when the player is no longer in a clan.</summary>
 public abstract class ClanWindow : BaseWindow
 {
     ClansStorage _clans;

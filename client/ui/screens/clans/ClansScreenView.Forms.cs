@@ -6,7 +6,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Founding a clan, and changing it.
+// The forms for creating and editing a clan.
 partial class ClansScreenView
 {
     [Authored("create")]
@@ -28,7 +28,7 @@ partial class ClansScreenView
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
     /// <summary>
-    /// Fills the form anew: a player who comes to lead a clan while he looks at it finds what it says now.
+    /// Fills the form again if the player has another clan, or has become its leader or lost that rank.
     /// </summary>
     void RenewEditInfo()
     {

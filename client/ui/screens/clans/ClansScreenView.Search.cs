@@ -5,7 +5,7 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The search for clans. Without one, some that suit the player are listed.
+// The search for clans. Until the player searches, the list contains clans that suit him.
 partial class ClansScreenView
 {
     const int ShortestSearch = 3;
@@ -48,7 +48,7 @@ partial class ClansScreenView
         WhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
         if (_loadingSearchObject.ActiveSelf)
-            ResetSearch(); // Nobody waits for its answer any more.
+            ResetSearch(); // The reply to the old search is ignored.
     }
 
     void StopSearch()
@@ -106,7 +106,7 @@ partial class ClansScreenView
         _searchTimer = Clock.After(SearchPatience, () => _clans.EmitEmptySearchResult(name), this, unscaled: true);
     }
 
-    /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
+    /// <summary>Shows the result, unless the player has started another search since.</summary>
     void OnSearchCompleted(SearchClanResultModel reply, string name)
     {
         if (!IsAlive || name != _runningSearch)

@@ -10,8 +10,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The player's clan, or the way to one. Each tab has its page; what a line of it asks for is done to the clan, member
-/// or request that the line has put into the cache.
+/// The screen of the player's clan, or of the clans that he can join. The buttons in its lists raise a message, and put
+/// the clan, member or request that they belong to into the cache.
 /// </summary>
 public sealed partial class ClansScreenView : BaseWindow
 {
@@ -108,7 +108,9 @@ public sealed partial class ClansScreenView : BaseWindow
         Raise(UPDATE_CLANS_UI);
     }
 
-    /// <summary>Every news of the clan, also while this window is closed, makes its members anew.</summary>
+    /// <summary>
+    /// Looks up the selected member again, because every update of the clan creates new member objects.
+    /// </summary>
     void RenewChosenMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)
@@ -124,9 +126,7 @@ public sealed partial class ClansScreenView : BaseWindow
 
     CategoryItem ChosenTab => _cache.GetData<CategoryItem>(UIConst.CLANS_SELECTED_MAIN_CATEGORY_CACHE_NAME);
 
-    /// <summary>
-    /// With another rank come other tabs. The page that the player reads stays open, if there still is one.
-    /// </summary>
+    /// <summary>Keeps the same page open when the player's rank changes, because that replaces the tabs.</summary>
     void KeepTab()
     {
         if (ChosenTab is not { } tab || _tabs.ClansData.Categories.Contains(tab))
@@ -165,7 +165,7 @@ public sealed partial class ClansScreenView : BaseWindow
         _aid.UpdateRequestsList();
     }
 
-    /// <summary>Once for each player on this device.</summary>
+    /// <summary>Shows the tutorial for investments, once for each player on this device.</summary>
     void TryShowInvestmentsTutorial()
     {
         string key = _player.ID.ToString(CultureInfo.InvariantCulture) + InvestmentsTutorialKey;

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Lets the player say how many of an item he asks his clan for. His credits set the bound.</summary>
+/// <summary>Lets the player choose how many of an item he asks his clan for. His credits limit the number.</summary>
 public sealed class CreateAidRequestPopupView : ClanWindow
 {
     const string CreateAidRequestData = "cache_CreateAidRequestData";
@@ -76,7 +76,7 @@ public sealed class CreateAidRequestPopupView : ClanWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>A new day brings new ones.</summary>
+    /// <summary>Updates the limit. The player gets new credits every day.</summary>
     void OnCreditsUpdated()
     {
         _slider.Max = MaxCount;

@@ -2,13 +2,13 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A field of a form that must not stay empty.</summary>
+/// <summary>A required field of a form.</summary>
 public sealed class InputItem
 {
     [Authored("input")]
     public TextField InputField;
 
-    /// <summary>Seen as long as it is missing.</summary>
+    /// <summary>Shown while the field is marked as missing.</summary>
     [Authored("warning")]
     public SceneObject WarningText;
 
@@ -18,7 +18,7 @@ public sealed class InputItem
     [Authored("missing")]
     public Style WarningSprite;
 
-    /// <summary>Heard while it is missing.</summary>
+    /// <summary>Subscribed to the field while it is marked as missing.</summary>
     public Action<string> OnInputValueChanged;
 
     public bool IsEmpty => InputField.Text == "";

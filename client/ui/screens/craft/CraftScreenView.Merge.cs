@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// A merge opens its popup, unless it cannot fail and the player has asked for no questions.
+// Starts merges. The popup is skipped if the merge cannot fail and the player has chosen not to be asked.
 public sealed partial class CraftScreenView
 {
     MergeProcess.Factory _mergeProcessFactory;

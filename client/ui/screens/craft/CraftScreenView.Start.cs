@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Starting the selected recipe, or opening what must come first.
+// Starts the selected recipe, or opens the popup that must come first.
 public sealed partial class CraftScreenView
 {
     CraftController _craftController;
@@ -16,16 +16,20 @@ public sealed partial class CraftScreenView
     ItemHelper _itemHelper;
     GrindBattlesStorage _grindBattlesStorage;
 
-    /// <summary>Starts that wait for their replies; each has taken a slot already.</summary>
+    /// <summary>
+    /// The number of crafts that were started but not yet confirmed by the server. Each takes a slot.
+    /// </summary>
     int _serverRequestsCount;
 
     /// <summary>
-    /// Whoever starts one craft after the other taps on, every second at the latest, and must not meet what lies there in the
-    /// town. So the screen leaves when his hand has rested for longer.
+    /// Seconds without input after which the screen closes when all slots are in use. A player who starts several
+    /// crafts taps about once a second, and his next tap must not hit something in the town.
     /// </summary>
     const double RestingHand = 1.2;
 
-    /// <summary>Since when it has, if the last slot is taken; in <see cref="UiInput.SeenTime"/>.</summary>
+    /// <summary>
+    /// The time of the last input, in <see cref="UiInput.SeenTime"/>. Null unless the screen is about to close.
+    /// </summary>
     double? _restsSince;
     (int Tab, CraftItem Recipe) _startedLast;
 
@@ -97,7 +101,7 @@ public sealed partial class CraftScreenView
     /// <param name="resultItem">Null after a refusal.</param>
     void OnCraftStarted(ItemBase resultItem)
     {
-        // The screen may have been left and opened again meanwhile, which begins the count anew.
+        // If the screen was closed and opened again meanwhile, the count is 0 already.
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
@@ -114,7 +118,7 @@ public sealed partial class CraftScreenView
         if (UiInput.SeenTime - _restsSince < RestingHand)
             return;
         _restsSince = null;
-        // He may have gone on meanwhile, or look at another recipe.
+        // Meanwhile the player may have opened another screen or selected another recipe.
         if (
             IsOpen
             && _player.FreeSlotsCount.FreeSlotsCount == 0

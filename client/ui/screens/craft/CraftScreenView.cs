@@ -14,7 +14,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The recipes by building and group, and beside them the selected one with the button that starts it.
+/// The list of recipes, sorted by building and group, and beside it the selected recipe with the button that starts it.
 /// </summary>
 public sealed partial class CraftScreenView : BaseWindow
 {
@@ -60,7 +60,7 @@ public sealed partial class CraftScreenView : BaseWindow
     RemoteCommunication _remoteCommunication;
     bool _isMiniGameStarted;
 
-    /// <summary>The recipes whose star has been pressed, until the server answers.</summary>
+    /// <summary>The recipes whose favourite status is being changed on the server.</summary>
     readonly List<string> RequestsInProcess = [];
 
     [Inject]
@@ -94,7 +94,7 @@ public sealed partial class CraftScreenView : BaseWindow
         WhenHidden(RequestsInProcess.Clear);
         WhenHidden(() => _player.CraftsFor = null);
         UpdateState();
-        base.ShowAnimationStart(); // last, so that the views are filled once, with what was just selected
+        base.ShowAnimationStart(); // last, so that the lists are filled only once
     }
 
     protected override void OnFocused()
@@ -125,7 +125,7 @@ public sealed partial class CraftScreenView : BaseWindow
         ShowList(MergeModeChanged);
     }
 
-    /// <summary>Draws the eye to merging.</summary>
+    /// <summary>Lets the merge tab pulse, to draw the player's attention to it.</summary>
     [Unused]
     public void AnimateMerge()
     {
@@ -174,8 +174,8 @@ public sealed partial class CraftScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Shows how to make what the player lacks for what he wants next. What nobody makes tells in its hint where it comes
-    /// from.
+    /// Selects the recipe for an item that the player needs for his current goal. For items without a recipe, the
+    /// tooltip names the source.
     /// </summary>
     void SelectRecipeOfMissing()
     {
@@ -203,7 +203,7 @@ public sealed partial class CraftScreenView : BaseWindow
         _leftLine.Color = _rightLine.Color;
     }
 
-    /// <summary>Another list begins at its top.</summary>
+    /// <summary>Scrolls to the top, and raises the message that updates the list.</summary>
     void ShowList(string message)
     {
         var scroll = _recipesDataView_pool.Get<ScrollView>();
@@ -213,14 +213,16 @@ public sealed partial class CraftScreenView : BaseWindow
         Raise(message);
     }
 
-    /// <summary>A merge that has started may have been the last of its tab.</summary>
+    /// <summary>
+    /// Selects the tab and recipe again, because the last recipe of a tab disappears when a merge uses up its items.
+    /// </summary>
     void OnPlayerDataUpdated()
     {
         _tabLayout.SetSelectedElementIndex(_craftStorage.SelectedTabIndex);
         KeepRecipeSelected();
     }
 
-    /// <summary>The details are always those of a recipe in the list.</summary>
+    /// <summary>Selects another recipe if the current one is no longer in the list.</summary>
     void KeepRecipeSelected()
     {
         var recipe = _craftStorage.SelectedCraftData?.Suggest(SelectedRecipe);

@@ -6,7 +6,9 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>No rune fits: offers the way to the laboratory's runes, which leads through the town.</summary>
+/// <summary>
+/// Shown when the player has no suitable rune. Lets him craft one in the laboratory, which is opened from the town.
+/// </summary>
 public sealed class CreateRuneConfirmPopupView : BaseWindow
 {
     const string TownNode = "TownScreenNode";

@@ -9,7 +9,9 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A chain waits at its stop: the player takes what it has made so far, or lets it go on.</summary>
+/// <summary>
+/// Shown when a chain of crafts has paused. The player takes the intermediate item, or continues the chain.
+/// </summary>
 public sealed class IntermediateCraftPopupView : AskingPopupView
 {
     [Authored("fly")]
@@ -35,7 +37,9 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
 
     public void TakeIntermediateItem() => Raise(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT);
 
-    /// <summary>A chain that was hurried before ends at once.</summary>
+    /// <summary>
+    /// Continues the chain. If it was sped up before, it is finished at once, and the result flies to the storage.
+    /// </summary>
     public void ContinueCraft()
     {
         if (Slot is { } slot)

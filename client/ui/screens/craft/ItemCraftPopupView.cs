@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>The card of a recipe: what it makes, where, and the steps of its mastery.</summary>
+/// <summary>Describes a recipe: the result, the building, and the levels of mastery.</summary>
 public sealed class ItemCraftPopupView : RecipePagesView
 {
     public override void PrepareShow()

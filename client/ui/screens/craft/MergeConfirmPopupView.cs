@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks before a merge uses up a piece that has a rune, an enchantment or a look.</summary>
+/// <summary>
+/// Asks for confirmation before a merge uses up an item with a rune, an enchantment or a changed appearance.
+/// </summary>
 public sealed class MergeConfirmPopupView : BaseWindow
 {
     public void StartMergeItems()

@@ -7,7 +7,9 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A popup about the selected recipe, with arrows to its neighbours on the craft screen.</summary>
+/// <summary>
+/// A popup about the selected recipe. Arrows lead to the previous and next recipe in the list of the craft screen.
+/// </summary>
 public abstract class RecipePagesView : BasePopupView
 {
     [Authored("previous")]
@@ -35,7 +37,7 @@ public abstract class RecipePagesView : BasePopupView
 
     public void SelectNextRecipe() => SelectRecipe(Page + 1);
 
-    /// <summary>Once for each showing.</summary>
+    /// <summary>Reads the list of recipes, and shows the selected one. Called once each time the popup opens.</summary>
     protected void OpenPages()
     {
         _pages = _craftStorage.IsNeedHidePaginators ? [] : _craftStorage.SelectedCraftData?.GroupedItems ?? [];

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A running craft in large, to be hurried or, once it has ended, taken.</summary>
+/// <summary>Shows a running craft. The player can speed it up, or collect the result when it is finished.</summary>
 public sealed class SpeedUpCraftPopupView : BaseWindow
 {
     bool _isNeedGetItem;
@@ -12,7 +12,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedGetItem = false;
-        // The price falls without a word from anybody.
+        // The price falls with the remaining time, without an event.
         WhileShown(Clock.Every(1, Get<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true));
     }
 
@@ -25,7 +25,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     }
 
     /// <summary>
-    /// Closes the popup before it hurries the craft, or Back would close the question about rubies instead.
+    /// Speeds up the craft. This popup closes first, otherwise the back message would close the question about rubies.
     /// </summary>
     public void SpeedUpItem()
     {

@@ -8,10 +8,10 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>All heroes that the player knows of: those who have joined can be opened, the others invited.</summary>
+/// <summary>Shows all heroes. The player can open those who have joined him, and invite the others.</summary>
 public sealed class BarracksScreenView : BaseWindow
 {
-    /// <summary>Whether the barracks are another player's.</summary>
+    /// <summary>Whether the screen shows the barracks of another player.</summary>
     [Authored("public")]
     bool _isPublicBarracks;
 
@@ -40,7 +40,7 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        // Without another player's heroes there is nothing to see here, now or on the way back.
+        // If the server refuses to send the other player's heroes, there is nothing to show.
         if (_isPublicBarracks)
             _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
     }
@@ -48,7 +48,7 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _isInviting = false; // An answer may have been lost with the connection.
+        _isInviting = false; // It may still be set, if the last reply was lost with the connection.
         Listen(ON_UNIT_CLICK, UnitClicked);
         Listen(TRY_IVITE_CHARACTER, InviteCharacter);
         Listen(NEED_GO_TO_SHOP, () => LeadOn(GoToShop));

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Models;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Shows the picks on the figure before they are bought.
+// Shows the selected changes on the hero's model before the player buys them.
 public sealed partial class CustomizationScreenView
 {
     void ChangeHeroModel()
@@ -79,7 +79,7 @@ public sealed partial class CustomizationScreenView
     }
 
     /// <summary>
-    /// The dye that the item would have. It is needed even if none was picked: another look takes the colours anew.
+    /// The dye that the item will have. It is needed even if none is selected, because a new shape resets the colours.
     /// </summary>
     ItemDye GetNecessaryDyeItem(ItemArtifact item) =>
         _skinStorage.SelectedDye

@@ -18,7 +18,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Changes the look of the item in a hero's chosen slot. The figure shows each pick at once; one request buys them all.
+/// Changes the appearance of the item in the selected slot. The hero's model previews all changes; one request buys
+/// them.
 /// </summary>
 public sealed partial class CustomizationScreenView : BaseWindow
 {
@@ -44,7 +45,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
     ShopStorage _shopStorage;
     TimeoutsStorage _timeoutsStorage;
 
-    /// <summary>Waits for the player's yes; it is sent once.</summary>
+    /// <summary>The request that is waiting for the player's confirmation; null after it has been sent.</summary>
     AddCustomizationModel _cachedAddModel;
     bool _isSkinTabActive;
     bool _isWaitCustomizationResponse;
@@ -169,7 +170,7 @@ public sealed partial class CustomizationScreenView : BaseWindow
             Raise(TRANSMOG_DESTROY_POPUP_CONFIRM);
     }
 
-    /// <summary>Asks whether everything shall be taken off the item.</summary>
+    /// <summary>Asks for confirmation before all changes to the item's appearance are removed.</summary>
     void ResetToStandard()
     {
         if (_isWaitCustomizationResponse || Item is not { } item)
@@ -193,7 +194,10 @@ public sealed partial class CustomizationScreenView : BaseWindow
 
     AddCustomizationModel NewRequest() => new() { UnitId = Hero.Id, ItemId = Item.Uid };
 
-    /// <summary>The item's looks that are taken off or painted over. Skins are not among them: they come back.</summary>
+    /// <summary>
+    /// The parts of the item's appearance that the request removes or replaces. Skins are not included, because they
+    /// are returned.
+    /// </summary>
     static IEnumerable<ItemBase> Replaced(AddCustomizationModel request, ItemArtifact item) =>
         item.LostItems.Where(look =>
             look.ItemType switch

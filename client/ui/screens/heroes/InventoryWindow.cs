@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Who wears what. It opens with the first hero of its list chosen.</summary>
+/// <summary>Shows the equipment of all heroes. When it opens, the first hero is selected.</summary>
 public sealed class InventoryWindow : BaseWindow
 {
     [Authored("heroes")]
@@ -14,7 +14,7 @@ public sealed class InventoryWindow : BaseWindow
     [Inject]
     void Construct(CacheDataController cache) => _cache = cache;
 
-    // Each time, because the screens in between choose others, who may be workers or not have joined.
+    // Selects a hero each time the window opens, because other screens may have selected a worker or a locked hero.
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();

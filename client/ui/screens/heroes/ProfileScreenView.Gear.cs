@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// Trying an item on, putting it on and taking it off, and the warning of gear that does not suit.
+// Previews, equips and removes items, and warns the player if items do not suit each other.
 public sealed partial class ProfileScreenView
 {
     [Authored("warning")]
@@ -25,20 +25,22 @@ public sealed partial class ProfileScreenView
     [Authored("weakRune")]
     SceneObject _lowRuneEffectiveTooltipObject;
 
-    /// <summary>The marked item was tapped, and not marked because it is worn.</summary>
+    /// <summary>
+    /// Whether the player has tapped the highlighted item. False if it is highlighted because the hero wears it.
+    /// </summary>
     bool _isInventoryItemSelectedByPlayer;
     ArtifactType _lastWeaponType;
     bool _isWeaponTypeDifferent;
 
     ArtifactType MainHandType => Hero?.WeaponType ?? ArtifactType.Unarmed;
 
-    /// <summary>What goes into the other hand would push a two-handed weapon out.</summary>
+    /// <summary>Whether an item in the selected slot would replace a two-handed weapon.</summary>
     bool IsWeaponInTheWay => SelectedSlot == ArtifactSlot.OFF_HAND && BaseUnit.IsTwoHandedWeapon(MainHandType);
 
-    /// <summary>What the main hand will hold when the chosen slot is filled.</summary>
+    /// <summary>The weapon type in the main hand after an item is equipped in the selected slot.</summary>
     ArtifactType WornWeaponType => IsWeaponInTheWay ? ArtifactType.Unarmed : MainHandType;
 
-    // ---- trying on ----
+    // ---- preview ----
 
     void OnSelectArtifactInInventory()
     {
@@ -69,7 +71,11 @@ public sealed partial class ProfileScreenView
         Raise(PROFILE_UPDATE_UNIT);
     }
 
-    /// <summary>Whether the server was asked. For no item, or one like that in the slot, the preview ends.</summary>
+    /// <summary>
+    /// Requests a preview of the item from the server. Without an item, or with one like that in the slot, the preview
+    /// ends.
+    /// </summary>
+    /// <returns>True if a preview was requested.</returns>
     bool TryOnArtifact(ItemArtifact item)
     {
         bool isOther = item != null && !currentUnit.IsSameItem(item);
@@ -99,7 +105,7 @@ public sealed partial class ProfileScreenView
     {
         if (Error.ShowRefusal(response, LogCategory.REMOTE))
             return;
-        // The player may have gone on to another item or hero meanwhile.
+        // Meanwhile the player may have selected another item or hero.
         if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
             return;
         if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid)
@@ -119,7 +125,8 @@ public sealed partial class ProfileScreenView
         Raise(PROFILE_UPDATE_UNIT);
     }
 
-    /// <summary>Follows a change of the hero or of his items; true if the server was asked for a new preview.</summary>
+    /// <summary>Updates the selected item and the preview after the hero or his items have changed.</summary>
+    /// <returns>True if a new preview was requested.</returns>
     bool UpdateArtifact()
     {
         if (isInventoryOpened)
@@ -160,7 +167,7 @@ public sealed partial class ProfileScreenView
         _gameMessenger.RaiseEvent(new PlayWeaponAnimationSignal(_isWeaponTypeDifferent));
     }
 
-    // ---- on and off ----
+    // ---- equip and remove ----
 
     void ItemHeroEquip()
     {
@@ -208,9 +215,11 @@ public sealed partial class ProfileScreenView
         Raise(PROFILE_UPDATE_UNIT);
     }
 
-    // ---- what suits ----
+    // ---- compatibility ----
 
-    /// <summary>Tells the storage what its list should go with.</summary>
+    /// <summary>
+    /// Sets the weapon type and class that the items in the list should suit, and updates the warning.
+    /// </summary>
     void UpdateWeaponType(ItemArtifact item)
     {
         _artifactsStorage.SetWeaponType(
@@ -225,7 +234,7 @@ public sealed partial class ProfileScreenView
     {
         var weapon = item is { IsWeapon: true } && !IsWeaponInTheWay ? item.ArtifactType : WornWeaponType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
-        // A weapon cannot clash with the role, which comes of it; but the role follows only with the server's answer.
+        // The class depends on the weapon, so a weapon always suits it, even before the server has updated the class.
         bool isRoleWrong =
             Hero?.UnitSlots.Select(Shown)
                 .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;

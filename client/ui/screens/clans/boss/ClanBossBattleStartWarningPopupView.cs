@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Reminds the player that he has one try, and lets him go to the shop before it.</summary>
+/// <summary>Reminds the player that he can fight the boss only once, and lets him visit the shop first.</summary>
 public sealed class ClanBossBattleStartWarningPopupView : ClanWindow
 {
     ShopStorage _shopStorage;

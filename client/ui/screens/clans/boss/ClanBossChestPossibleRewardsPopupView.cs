@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the clan's chests may hold. It makes way whenever there is news of a boss who can be fought.</summary>
+/// <summary>
+/// Shows the possible contents of the clan's chests. It closes when the chest is updated while the boss can be fought.
+/// </summary>
 public sealed class ClanBossChestPossibleRewardsPopupView : BaseWindow
 {
     ClansStorage _clansStorage;

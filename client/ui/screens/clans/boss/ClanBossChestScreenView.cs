@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>The show of the chest that the clan has filled, in the colour of its level.</summary>
+/// <summary>Opens the chest that the clan has filled. Its colour depends on its level.</summary>
 public sealed class ClanBossChestScreenView : NewYearChestScreenView
 {
     const string Colour = "_ColorB";
