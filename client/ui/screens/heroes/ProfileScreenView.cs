@@ -12,8 +12,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What one hero or worker wears: his slots, a panel with what could go into the chosen one, and the way to the next
-/// hero.
+/// The equipment of one hero or worker. The player selects a slot, and a panel lists the items for it. Two arrows
+/// switch to the previous and next hero.
 /// </summary>
 public sealed partial class ProfileScreenView : BaseWindow
 {
@@ -93,7 +93,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     PlayerUnit Hero => currentUnit as PlayerUnit;
     ArtifactSlot SelectedSlot => _artifactsStorage.CurrentSelectedSlot;
 
-    /// <summary>The item that is marked in the panel.</summary>
+    /// <summary>The item that is selected in the panel.</summary>
     ItemArtifact Highlighted
     {
         get => _cacheDataController.GetData<ItemArtifact>(UIConst.NEW_SELECTED_ITEM_CACHE_NAME);
@@ -151,7 +151,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>The next showing begins with nothing selected.</summary>
+    /// <summary>Deselects the slot the next time the screen opens.</summary>
     public void DirectExit() => _isManualExit = true;
 
     void OnSlotsUpdated() => Raise(SlotsUpdatedMessage);
@@ -162,7 +162,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         if (currentUnit == null)
             return;
         _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
-        // An item that is marked without a slot was left by the popup that sets runes, and may be sold by now.
+        // An item that is selected without a slot is left over from the rune popup, and may have been sold since.
         if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown)
             ClearSelection(ArtifactSlot.Unknown);
         else
@@ -191,7 +191,9 @@ public sealed partial class ProfileScreenView : BaseWindow
         _heroFactionComponent.SetOutput(currentUnit);
     }
 
-    /// <summary>An enchantment on it may have brought the hero into another order.</summary>
+    /// <summary>
+    /// Called when an equipped item has changed. A new enchantment can give the hero another faction.
+    /// </summary>
     void OnWornPieceChanged()
     {
         ShowClassAndFaction();
@@ -264,7 +266,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         SetPanel(isOpen: true);
     }
 
-    /// <param name="isDirectHide">The player has closed it without choosing.</param>
+    /// <param name="isDirectHide">True if the player has closed the panel without a change.</param>
     public void HideInventory(bool isDirectHide)
     {
         if (!isInventoryOpened)
@@ -285,7 +287,9 @@ public sealed partial class ProfileScreenView : BaseWindow
 
     void CloseInventory() => HideInventory(true);
 
-    /// <summary>To fixed places, so that nothing drifts when a slide is cut short.</summary>
+    /// <summary>
+    /// Slides the panel in or out. The targets are absolute positions, so an interrupted animation leaves no offset.
+    /// </summary>
     void SetPanel(bool isOpen)
     {
         float open = isOpen ? 1 : 0;
@@ -312,7 +316,9 @@ public sealed partial class ProfileScreenView : BaseWindow
         Raise(isOpen ? PROFILE_INVENTORY_OPENED : PROFILE_INVENTORY_CLOSED);
     }
 
-    /// <summary>A window that is turned upright, or back, puts its parts where they were drawn: the panel out of sight.</summary>
+    /// <summary>
+    /// Moves the open panel back into view, because a change between portrait and landscape format resets its position.
+    /// </summary>
     protected override void RectChanged() => Clock.Next(KeepPanelOpen, this);
 
     void KeepPanelOpen()
@@ -350,7 +356,10 @@ public sealed partial class ProfileScreenView : BaseWindow
         Raise(OPEN_ARTIFACT_PROFILE);
     }
 
-    /// <summary>Leads to what could fill the empty slot: rather what is learned, suits him and can be begun at once.</summary>
+    /// <summary>
+    /// Opens the craft screen with the best recipe for the empty slot. Learned recipes come first, then suitable items,
+    /// then recipes that the player can afford.
+    /// </summary>
     public void OpenCraftUI()
     {
         var recipe = _craftStorage

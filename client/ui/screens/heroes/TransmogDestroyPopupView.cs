@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Tells what a new look costs, what it uses up and what is lost with it.</summary>
+/// <summary>Shows the price of a new appearance, the item that it uses up, and what the player loses.</summary>
 public sealed class TransmogDestroyPopupView : ConfirmPopupView
 {
     [Authored("again")]

@@ -7,7 +7,8 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// The figure on the stand of the profile scene. It shows a new kind of weapon off, and otherwise goes on as it stood.
+/// Shows the hero's model in the profile scene. After a change to another type of weapon, the hero presents it. After
+/// any other change, his idle animation continues.
 /// </summary>
 public sealed class UnitScreenView : BaseWindow
 {
@@ -74,7 +75,7 @@ public sealed class UnitScreenView : BaseWindow
         _playWeaponAnimationAfterLoad = false;
     }
 
-    // The new model is asked for at the end of this frame. If there is none, there is nothing to show off.
+    // The model is requested at the end of this frame. If it does not change, there is no weapon to present.
     void OnWeaponChanged(PlayWeaponAnimationSignal signal)
     {
         if (!signal.IsWeaponTypeDifferent)

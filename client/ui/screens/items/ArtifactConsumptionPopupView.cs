@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Asks, piece by piece, before a craft uses up equipment that is more than it needs to be.</summary>
+/// <summary>Asks for confirmation, item by item, before a craft uses up valuable equipment.</summary>
 public sealed class ArtifactConsumptionPopupView : BaseWindow
 {
     const float StepTime = 0.28f;
@@ -12,7 +12,7 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
     [Authored("pieces")]
     RectTransform _itemsListTransform;
 
-    /// <summary>The way from one piece of the list to the next.</summary>
+    /// <summary>The distance between two items in the list, in reference units.</summary>
     [Authored("step")]
     float _itemWidth;
 
@@ -35,7 +35,7 @@ public sealed class ArtifactConsumptionPopupView : BaseWindow
         OfferAll();
     }
 
-    /// <summary>"Use all" says nothing new where the last piece stands.</summary>
+    /// <summary>Hides the button "Use all" at the last item, where it would do the same as "Use this one".</summary>
     void OfferAll() => _allButton.SetActive(Plan is { IsLastItemForCraft: false });
 
     protected override void Destroyed()

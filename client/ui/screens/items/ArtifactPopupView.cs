@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The card of a piece that a hero wears or could wear. It closes when the piece is put on or taken off.
+/// Shows an item that a hero wears or could wear. The popup closes when the item is equipped or removed.
 /// </summary>
 public sealed class ArtifactPopupView : ItemCardView
 {
@@ -19,7 +19,7 @@ public sealed class ArtifactPopupView : ItemCardView
         Listen(ITEM_HERO_TAKEOFF, Close);
     }
 
-    // A stack that was just locked no longer lies under the id of its template.
+    // When a stack has just been locked, it can no longer be found by the id of its template.
     protected override ItemBase FindAgain(string uid, string itemId) =>
         base.FindAgain(uid, itemId) ?? _artifactsStorage.GetArtifactByUIDIncludeEquipped(uid, itemId);
 

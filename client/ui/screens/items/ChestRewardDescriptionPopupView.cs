@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Shows of which rarities the gear in the selected chest can be.</summary>
+/// <summary>
+/// Shows the possible contents of the selected chest, and the possible rarities of the equipment in it.
+/// </summary>
 public sealed class ChestRewardDescriptionPopupView : BaseWindow
 {
     [Authored("rarities")]
@@ -17,7 +19,7 @@ public sealed class ChestRewardDescriptionPopupView : BaseWindow
     [Inject]
     void Construct(CacheDataController cacheDataController) => _cacheDataController = cacheDataController;
 
-    // While the panel grows or shrinks, the list cannot tell where its ends are.
+    // Scrolling is disabled while the panel changes its size, because the ends of the list are not known until then.
     protected override void ShowAnimationStart()
     {
         _scrollRect.Enabled = false;

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 
-/// <summary>The card of an enchantment in store.</summary>
+/// <summary>Shows an enchantment from the inventory.</summary>
 public sealed class EnchantInfoPopupView : SellingCardView
 {
     protected override int Sell(ItemBase item, SellItemSignal sale, Action onComplete)
@@ -12,6 +12,6 @@ public sealed class EnchantInfoPopupView : SellingCardView
         return sale.ItemsToSell.Count;
     }
 
-    // The stack stays the same object while anything is left of it.
+    // The stack remains the same object until all of it is sold.
     protected override ItemBase RestOf(ItemBase item) => item;
 }

@@ -6,7 +6,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Puts one of the enchantments that fit onto the selected piece.</summary>
+/// <summary>Lets the player put one of the suitable enchantments on the selected item.</summary>
 public sealed class EnchantInsertPopupView : InsertPopupView
 {
     [Authored]

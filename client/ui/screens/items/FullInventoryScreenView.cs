@@ -11,7 +11,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// All that the player has in store, by tabs and the tabs within them. Time scrolls are used from here.
+/// The player's inventory, in tabs that can contain further tabs. Acceleration scrolls can be used here.
 /// </summary>
 public sealed class FullInventoryScreenView : BaseWindow
 {
@@ -74,7 +74,7 @@ public sealed class FullInventoryScreenView : BaseWindow
         ShowShelf();
     }
 
-    // By its id, because the tabs are new objects after every change of the inventory.
+    // Returns the id, because the tabs are replaced by new objects whenever the inventory changes.
     string Picked(string cacheName) => _cacheDataController.GetData<CategoryItem>(cacheName)?.Id;
 
     void ShowShelf()

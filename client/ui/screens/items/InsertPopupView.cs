@@ -11,17 +11,17 @@ using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What the popups for runes and enchantments share: a row that snaps to one of them, which is then selected, and the
-/// end of an insertion.
+/// The base of the popups for runes and enchantments: a scrolling row, in which the middle element is selected, and the
+/// request that inserts it into an item.
 /// </summary>
 public abstract class InsertPopupView : BaseWindow
 {
     const float AlignTime = 0.5f;
 
-    /// <summary>A row that moves no more than this in a frame has come to rest.</summary>
+    /// <summary>In reference units per frame. If the row moves no more than this, it counts as stopped.</summary>
     const float RestingMovement = 0.2f;
 
-    /// <summary>The row of things to choose from. Its viewport is as wide as one element.</summary>
+    /// <summary>The row of runes or enchantments. Its viewport is as wide as one element.</summary>
     [Authored("row")]
     ScrollView _runesScrollRect;
 
@@ -41,7 +41,7 @@ public abstract class InsertPopupView : BaseWindow
     NotificationController _notificationController;
     ArtifactsStorage _artifactsStorage;
 
-    /// <summary>Runs while the row is being aligned.</summary>
+    /// <summary>Runs while the row scrolls to an element.</summary>
     Timer _timerUnit;
     Vector2 _lastNormalizedValue;
     int _targetIndex;
@@ -60,7 +60,7 @@ public abstract class InsertPopupView : BaseWindow
         _cacheDataController = cache;
     }
 
-    /// <summary>The way from the first element to the last.</summary>
+    /// <summary>The distance between the first and the last element.</summary>
     float ContentWidth => _runesScrollRect.Content.Size.X - _elementWidth;
     int CurrentIndex => _timerUnit != null ? _targetIndex : IndexAt(_runesScrollRect.NormalizedPosition.X);
 
@@ -113,9 +113,9 @@ public abstract class InsertPopupView : BaseWindow
         _nextButton.Interactable = CurrentIndex < IndexAt(1);
     }
 
-    /// <summary>Sends the request, unless one is on its way.</summary>
-    /// <param name="toast">The key of what is said when it has worked.</param>
-    /// <param name="message">Tells the hero's screen.</param>
+    /// <summary>Sends the request, unless the previous one is still running.</summary>
+    /// <param name="toast">The text key of the message after a success.</param>
+    /// <param name="message">Notifies the hero's screen.</param>
     protected void Insert(Action<Action<bool, string>> send, string toast, string message)
     {
         if (_isInserting)
@@ -138,7 +138,9 @@ public abstract class InsertPopupView : BaseWindow
         );
     }
 
-    /// <summary>A request that the server ignores calls nobody back, and the player may try again.</summary>
+    /// <summary>
+    /// Allows another attempt after a failure, because the callback of the request is not called then.
+    /// </summary>
     void OnRequest(RequestToServerSignal signal)
     {
         if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item))
@@ -162,7 +164,7 @@ public abstract class InsertPopupView : BaseWindow
             AlignContent(CurrentIndex);
     }
 
-    /// <summary>Brings the tapped element to the middle.</summary>
+    /// <summary>Scrolls to the tapped element.</summary>
     void OnClick(PointerEvent e) =>
         AlignContent((int)MathF.Floor(_runesScrollRect.Content.ToLocal(UiSpace.ToWorld(e.Position)).X / _elementWidth));
 

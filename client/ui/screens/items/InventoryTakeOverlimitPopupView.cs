@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers to take a finished craft into a full storage, for rubies.</summary>
+/// <summary>Lets the player pay rubies to collect a finished craft although his inventory is full.</summary>
 public sealed class InventoryTakeOverlimitPopupView : BaseWindow
 {
     const string PriceCacheName = "CraftUnlimitedCollectPrice";

@@ -8,7 +8,9 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the popups of all items share: the card that suits the selected item, and its padlock.</summary>
+/// <summary>
+/// The base of all popups about a single item. It shows the card for this type of item, and can lock the item.
+/// </summary>
 public abstract class ItemCardView : BasePopupView
 {
     protected CacheDataController _cacheDataController;
@@ -45,7 +47,7 @@ public abstract class ItemCardView : BasePopupView
         }
     }
 
-    /// <summary>What the popup listens to while it is shown.</summary>
+    /// <summary>Adds the subscriptions that last while the popup is shown.</summary>
     protected virtual void Listen() => Listen(CHANGE_ITEM_LOCK_STATUS, TryChangeLockStatus);
 
     protected override void ShowAnimationStart()
@@ -69,7 +71,9 @@ public abstract class ItemCardView : BasePopupView
         UpdateLockStatus();
     }
 
-    /// <summary>Locks or unlocks the whole stack, and says so at once; the reply puts right what was refused.</summary>
+    /// <summary>
+    /// Locks or unlocks the whole stack. The change is shown at once, and undone if the server refuses it.
+    /// </summary>
     public void TryChangeLockStatus()
     {
         if (SelectedItem is not ItemBaseStackable item)
@@ -97,12 +101,12 @@ public abstract class ItemCardView : BasePopupView
         _lockButtonAnimation.OrNull()?.PlayLockAnimation();
     }
 
-    /// <summary>Locking moves the pieces to another stack.</summary>
+    /// <summary>Finds the item again after the reply, because locked items belong to a different stack.</summary>
     protected virtual ItemBase FindAgain(string uid, string itemId) => _artifactsStorage.GetItemByUid(uid);
 
     /// <summary>
-    /// Locks the card until the reply: it is out of date, and would offer to sell what is locked or gone. It can still
-    /// be closed.
+    /// Disables the buttons of the card until the server replies, because the item may be locked or sold by then. Back
+    /// still works.
     /// </summary>
     protected void WaitForReply(bool isWaiting) => _prefabsDataView.Get<CanvasGroup>().BlocksRaycasts = !isWaiting;
 

@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The card of anything in store but runes and enchantments.</summary>
+/// <summary>Shows an item from the inventory. Runes and enchantments have their own popups.</summary>
 public sealed class ItemPopupView : SellingCardView
 {
     protected override void Listen()

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The part of a template that stands for one rarity.</summary>
+/// <summary>The part of a template that is shown for one rarity.</summary>
 public sealed class RarityItem
 {
     [Authored]

@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>The card of a rune in store, with what it does for each role side by side.</summary>
+/// <summary>Shows a rune from the inventory, and compares its effects on the different classes.</summary>
 public sealed class RuneInfoPopupView : SellingCardView
 {
     ScrollView _scrollRect;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Puts one of the runes that fit into the weapon that its card has selected.</summary>
+/// <summary>Lets the player put one of the suitable runes into the selected weapon.</summary>
 public sealed class RuneInsertPopupView : InsertPopupView
 {
     RuneController _runeController;

@@ -12,11 +12,11 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Lets the player choose how many of the selected item to sell. The item's own popup sends the request.
+/// Lets the player choose how many of the selected item to sell. The request is sent by the popup of the item.
 /// </summary>
 public sealed class SellItemHelper : Component
 {
-    /// <summary>A slider misses some numbers above this one, and would offer more than there is.</summary>
+    /// <summary>The slider's value is a float, which cannot represent every larger number.</summary>
     const int MostAtOnce = 1 << 24;
 
     [Authored("slider"), Optional]
@@ -130,7 +130,7 @@ public sealed class SellItemHelper : Component
         UpdateButtons();
     }
 
-    /// <summary>A piece that carries something goes only after a warning.</summary>
+    /// <summary>Sells the items. If something else would be lost with them, the player must confirm.</summary>
     public void TrySellItem()
     {
         if (_cacheItem is not ItemArtifact { IsConfirmRequired: true } artifact)

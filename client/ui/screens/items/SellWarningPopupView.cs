@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Const;
 
-/// <summary>Tells what is lost with a piece whose look was changed.</summary>
+/// <summary>Shows what the player loses with the item that he wants to sell, such as a rune or a dye.</summary>
 public sealed class SellWarningPopupView : ConfirmPopupView
 {
     protected override string ConfirmMessage => UIEvents.UIEventsName.TRANSMOG_DESTROY_POPUP_CONFIRM;

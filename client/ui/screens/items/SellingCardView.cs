@@ -6,8 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The card of something in store. It sends the sale that the popup above it has asked for, and closes when nothing is
-/// left.
+/// A popup for an item that can be sold. It sends the request for the sale, and closes if nothing is left.
 /// </summary>
 public abstract class SellingCardView : ItemCardView
 {
@@ -17,7 +16,7 @@ public abstract class SellingCardView : ItemCardView
     PlayerCurrencies _playerCurrencies;
     ItemFactory _itemFactory;
 
-    /// <summary>A sale of the whole stack was sent.</summary>
+    /// <summary>Whether the whole stack is being sold.</summary>
     bool _isNeedAutoHide;
 
     [Inject]
@@ -29,10 +28,10 @@ public abstract class SellingCardView : ItemCardView
 
     long Coins => _playerCurrencies.GetCurrencyItem(PlayerCurrencies.SOFT)?.ItemCount ?? 0;
 
-    /// <returns>How many go.</returns>
+    /// <returns>The number of items that are sold.</returns>
     protected abstract int Sell(ItemBase item, SellItemSignal sale, Action onComplete);
 
-    /// <summary>What the card shows after a sale; null if nothing is left.</summary>
+    /// <summary>Returns the item to show after a sale; null if nothing is left.</summary>
     protected virtual ItemBase RestOf(ItemBase item) => _artifactsStorage.GetItem(item.ItemId);
 
     protected override void Listen()
@@ -50,7 +49,7 @@ public abstract class SellingCardView : ItemCardView
         var coins = Coins;
         WaitForReply(true);
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
-        // The card leaves as it is, instead of going blank first.
+        // Stops updating the card, which would be empty while the popup closes.
         if (_isNeedAutoHide)
             Get<ContextDataViewModel>().SetActiveMode(false);
     }

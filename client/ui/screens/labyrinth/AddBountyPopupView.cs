@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>The bounties of a relic, of which the squad takes one along.</summary>
+/// <summary>
+/// Lets the player choose one of the bounties of a relic, which strengthens his squad for the rest of the run.
+/// </summary>
 public sealed class AddBountyPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -6,7 +6,7 @@ using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The people in a tent or a cage, of whom one joins the squad. There is no way past them without a choice.
+/// Lets the player choose a new member for his squad, in a tent or a cage. It cannot be closed without a choice.
 /// </summary>
 public sealed class AddLabyrinthUnitPopupView : BaseWindow
 {

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Names the heroes who have no weapon, since nobody should go into the dark like that.</summary>
+/// <summary>Lists the heroes without a weapon. The labyrinth cannot be entered until all have one.</summary>
 public sealed class EnterLabyrinthNoHeroesPopupView : BaseWindow
 {
     [Authored("heroes")]

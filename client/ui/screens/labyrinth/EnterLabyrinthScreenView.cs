@@ -5,7 +5,7 @@ using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks whether the squad is to enter the labyrinth as it is. The run begins behind the loading screen.
+/// Asks for confirmation before the squad enters the labyrinth. The labyrinth loads behind the loading screen.
 /// </summary>
 public sealed class EnterLabyrinthScreenView : ConfirmPopupView
 {
@@ -23,7 +23,7 @@ public sealed class EnterLabyrinthScreenView : ConfirmPopupView
         WhenHidden(() => _labyrinth.OnLabyrinthUpdated -= LabyrinthUpdated);
     }
 
-    /// <summary>The gate has closed before the player has made up his mind.</summary>
+    /// <summary>Closes the popup if the labyrinth has closed meanwhile.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
         if (!_labyrinth.IsLabyrinthExist || _labyrinth.LabyrinthEntity.IsLabyrinthEnded)

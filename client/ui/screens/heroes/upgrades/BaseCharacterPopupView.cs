@@ -9,8 +9,9 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Raises heroes, one beside the other. Three slots take turns at being left, in the middle and right, and each keeps
-/// its own cache entry. The show of an upgrade has two phases; the second waits for the first and for the server.
+/// Upgrades heroes, and lets the player slide from one hero to the next. Three slots take turns as the left, middle and
+/// right hero, and each keeps its own entry in the cache. The animation of an upgrade has two phases. The second one
+/// starts when the first has finished and the server has replied.
 /// </summary>
 public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 {
@@ -91,7 +92,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     [Unused]
     public virtual EventReference[] GetEvents() => [_swapHeroSoundEvent, _fxSoundEvent];
 
-    // ---- its life ----
+    // ---- lifecycle ----
 
     protected override void Created()
     {
@@ -127,12 +128,12 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _isContextUpdateLocked = false; // An answer may have been lost with the connection.
+        _isContextUpdateLocked = false; // It may still be set, if the last reply was lost.
         UpdateNextCharacteristics();
         PlayShowAnimation();
     }
 
-    /// <summary>The next screen finds the hero who was in the middle, and none in the state of a preview.</summary>
+    /// <summary>Removes all previews, and selects the hero in the middle for the next screen.</summary>
     protected override void PrepareHide()
     {
         base.PrepareHide();
@@ -173,7 +174,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
             .OnComplete(() => _slots.ForEach(slot => slot.Figure.DestroyModel()));
     }
 
-    /// <summary>Nothing leads beyond the first and the last hero.</summary>
+    /// <summary>Hides the arrows before the first and after the last hero.</summary>
     void ShowArrows(BaseUnit hero)
     {
         _previousButton.SetActive(Beside(hero, Left) != null);
@@ -184,7 +185,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
 
     public void SelectNextHero() => Swipe(Right);
 
-    /// <summary>Another hero is on his way to the middle.</summary>
+    /// <summary>Called when another hero starts to slide into the middle.</summary>
     protected virtual void OnHeroChanging() { }
 
     void Swipe(int side)
@@ -201,7 +202,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         slot.Play(_weaponAnimatorState);
         slot.Widget.OrNull()?.ResetPositions();
 
-        // What stands nearer to the middle sets out first.
+        // The part that is nearer to the middle moves first.
         slot.Slide(
             NewSequence(),
             0,
@@ -228,7 +229,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         return _animationSequence;
     }
 
-    // ---- the preview ----
+    // ---- preview of the next step ----
 
     protected virtual void UpdateNextCharacteristics()
     {
@@ -264,12 +265,12 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         hero.ResetTempServerData();
     }
 
-    // ---- the upgrade ----
+    // ---- upgrade ----
 
-    /// <param name="reachesCap">It is the last step, after which the panel turns into its final form.</param>
+    /// <param name="reachesCap">True if this is the last upgrade, after which the panel has its final form.</param>
     protected void Upgrade(Action<PlayerUnit, Action<bool>> send, bool reachesCap)
     {
-        // A second tap must not buy a second step.
+        // Otherwise a second tap would buy another upgrade.
         if (_isContextUpdateLocked || IsSliding || !CentreWidget)
             return;
         _isServerResponseReceived = false;
@@ -316,6 +317,6 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
         widget.ContextUpdated();
     }
 
-    /// <summary>Whether the hero has a further step to show.</summary>
+    /// <summary>Whether the hero can be upgraded further.</summary>
     protected abstract bool IsNeedPlayTwoStepsAnimation(PlayerUnit unit);
 }

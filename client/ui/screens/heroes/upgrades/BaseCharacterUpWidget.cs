@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Compares a hero's numbers with those of his next step. An upgrade hides them while the server is asked, and shows
-/// the new ones afterwards; the last one turns the panel into its final form, with wings.
+/// Compares a hero's current values with those after the next upgrade. During an upgrade, the values are hidden until
+/// the server has replied. The last upgrade replaces the panel by its final form, which has wings.
 /// </summary>
 public abstract class BaseCharacterUpWidget : Component
 {
@@ -32,11 +32,13 @@ public abstract class BaseCharacterUpWidget : Component
     [Authored("finalStats")]
     CanvasGroup _canvasGroupStatsMax;
 
-    /// <summary>The present step, the next, and the one after it, which waits out of sight.</summary>
+    /// <summary>
+    /// The columns for the current level, the next one, and the one after it, which is outside the visible area.
+    /// </summary>
     [Authored("columns")]
     List<RectTransform> _statObjectTransforms = [];
 
-    /// <summary>The wings at the right, from the bottom up.</summary>
+    /// <summary>From bottom to top, like <see cref="_leftWings"/>.</summary>
     [Authored("rightWings")]
     List<CanvasGroup> _rightWings = [];
 
@@ -47,9 +49,7 @@ public abstract class BaseCharacterUpWidget : Component
 
     Sequence _animationSequence;
 
-    /// <summary>
-    /// Puts everything in its place, also after a show that was left half done when the hero slid away.
-    /// </summary>
+    /// <summary>Resets all positions and colours, because the last animation may have been interrupted.</summary>
     public virtual void ResetPositions()
     {
         ResetPanels();
@@ -60,7 +60,7 @@ public abstract class BaseCharacterUpWidget : Component
         SetWingsEnableStatus(true);
     }
 
-    /// <summary>Which of the two panels is seen is then left to the data.</summary>
+    /// <summary>Gives both panels their normal size. The data decides which of them is visible.</summary>
     public void ResetPanels()
     {
         _maxRarityTransform.LocalScale = Vector3.One;
@@ -108,7 +108,7 @@ public abstract class BaseCharacterUpWidget : Component
                 .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
     }
 
-    /// <param name="onEnd">Is also called when the next phase cuts this one short.</param>
+    /// <param name="onEnd">Also called if the next phase interrupts this one.</param>
     Sequence Begin(Action onEnd)
     {
         _animationSequence?.Kill();

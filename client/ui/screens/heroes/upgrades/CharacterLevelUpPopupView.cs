@@ -8,7 +8,9 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Raises a hero's level. Whoever has done so three times in a row is offered many levels at once.</summary>
+/// <summary>
+/// Raises the level of heroes. After three upgrades in a row, the player can buy several levels at once.
+/// </summary>
 public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
 {
     const int UpgradesBeforeOffer = 3;

@@ -5,10 +5,10 @@ using Korvo.Engine;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The panel on which a hero's level is raised, by one or by many.</summary>
+/// <summary>The panel with which the player raises a hero's level, by one or by several levels.</summary>
 public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
 {
-    /// <summary>The two captions of the next level, which becomes the present one while it slides.</summary>
+    /// <summary>The captions of the second column. "Next" becomes "current" while it slides to the left.</summary>
     [Authored("nowCaption")]
     SceneObject _currentLevelLabel;
 
@@ -56,7 +56,7 @@ public sealed class CharacterLevelUpWidget : BaseCharacterUpWidget
 
     public void SetManyUpgradesVisibility(bool isVisible) => _manyUpgradesObject.SetActive(isVisible);
 
-    /// <summary>Opens the shop, from where the way back leads to the same hero.</summary>
+    /// <summary>Opens the shop. When the player returns, the same hero is shown.</summary>
     public void GoToShop()
     {
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_CURRENCY_ID);

@@ -5,7 +5,9 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The sparks and the sound of an upgrade, ready at each of the three heroes.</summary>
+/// <summary>
+/// Plays the particles and the sound of an upgrade. Each of the three heroes has its own copy of the particles.
+/// </summary>
 sealed class CharacterPopupLvlupFxHandler
 {
     readonly EventReference _sound;

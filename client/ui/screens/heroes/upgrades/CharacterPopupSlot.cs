@@ -3,12 +3,12 @@ namespace Korvo.UI.Window;
 using Korvo.Engine;
 
 /// <summary>
-/// One hero of an upgrade screen: his figure, his flag and his panel, which rest where the template has them or wait to
-/// one side.
+/// One of the three heroes on an upgrade screen, with model, flag and panel. They are at the position from the
+/// template, or outside the window.
 /// </summary>
 public sealed class CharacterPopupSlot : Component
 {
-    /// <summary>Beyond the edge of the widest window.</summary>
+    /// <summary>Larger than the widest possible window, in reference units.</summary>
     const float SideDistance = 2400;
 
     [Authored("panel")]
@@ -31,7 +31,7 @@ public sealed class CharacterPopupSlot : Component
     /// <summary>Null while the slot has no hero.</summary>
     public BaseCharacterUpWidget Widget { get; private set; }
 
-    /// <summary>The panel first.</summary>
+    /// <summary>The parts that move, with their normal X positions. The panel comes first.</summary>
     (RectTransform Part, float Home)[] Parts =>
         _parts ??= [
             .. new[] { _widgetSpawner.Object.Rect, _flagTransform, _heroPlace }.Select(part =>

@@ -4,7 +4,7 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Raises a hero's rarity, for his tokens.</summary>
+/// <summary>Raises the rarity of heroes, in exchange for their tokens.</summary>
 public sealed class CharacterRarityUpPopupView : BaseCharacterPopupView
 {
     protected override void Created()

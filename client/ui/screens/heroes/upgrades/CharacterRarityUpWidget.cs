@@ -1,4 +1,4 @@
 namespace Korvo.UI;
 
-/// <summary>The panel on which a hero's rarity is raised.</summary>
+/// <summary>The panel with which the player raises a hero's rarity.</summary>
 public sealed class CharacterRarityUpWidget : BaseCharacterUpWidget;

@@ -6,7 +6,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks whether the chosen hero shall get his next star.</summary>
+/// <summary>Asks for confirmation before the selected hero gets another star.</summary>
 public sealed class CharacterStarUpPopupView : BasePopupView
 {
     CacheDataController _cacheDataController;
@@ -27,7 +27,7 @@ public sealed class CharacterStarUpPopupView : BasePopupView
 
     void IncreaseSelectedCharacterStar()
     {
-        StopListening(); // One star for one showing, however often the button is hit.
+        StopListening(); // so that further clicks buy no more stars
         GameEventMessage.SendBack(Object);
         _playerController.IncreaseCharacterStar(
             _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME)
