@@ -7,7 +7,9 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>All about one of the labyrinth's squad, or about somebody who may join it, beside his card.</summary>
+/// <summary>
+/// Describes a member of the labyrinth squad, or a unit that can join it. The popup appears beside the unit's card.
+/// </summary>
 public sealed class LabyrintUnitInfoPopupView : BaseWindow
 {
     const string AddWindow = "AddLabyrinthUnitPopupView";
@@ -20,7 +22,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     static readonly Vector2 TallRoom = new(960, 1080);
 
-    /// <summary>Who may join stands in a window of his own; both have to fit side by side.</summary>
+    /// <summary>Wider, because the window with the candidates stays visible beside this popup.</summary>
     static readonly Vector2 TallRoomForBoth = new(1200, 1080);
 
     [Authored("frame")]
@@ -78,7 +80,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         RepositionPopup();
     }
 
-    /// <summary>In a window of another size the cards stand elsewhere.</summary>
+    /// <summary>In a window of another size, the unit's card has another position.</summary>
     protected override void RectChanged() => Clock.Next(RepositionPopup, this);
 
     bool IsForAdd =>
@@ -130,8 +132,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     }
 
     /// <summary>
-    /// Takes the unit along right from here: a player who has read this far need not look for the button below the
-    /// card.
+    /// Adds the unit to the squad. The player does not have to close this popup and use the button below the cards.
     /// </summary>
     public void TakeAlong()
     {
@@ -139,7 +140,10 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>The same button lies lit below the strangers' cards, and takes the first tap too.</summary>
+    /// <summary>
+    /// Called for a tap outside the popup. It closes the popup, or adds the unit if the tap hits the button of the
+    /// window below, which looks enabled.
+    /// </summary>
     public void TapBeside()
     {
         var take = _transformsController.GetTransform(new() { ViewName = AddWindow, ObjectName = "take" });
@@ -175,7 +179,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         _isChosen = false;
     }
 
-    /// <summary>Travels in the UI cache.</summary>
+    /// <summary>Passed to the popup through the UI cache.</summary>
     public sealed class Options
     {
         public bool IsUnitForAdd;

@@ -12,7 +12,7 @@ using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sells what heals the squad in the labyrinth, for rubies; who has too few is led to where he gets them.
+/// Sells phoenix blood, which heals units in the labyrinth. A player without enough rubies can open the shop.
 /// </summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
@@ -136,7 +136,7 @@ public sealed class LabyrinthBuyBloodPopupView : BaseWindow
                     () =>
                     {
                         if (_shopController.IsMaintenanceStartSoon())
-                            StopBuying(); // the shop tells the player of the maintenance, and will not call back
+                            StopBuying(); // PurchaseInternalItem then shows an error, without a callback
                         _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
                     },
                     this

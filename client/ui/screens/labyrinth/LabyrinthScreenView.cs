@@ -10,8 +10,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Lies over the dungeon: the squad and its bounties, the signs over the cells, and what is known of the one that was
-/// tapped.
+/// The interface of the labyrinth: the squad and its bounties, markers over the cells, and the selected cell.
 /// </summary>
 public sealed class LabyrinthScreenView : BaseWindow
 {
@@ -36,7 +35,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     [Authored("descriptionTip")]
     TooltipSpawner _descriptionTooltipSpawner;
 
-    /// <summary>The cards by their units' places in the squad.</summary>
+    /// <summary>The cards, by the index of their unit in the squad.</summary>
     readonly Dictionary<int, Card> _loadedCards = [];
     LabyrinthController _labyrinthController;
     SpecialReactiveProperty<LabyrinthConstructor> _labyrinthConstructor;
@@ -87,7 +86,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         Listen(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
         Listen<RequestToServerSignal>(RequestToServer);
         Listen<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
-        // Not at the end of the last visit: the battle that may follow still asks for the chosen cell.
+        // Not when the screen closes, because a battle that starts from it still needs the selected cell.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)
@@ -103,7 +102,9 @@ public sealed class LabyrinthScreenView : BaseWindow
         _labyrinthController.ClearForceShowDarkUnitStatus();
     }
 
-    /// <summary>The time may have run out while the player was in the shop.</summary>
+    /// <summary>
+    /// Leaves the labyrinth if it has ended while the player was on another screen, such as the shop.
+    /// </summary>
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
@@ -117,7 +118,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         base.PrepareHide();
     }
 
-    /// <summary>When the labyrinth has ended, there is nothing to be seen here any more.</summary>
+    /// <summary>Leaves the labyrinth when it has ended or is disabled.</summary>
     void LabyrinthUpdated(LabyrinthData data)
     {
         bool isBuilt = Dungeon?.IsCreated == true;
@@ -134,7 +135,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void CellsUpdated()
     {
         _cellMarkersSpawner.ForceRefresh();
-        Raise(UPDATE_LABYRINTH_UI); // The squad has come further.
+        Raise(UPDATE_LABYRINTH_UI); // The squad may have moved.
     }
 
     // ---- the squad ----
@@ -150,7 +151,9 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     LabyrinthUnit UnitAt(int index) => Run?.PlayerUnits.ElementAtOrDefault(index);
 
-    /// <summary>A healing runs along the bar; whoever comes back from the dead is greeted.</summary>
+    /// <summary>
+    /// Updates the health bars. Healing is animated, and units that have come back to life play another animation.
+    /// </summary>
     void ShowHealth()
     {
         foreach (var (index, card) in _loadedCards)
@@ -205,7 +208,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         Raise(UPDATE_LABYRINTH_UI);
     }
 
-    // ---- the cell that was tapped ----
+    // ---- the selected cell ----
 
     void CellSelected()
     {
@@ -222,7 +225,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         Raise(UPDATE_LABYRINTH_UI);
     }
 
-    // Late, so that it does not lag a frame behind a view that is dragged.
+    // In the late frame, otherwise the marker would lag one frame behind the camera.
     protected override void LateFrame() => PlaceMarker();
 
     void PlaceMarker()

@@ -5,8 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
 /// <summary>
-/// Asks whether phoenix blood is to bring back one who has fallen. It lies over what is known of him, and both close
-/// with a yes.
+/// Asks for confirmation before phoenix blood resurrects a unit. A "yes" also closes the popup below it.
 /// </summary>
 public sealed class ResurrectUnitConfirmPopupView : BaseWindow
 {

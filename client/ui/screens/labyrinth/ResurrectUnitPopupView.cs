@@ -4,7 +4,9 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>Asks who is to be brought back or healed. Where nobody is hurt, the way goes on all the same.</summary>
+/// <summary>
+/// Lets the player choose the unit that the phoenix heals or resurrects. If no unit is hurt, he can just go on.
+/// </summary>
 public sealed class ResurrectUnitPopupView : BaseWindow
 {
     CacheDataController _cache;

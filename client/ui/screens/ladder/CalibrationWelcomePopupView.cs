@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Welcomes a player to the ladder before his very first battle there.</summary>
+/// <summary>Explains the ladder before the player's first battle there.</summary>
 public sealed class CalibrationWelcomePopupView : BaseWindow
 {
     CacheDataController _cache;
@@ -16,7 +16,7 @@ public sealed class CalibrationWelcomePopupView : BaseWindow
         _notifications = notifications;
     }
 
-    /// <summary>The search begins when the popup has closed.</summary>
+    /// <summary>Makes <see cref="PvPScreenView"/> search for an opponent when this popup has closed.</summary>
     public void FindOpponent() => _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, true);
 
     public void TellNoFood() => _notifications.ShowToast("error_no_food");

@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Warns that the connection is slow before a battle against another player.</summary>
+/// <summary>Warns the player about a slow connection before a battle against another player.</summary>
 public sealed class HighPingWarningPopupView : BaseWindow
 {
     public const string OpenMessage = "ShowPingWarningPopupNode";

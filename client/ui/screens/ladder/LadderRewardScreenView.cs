@@ -1,6 +1,6 @@
 namespace Korvo.UI.Window;
 
-/// <summary>The ladder's own chest opens, and shows what victories or a season have brought.</summary>
+/// <summary>Opens a chest of the ladder, with rewards for victories or for a season.</summary>
 public sealed class LadderRewardScreenView : BaseChestScreenView
 {
     public override void PrepareShow()

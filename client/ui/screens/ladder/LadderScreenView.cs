@@ -11,7 +11,7 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The ladder as a whole: the leagues of the season with what they give, and the way to the leaderboards.
+/// An overview of the ladder: all leagues of the season with their rewards, and buttons for the leaderboards.
 /// </summary>
 public sealed class LadderScreenView : BaseWindow
 {
@@ -49,21 +49,21 @@ public sealed class LadderScreenView : BaseWindow
     protected override void ShowAnimationStart()
     {
         SelectCalibrationGroupData();
-        Listen(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have begun.
+        Listen(LADDER_UPDATED, SelectCalibrationGroupData); // A new season may have started.
         Listen(TRY_OPEN_CHEST_REWARD, OpenChest);
         Listen(NEED_GO_TO_OTHER_PLAYER_PROFILE, () => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW));
         base.ShowAnimationStart();
         SelectCurrentLeague();
     }
 
-    /// <summary>A window of another size has room for other leagues.</summary>
+    /// <summary>Scrolls to the player's league again, because a window of another size shows other leagues.</summary>
     protected override void RectChanged() => Clock.Next(SelectCurrentLeague, this);
 
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
         if (ComesFrom == OtherPlayerScreenView.NodeName)
-            Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
+            Raise(LeaderboardPopupView.OpenMessage); // The player opened that profile from the leaderboard.
     }
 
     // ---- buttons ----
@@ -74,7 +74,7 @@ public sealed class LadderScreenView : BaseWindow
         Raise(SHOW_PVP_SCREEN_VIEW);
     }
 
-    /// <summary>The whole ladder, in the browser.</summary>
+    /// <summary>Opens the full leaderboard in the browser.</summary>
     public void OpenLeaderboard() =>
         _site.Open($"{_gameConfig.Value.LadderLeaderboardURL}?tier={_ladderStorage.LadderPlayerData.LeagueId}");
 

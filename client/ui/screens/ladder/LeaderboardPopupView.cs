@@ -6,7 +6,7 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The best players of the whole ladder, with the player's own line in sight.</summary>
+/// <summary>The best players of the ladder. The list scrolls to the player's own row.</summary>
 public sealed class LeaderboardPopupView : BaseWindow
 {
     public const string OpenMessage = "ShowLeaderboardPopup";
@@ -18,7 +18,7 @@ public sealed class LeaderboardPopupView : BaseWindow
     TabStorage _tabStorage;
     LadderStorage _ladderStorage;
 
-    /// <summary>The player has gone to see somebody of the list, and will read on where he was.</summary>
+    /// <summary>Whether a player's profile was opened from the list. Afterwards the list keeps its position.</summary>
     bool _comesBack;
 
     [Inject]

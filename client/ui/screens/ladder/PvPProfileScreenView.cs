@@ -1,4 +1,6 @@
 namespace Korvo.UI.Window;
 
-/// <summary>The player's standing on the ladder at a glance; all of it is bound in its template.</summary>
+/// <summary>
+/// The player's results in the current season of the ladder. Its template contains all data bindings.
+/// </summary>
 public sealed class PvPProfileScreenView : BaseWindow;

@@ -16,8 +16,8 @@ using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The search for a rated battle: the player's league and chest, the opponent who is found, and the countdown. It stays
-/// on the screen until the arena has loaded.
+/// The search for a rated battle. It shows the player's league and chest, the opponent when one is found, and the
+/// countdown. The screen stays visible until the battle scene has loaded.
 /// </summary>
 public sealed class PvPScreenView : BaseWindow
 {
@@ -105,7 +105,7 @@ public sealed class PvPScreenView : BaseWindow
         }
         else if (ComesFrom == OtherPlayerScreenView.NodeName)
         {
-            Raise(LeaderboardPopupView.OpenMessage); // He was visited from there.
+            Raise(LeaderboardPopupView.OpenMessage); // The player opened that profile from the leaderboard.
         }
         _cache.AddCacheData(UIConst.IS_NEED_START_PVP_SEARCH, false);
     }
@@ -119,14 +119,14 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Unsubscribe(BATTLE_SEARCH_CANCELED, ResetPvpSearchAnimation);
         _uiMessenger.Unsubscribe(MAP_CLOSE, LeaveArena);
         _uiMessenger.Unsubscribe(NEED_GO_TO_OTHER_PLAYER_PROFILE, ProfileWanted);
-        // Whoever leaves the screen leaves the queue.
+        // Closing the screen cancels the search.
         Raise(TRY_CANCEL_BATTLE_SEARCH);
         _countdown?.Dispose();
     }
 
     /// <summary>
-    /// Once begun, a start cannot be taken back. After a rated battle the screen stands in the arena, and the way back
-    /// is the town.
+    /// Ignores the back button while a battle starts. After a rated battle, this screen is open in the battle scene,
+    /// and the back button returns to the town.
     /// </summary>
     public override bool HandleBackButton()
     {
@@ -138,7 +138,9 @@ public sealed class PvPScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>A search is called off first: a battle that began meanwhile would change the scenes too.</summary>
+    /// <summary>
+    /// Returns to the town. A running search is cancelled first, because its battle would also change the scene.
+    /// </summary>
     void LeaveArena(UIMessage message)
     {
         if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving)
@@ -150,14 +152,16 @@ public sealed class PvPScreenView : BaseWindow
         }
         else if (message == null)
         {
-            // The cross of a screen in the arena leads home by itself, unless a battle is starting.
+            // For MAP_CLOSE, other code returns to the town, unless a battle is starting.
             _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
         }
     }
 
     // ---- buttons ----
 
-    /// <summary>On a slow connection the player is warned first, but not again for some hours.</summary>
+    /// <summary>
+    /// Starts the search. If the connection is slow, a warning is shown first, but only once in several hours.
+    /// </summary>
     public void TryStartMatchmaking()
     {
         int now = TimeTools.GetPlainUnixTime();
@@ -189,12 +193,12 @@ public sealed class PvPScreenView : BaseWindow
 
     // ---- the search ----
 
-    /// <summary>The ranking lies over this screen too, and closes first.</summary>
+    /// <summary>Opens the profile after the leaderboard, which covers this screen, has closed.</summary>
     void ProfileWanted(UIMessage message) => LeadOnTo(SHOW_OTHER_PLAYER_SCREEN_VIEW);
 
     void OpenChest(UIMessage message) => _ladderController.RequestChestReward();
 
-    /// <summary>The show ends as the countdown reaches 0.</summary>
+    /// <summary>Plays the animation that ends when the countdown reaches 0.</summary>
     void EnemyFound(int seconds)
     {
         if (_isAnimationStarted || _animation.OrNull()?.Default is not { } clip || seconds != (int)clip.Length)
@@ -206,7 +210,7 @@ public sealed class PvPScreenView : BaseWindow
 
     void ResetPvpSearchAnimation(UIMessage message)
     {
-        // If the opponent has left at the same moment, the search goes on until the server has called it off.
+        // If the opponent has just left, the search continues until the server confirms that it is cancelled.
         if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
             _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
         if (!_isAnimationStarted)
@@ -224,7 +228,9 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
     }
 
-    /// <summary>The navigation of the new scene knows nothing of it.</summary>
+    /// <summary>
+    /// Hides and destroys this screen, because it does not belong to the navigation of the new scene.
+    /// </summary>
     void GiveWayToArena(UIMessage message)
     {
         ForgetArena();

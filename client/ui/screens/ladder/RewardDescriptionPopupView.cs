@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 
-/// <summary>What the chest of a league may hold, and how rare its gear can be.</summary>
+/// <summary>
+/// Shows the possible contents of a league's chest, and the possible rarities of the equipment in it.
+/// </summary>
 public sealed class RewardDescriptionPopupView : BasePopupView
 {
     public const string OpenMessage = "ShowRewardDescriptionPopup";
@@ -50,7 +52,7 @@ public sealed class RewardDescriptionPopupView : BasePopupView
             );
     }
 
-    /// <summary>The line of a rarity.</summary>
+    /// <summary>The row of the list for one rarity.</summary>
     public sealed class RarityItem
     {
         [Authored]

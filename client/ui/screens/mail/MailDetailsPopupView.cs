@@ -6,7 +6,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Mail;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>One letter by itself. It closes when it has been emptied.</summary>
+/// <summary>Shows a single letter. It closes when the player has collected the rewards.</summary>
 public sealed class MailDetailsPopupView : BasePopupView
 {
     CacheDataController _cacheDataController;

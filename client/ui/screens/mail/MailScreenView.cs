@@ -8,7 +8,7 @@ using Korvo.Game.Mail;
 using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's letters: all of them at the left, the chosen one at the right.</summary>
+/// <summary>The player's mailbox: the list of letters on the left, and the selected letter on the right.</summary>
 public sealed class MailScreenView : BaseWindow
 {
     [Authored("letters")]
@@ -66,7 +66,7 @@ public sealed class MailScreenView : BaseWindow
         _mailController.StartUpdateData(OnDataReceived);
     }
 
-    /// <summary>Opens the first letter.</summary>
+    /// <summary>Shows the letters, and selects the first one.</summary>
     void OnDataReceived()
     {
         if (!IsAlive)
@@ -82,8 +82,8 @@ public sealed class MailScreenView : BaseWindow
     }
 
     /// <summary>
-    /// The letters were made anew. The same one stays open; if it has gone, or is the first to come, there is another
-    /// to show.
+    /// Selects the same letter again, because every update creates new objects. If it no longer exists, or none was
+    /// selected, the first letter is selected.
     /// </summary>
     void FollowNews()
     {

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>The card of a merge: what it makes, from what, where, and how likely.</summary>
+/// <summary>Describes a merge: the result, the ingredients, the building, and the chance of success.</summary>
 public sealed class MergeItemInfoPopupView : RecipePagesView
 {
     protected override void ShowAnimationStart()

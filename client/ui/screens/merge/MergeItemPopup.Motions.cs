@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-// The pieces fall into the pot, it brews, and something comes out.
+// The animations: the ingredients fall into the pot, the merge runs, and the result appears.
 public sealed partial class MergeItemPopup
 {
     const float Beat = MergeMotions.Beat;
@@ -15,15 +15,15 @@ public sealed partial class MergeItemPopup
     [Authored("main")]
     CanvasGroup _mainCanvasGroup;
 
-    /// <summary>The frame, which makes way for the result.</summary>
+    /// <summary>The frame of the popup. It fades out when the result appears.</summary>
     [Authored("backdrop")]
     CanvasGroup _backdropCanvasGroup;
 
-    /// <summary>The two pieces and the catalyst.</summary>
+    /// <summary>The two items, and the catalyst.</summary>
     [Authored]
     List<CanvasGroup> _ingredients;
 
-    /// <summary>The ray from each ingredient to the pot.</summary>
+    /// <summary>The rays from the ingredients to the pot, in the same order.</summary>
     [Authored]
     List<CanvasGroup> _rays;
 
@@ -123,7 +123,7 @@ public sealed partial class MergeItemPopup
     {
         Play(_startSound);
         _speedUpObjectCanvasGroup.Object.SetActive(true);
-        _hurryCanvasGroup.Alpha = 0; // It stands where "Merge" was, and whoever taps twice there does not mean it.
+        _hurryCanvasGroup.Alpha = 0; // Otherwise a double click on "Merge" would hit it.
         var moves = NewSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))

@@ -10,7 +10,7 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The window of one merge, from the choice of a catalyst to the moment when the pot gives up its result.
+/// The popup of a merge. The player selects a catalyst, starts the merge, and sees the result when it is finished.
 /// </summary>
 public sealed partial class MergeItemPopup : BaseWindow
 {
@@ -162,7 +162,7 @@ public sealed partial class MergeItemPopup : BaseWindow
 
         void SpeedUp() => _craftController.WithRoom(slot, Take);
 
-        // It may have ended by itself while the player was asked.
+        // The merge may have finished while the player was asked to confirm the price.
         void Take(bool paysForRoom)
         {
             if (_process.CraftSlot == slot)
@@ -170,14 +170,16 @@ public sealed partial class MergeItemPopup : BaseWindow
         }
     }
 
-    /// <summary>Renews the price of hurrying, which falls without a word from anybody.</summary>
+    /// <summary>Updates the price for speeding up the merge, which falls with the remaining time.</summary>
     void FollowPrice()
     {
         if (_process.IsMergeInProcess)
             Get<ContextDataViewModel>().ExecuteUpdate();
     }
 
-    /// <summary>What else the merge brings, such as a master's new level, must not cover its result.</summary>
+    /// <summary>
+    /// Holds back other rewards, such as a master's new level, while the popup is open. They would cover the result.
+    /// </summary>
     void HoldRewards(bool holds)
     {
         if (holds == _holdsRewards)
@@ -254,7 +256,9 @@ public sealed partial class MergeItemPopup : BaseWindow
         _craftController.WithRoom(slot, pays => Take(slot, pays));
     }
 
-    /// <summary>When the merge ends by itself, nobody has said that he pays for a place.</summary>
+    /// <summary>
+    /// Collects the result when the merge has finished. If the inventory is full, the player has to agree to pay first.
+    /// </summary>
     void TakeMergeResultIfRoom()
     {
         if (_process.ShowTakeButton && _craftController.IsRoomFor(_process.CraftSlot))
@@ -290,7 +294,9 @@ public sealed partial class MergeItemPopup : BaseWindow
         }
     }
 
-    /// <summary>The craft screen below picks up the building when it has the focus again.</summary>
+    /// <summary>
+    /// Selects the recipe for catalysts on the craft screen, which is below this popup, and closes the popup.
+    /// </summary>
     void GoToCraft()
     {
         var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values);

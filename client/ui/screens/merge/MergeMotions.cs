@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The moves that the merge popup and the offer after a failed merge share.</summary>
+/// <summary>Animations that the merge popup shares with the offer after a failed merge.</summary>
 static class MergeMotions
 {
-    /// <summary>The length of each step, in seconds.</summary>
+    /// <summary>The duration of each step, in seconds.</summary>
     public const float Beat = 0.25f;
 
     public static void Pose(this CanvasGroup part, float alpha, float scale, Vector2? place = null)
@@ -19,14 +19,14 @@ static class MergeMotions
 
     extension(Sequence moves)
     {
-        /// <summary>Brings a part to a height on the middle line.</summary>
+        /// <summary>Moves a part to the horizontal centre at this height, and changes its opacity and size.</summary>
         public Sequence Bring(float at, CanvasGroup part, float alpha, float scale, float y, Ease ease) =>
             moves
                 .Insert(at, part.FadeTo(alpha, Beat, ease))
                 .Insert(at, part.Transform.ScaleTo(scale, Beat, ease))
                 .Insert(at, part.Object.Rect.SlideTo(new(0, y), Beat, ease));
 
-        /// <summary>The light goes out and the pot heaves.</summary>
+        /// <summary>Fades the light out, and moves the pot to this height.</summary>
         public Sequence Heave(RectTransform pot, float y, CanvasGroup verticalGlow, CanvasGroup potGlow) =>
             moves
                 .Insert(0, verticalGlow.FadeTo(0, Beat, Ease.OutCubic))
@@ -34,7 +34,7 @@ static class MergeMotions
                 .Insert(Beat, pot.SlideTo(new(0, y), Beat, Ease.OutCubic));
 
         /// <summary>
-        /// What is left of a failed merge hops out and drops; then the caption and the button are there.
+        /// Lets the remaining item of a failed merge jump out of the pot. Then the caption and the button appear.
         /// </summary>
         public Sequence SpitOut(CanvasGroup leftover, float y, CanvasGroup caption, CanvasGroup button)
         {

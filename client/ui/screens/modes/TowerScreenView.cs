@@ -8,7 +8,7 @@ using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The tower from outside, with the floors up to the next boss. Sky and clouds move slower than the floors.
+/// The tower with its floors up to the next boss. The sky and the clouds scroll more slowly than the floors.
 /// </summary>
 public sealed class TowerScreenView : BaseWindow
 {

@@ -8,7 +8,7 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Lets the player choose his portrait and the frame around it. What he has not confirmed is forgotten.
+/// Lets the player change his portrait and its frame. Changes that he does not confirm are discarded.
 /// </summary>
 public sealed class ChangeAvatarPopupView : BaseWindow
 {
@@ -64,7 +64,7 @@ public sealed class ChangeAvatarPopupView : BaseWindow
         _avatarsScrollRect.NormalizedPosition = _framesScrollRect.NormalizedPosition;
     }
 
-    /// <summary>Switches between frames and portraits, and back to those that the player has.</summary>
+    /// <summary>Switches between portraits and frames, and resets the selection to the player's current ones.</summary>
     public void SetBorderMode(bool isBorderMode)
     {
         _isBorderMode = isBorderMode;

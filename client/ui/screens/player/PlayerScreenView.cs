@@ -11,9 +11,7 @@ using Korvo.Game.Shop;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The player's own profile: who he is, and on two pages how far he has come and what he has achieved.
-/// </summary>
+/// <summary>The player's own profile. One page shows his progress, the other his achievements.</summary>
 public sealed class PlayerScreenView : BaseWindow
 {
     [Authored("switch")]
@@ -120,7 +118,10 @@ public sealed class PlayerScreenView : BaseWindow
         Raise(SHOW_ABOUT_CLAN_POPUP_VIEW);
     }
 
-    /// <summary>The reward sets out from the card that was tapped, once it is the player's.</summary>
+    /// <summary>
+    /// Collects the reward of an achievement. When the server has confirmed it, the reward flies from the card to its
+    /// counter.
+    /// </summary>
     void TryTakeAchievement(UIMessage message)
     {
         var achievement = _cacheDataController.GetData<AchievementItem>(UIConst.ACHIEVEMENT_CACHE_NAME);
@@ -140,7 +141,7 @@ public sealed class PlayerScreenView : BaseWindow
                 if (isTaken && achievement.Reward is [var reward, ..])
                     _flyItemComponent.CreateFlyingItem(reward, reward, start);
                 Raise(ACHIEVEMENTS_UPDATED);
-                AskForStatistics(); // Some rewards count there.
+                AskForStatistics(); // Some rewards are included in the statistics.
             }
         );
     }

@@ -7,22 +7,20 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>
-/// The button that has a battle fought automatically: its look and its title say how that is likely to end.
-/// </summary>
+/// <summary>A button that starts an automatic battle. Its style and title depend on the chance of winning.</summary>
 public sealed class AutoBattleButtonControl : AbstractDataView
 {
-    /// <summary>The look for one outlook.</summary>
+    /// <summary>The style and title for one <see cref="AutoBattleProbability"/>.</summary>
     public sealed class ButtonSettings
     {
         [Authored]
         public AutoBattleProbability Probability;
 
-        /// <summary>The style of the button, in all its states.</summary>
+        /// <summary>The style of the button in all its states.</summary>
         [Authored]
         public Style Button;
 
-        /// <summary>The style of the plate under the title.</summary>
+        /// <summary>The style of the background of the title.</summary>
         [Authored]
         public Style Title;
 

@@ -9,15 +9,15 @@ using Korvo.Extensions;
 using Korvo.GameInput.DragAndDrop;
 
 /// <summary>
-/// A hero's card before a round. It mirrors his ghost, and hands that to the player in two ways:
-/// he drags it out of the card, or he taps the card and then a cell.
+/// The card of a hero before a round. The player places the hero by dragging him out of the card, or by tapping the
+/// card and then a cell. Until then, the hero is represented by a ghost.
 /// </summary>
 public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 {
     [Authored]
     SubDataViewModel _subData;
 
-    /// <summary>Shown while he is held.</summary>
+    /// <summary>Shown while the player is dragging the hero.</summary>
     [Authored]
     SceneObject _ghostSelectedBackground;
 
@@ -92,7 +92,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     // ---- the pointer ----
 
     /// <summary>
-    /// The interface hears of a press before the world does, so the ghost that is armed here gets this very press.
+    /// Selects the hero's ghost. The interface handles a press before the world does, so the same press can drag it.
     /// </summary>
     public void OnPointerDown(PointerEvent e)
     {
@@ -104,13 +104,13 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
             _ghostController.Select(_ghost.PlayerUnit);
     }
 
-    /// <summary>A press that only scrolled the strip leaves nobody armed.</summary>
+    /// <summary>Deselects the ghost if the press has only scrolled the list of cards.</summary>
     public void OnPointerUp(PointerEvent e) => Clock.AfterFrames(2, DisarmUnlessTaken, this);
 
     void DisarmUnlessTaken()
     {
         if (Device.PointerHeld)
-            Clock.Next(DisarmUnlessTaken, this); // The strip has taken the press over, and is still being pulled.
+            Clock.Next(DisarmUnlessTaken, this); // The list of cards is still being dragged.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
             _ghostController.PutBack();
     }
@@ -118,7 +118,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     public void GhostClicked()
     {
         if (UiInput.IsDoubleClick)
-            return; // or he would be picked up and put away at once
+            return; // otherwise the hero would be picked up and put back at once
         Clock.Next(
             () =>
             {

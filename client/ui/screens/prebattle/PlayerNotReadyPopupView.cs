@@ -8,7 +8,7 @@ using Korvo.SceneManagment;
 using Korvo.UI.LocalizationCompoponents;
 using CheckType = Korvo.Battle.PrepareToBattleChecker.CheckType;
 
-/// <summary>Stops the start of a mission for which the heroes are not ready, and says what they lack.</summary>
+/// <summary>Warns the player before a mission that his heroes are not ready, and says what they lack.</summary>
 public sealed class PlayerNotReadyPopupView : BaseWindow
 {
     [Authored("description")]
@@ -23,7 +23,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     SceneManager _sceneManager;
     SceneTransitorHelper _sceneTransitorHelper;
 
-    /// <summary>The player fights anyway.</summary>
+    /// <summary>Whether the player has decided to fight anyway.</summary>
     bool _isNeedIgnoreCancelBattle;
 
     [Inject]
@@ -51,7 +51,7 @@ public sealed class PlayerNotReadyPopupView : BaseWindow
     }
 
     /// <summary>
-    /// A lesson may call the player home meanwhile. No other battle could begin while this one waits for his answer.
+    /// Cancels the mission if the popup closes without a decision, because no other battle could start until then.
     /// </summary>
     void CancelUnlessContinued()
     {
