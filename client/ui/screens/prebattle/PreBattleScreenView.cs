@@ -15,8 +15,8 @@ using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What frames the placing of heroes: their cards, the class triangle, the speed of the fight and the button that
-/// starts it.
+/// The interface while the player places his heroes: their cards, the class triangle, the speed buttons, and the start
+/// button.
 /// </summary>
 public sealed class PreBattleScreenView : BaseWindow
 {
@@ -35,7 +35,7 @@ public sealed class PreBattleScreenView : BaseWindow
     RectTransform _buttonSafeAreaRect;
 
     /// <summary>
-    /// While the window is hidden, its content and the area of its buttons are so much larger than the window.
+    /// How much larger than the window its content is while the window is hidden. This moves the controls out of view.
     /// </summary>
     [Authored]
     Vector2 _hideSizeOffset;
@@ -144,10 +144,7 @@ public sealed class PreBattleScreenView : BaseWindow
         VantorLog.Log(LogCategory.UI, "Subscribe ShowBattleScreenEndSignal");
     }
 
-    /// <summary>
-    /// The strip is as wide as the window and the triangle leave it. A hero who is pulled out aslant does not take it
-    /// along.
-    /// </summary>
+    /// <summary>The list of cards scrolls only if it is too long, and not while a hero is dragged out of it.</summary>
     protected override void Frame()
     {
         bool isScrollNeeded = IsNeedActivateUnitScroll();
@@ -171,7 +168,9 @@ public sealed class PreBattleScreenView : BaseWindow
             button.Object.SetActive(index + 1 == speed);
     }
 
-    /// <summary>The camera has arrived: time for a banner. That of a modifier is shown once.</summary>
+    /// <summary>
+    /// Called when the camera has arrived. Shows a banner for a duel, or once for each new battle modification.
+    /// </summary>
     void OnCameraChanged()
     {
         VantorLog.Log(LogCategory.UI, "Trigger ShowBattleScreenEndSignal");
@@ -200,7 +199,7 @@ public sealed class PreBattleScreenView : BaseWindow
         base.HideAnimationStart();
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
-        // Between players the clock may have answered the question.
+        // In PvP, the battle may have started because the time was up, while the question was still open.
         _question?.Dispose();
     }
 
@@ -220,7 +219,7 @@ public sealed class PreBattleScreenView : BaseWindow
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
         var deck = _battleModel.DeckModel;
-        // Who has placed nobody is refused anyway.
+        // Without any hero on the field, the server refuses to start anyway.
         if (
             deck.Placed.Any()
             && _unitSpawner.CanSpawnAdditionalUnits()
@@ -233,11 +232,11 @@ public sealed class PreBattleScreenView : BaseWindow
                 null
             );
         else if (isOneHeld && deck.HasRoom)
-            _notifications.ShowToast("pre_battle.hint"); // Lessons ask nothing, nor does a weak enemy. The next tap starts.
+            _notifications.ShowToast("pre_battle.hint"); // Only a hint: the next click starts the battle.
         else
             Start();
 
-        // The server would refuse a second press, and the heroes could be moved again while the round begins.
+        // The buttons are disabled until the reply, because a second click would be refused, and the heroes must stay.
         void Start()
         {
             SetButtonsInteractable(false);

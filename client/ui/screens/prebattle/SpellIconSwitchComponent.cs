@@ -3,9 +3,7 @@ namespace Korvo.UI.Widgets;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
-/// <summary>
-/// The icon of a spell that can be dragged: it leaves a grey twin behind, and may be half see-through where it rests.
-/// </summary>
+/// <summary>The icon of a spell that can be dragged. While it is dragged, a grey copy stays in its place.</summary>
 public sealed class SpellIconSwitchComponent : Component
 {
     [Authored]

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What a citizen asks for today: the way to his battles, and with premium another request in place of this one.
+/// The daily missions of a citizen. The player can accept them, or exchange them for others if he has premium.
 /// </summary>
 public sealed class DailyMissionsInfoScreenView : BaseWindow
 {
@@ -76,7 +76,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
             "confirm_reroll.text",
             () =>
             {
-                // A new day may have brought another one meanwhile, which he has not read yet.
+                // Meanwhile a new day may have brought other missions, which the player has not seen yet.
                 if (_dailyMissionsController.CurrentDaily?.Id == asked)
                     _dailyMissionsController.RerollMissions();
             },

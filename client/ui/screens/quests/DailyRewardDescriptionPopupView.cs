@@ -3,7 +3,9 @@ namespace Korvo.UI.Window;
 using DailyMissions;
 using Korvo.Engine;
 
-/// <summary>All that a citizen's chain of battles may bring, and of which rarities its gear can be.</summary>
+/// <summary>
+/// Shows the possible rewards of the daily missions, and the possible rarities of the equipment among them.
+/// </summary>
 public sealed class DailyRewardDescriptionPopupView : SmallQuestRewardDescriptionPopupView
 {
     DailyMissionsController _dailyMissionsController;

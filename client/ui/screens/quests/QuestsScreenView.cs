@@ -17,14 +17,18 @@ using Korvo.Logging;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The quest book. It collects, and leads to where each quest is done.</summary>
+/// <summary>
+/// The list of quests. The player can collect rewards here, or open the screen on which he can complete a quest.
+/// </summary>
 public sealed class QuestsScreenView : BaseWindow
 {
     const string Background = "Background";
     const string ResourceIcon = "ResourceIcon";
     const string PvPProfile = "show_pvp_profile_node";
 
-    /// <summary>The event of any building opens the window of the one that is chosen.</summary>
+    /// <summary>
+    /// Opens the building in <see cref="UIConst.SELECTED_HOUSE_CACHE_NAME"/>. The message of any building does that.
+    /// </summary>
     const string Building = HousesConst.SCHOOL_HOUSE;
 
     [Authored("fly")]
@@ -118,7 +122,7 @@ public sealed class QuestsScreenView : BaseWindow
         Listen(UPDATE_QUEST_UI, KeepPageOpen);
     }
 
-    /// <summary>The page at the right is always that of a quest in the list.</summary>
+    /// <summary>Selects the next quest if the selected one is no longer in the list.</summary>
     void KeepPageOpen()
     {
         if (!_questData.AllQuests.Contains(SelectedQuest))
@@ -138,7 +142,7 @@ public sealed class QuestsScreenView : BaseWindow
         Raise(UPDATE_QUEST_UI);
     }
 
-    /// <summary>The rewards set out at once, without waiting for the reply.</summary>
+    /// <summary>Collects the reward. The items fly at once, without waiting for the server.</summary>
     void TakeQuestReward()
     {
         if (SelectedQuest is not { } quest)
@@ -162,7 +166,7 @@ public sealed class QuestsScreenView : BaseWindow
             _questController.TakeDailyQuest(quest.QuestId);
     }
 
-    /// <summary>Whoever has begun one of them is asked first.</summary>
+    /// <summary>Replaces the daily quests. If one of them is partly done, the player must confirm.</summary>
     void RenewDailyQuests()
     {
         if (_questData.SelectedCategory is DailyQuestCategory { IsAnyHalfDone: true } today)
@@ -173,7 +177,7 @@ public sealed class QuestsScreenView : BaseWindow
                 "quests.renew_text",
                 () =>
                 {
-                    // A new day may have brought others meanwhile, which he has not read yet.
+                    // Meanwhile a new day may have brought other quests, which the player has not seen yet.
                     if (today.DailyData.NextUpdateTime == asked)
                         _questController.RefreshDailyQuests();
                 },
@@ -194,7 +198,7 @@ public sealed class QuestsScreenView : BaseWindow
             GameEventMessage.SendBack();
         else
             ProcessTarget(quest.Target);
-        if (quest is not TutorialQuest) // The script of a lesson is running already.
+        if (quest is not TutorialQuest) // The script of a tutorial quest is already running.
             ShowSignpost(quest.VisualScript ?? QuestWays.SignpostOf(quest.Target));
     }
 

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Game.SmallQuests;
 
-/// <summary>A citizen's single battle: to be fought, or refused.</summary>
+/// <summary>Describes the single battle that a citizen asks for. The player can start or reject it.</summary>
 public sealed class SmallQuestInfoScreenView : BaseWindow
 {
     BattleStarterController _battleStarter;

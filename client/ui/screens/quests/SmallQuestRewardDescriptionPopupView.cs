@@ -2,7 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Engine;
 
-/// <summary>All that a citizen's single battle may bring.</summary>
+/// <summary>Shows the possible rewards of a citizen's single battle.</summary>
 public class SmallQuestRewardDescriptionPopupView : BaseWindow
 {
     [Authored("rarities")]
@@ -11,7 +11,7 @@ public class SmallQuestRewardDescriptionPopupView : BaseWindow
     [Authored("scroll")]
     ScrollView _scrollRect;
 
-    // While the panel grows, the list cannot tell where its ends are.
+    // Scrolling is disabled while the panel grows, because the ends of the list are not known until then.
     protected override void ShowAnimationStart()
     {
         _scrollRect.Enabled = false;

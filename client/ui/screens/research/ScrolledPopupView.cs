@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A popup whose text can be scrolled while it rests, and begins at its top each time.</summary>
+/// <summary>
+/// A popup with scrolling text. It opens at the top of the text, and cannot be scrolled while it opens or closes.
+/// </summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
     [Authored("scroll")]

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Technology;
 
-/// <summary>All levels of the chosen technology.</summary>
+/// <summary>Shows all levels of the selected technology.</summary>
 public sealed class TechnologyDetailsPopupView : ScrolledPopupView
 {
     CacheDataController _cacheDataController;

@@ -3,6 +3,6 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Game.Player;
 
-/// <summary>The ring that comes with the chosen technology.</summary>
+/// <summary>Shows the ring that the player gets with the selected technology.</summary>
 public sealed class TechnologyRingInfoPopupView()
     : TechnologySamplePopupView(ItemType.ITEM, UIConst.TECHNOLOGY_RING_CACHE_NAME, details => details.RingTemplateId);

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Game.Player;
 
-/// <summary>The rune that comes with the chosen technology.</summary>
+/// <summary>Shows the rune that the player gets with the selected technology.</summary>
 public sealed class TechnologyRunePopupView()
     : TechnologySamplePopupView(
         ItemType.RUNE,

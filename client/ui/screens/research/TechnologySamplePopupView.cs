@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Technology;
 
-/// <summary>Explains what the player gets as a first sample when he learns the chosen technology.</summary>
+/// <summary>Shows an item that the player gets when he learns the selected technology.</summary>
 public abstract class TechnologySamplePopupView(
     ItemType type,
     string cacheName,

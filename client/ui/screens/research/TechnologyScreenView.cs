@@ -10,8 +10,8 @@ using Korvo.Game.Technology;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The research tree. Its columns open with the school, which the ground behind it shows. The chosen technology is told
-/// about in a panel that slides in from the right.
+/// The research tree. The level of the school unlocks its columns, which have a brighter background. A panel at the
+/// right describes the selected technology.
 /// </summary>
 public sealed class TechnologyScreenView : BaseWindow
 {
@@ -79,7 +79,7 @@ public sealed class TechnologyScreenView : BaseWindow
         Selected is { } technology ? _treeView.OrNull()?.GetNodeTransform(technology.ServerData.Id) : null;
     float PanelWidth => _detailsPanelTransform.Size.X;
 
-    // ---- what the buttons do ----
+    // ---- buttons ----
 
     public void LevelupTechnology()
     {
@@ -89,7 +89,7 @@ public sealed class TechnologyScreenView : BaseWindow
 
     public void HideTechnologyDetails() => ShowDetailsPanel(false, null);
 
-    /// <summary>The same as the arrow in the corner.</summary>
+    /// <summary>Closes the panel first, like the arrow in the corner.</summary>
     public override bool HandleBackButton()
     {
         if (!_isDetailsPanelShowed)
@@ -114,7 +114,7 @@ public sealed class TechnologyScreenView : BaseWindow
         }
     }
 
-    // ---- coming and going ----
+    // ---- showing and hiding ----
 
     protected override void Created()
     {
@@ -150,7 +150,7 @@ public sealed class TechnologyScreenView : BaseWindow
         base.Destroyed();
     }
 
-    /// <summary>The cross has become one again while another screen was there.</summary>
+    /// <summary>Shows the arrow in the corner again, because another screen has replaced it by a cross.</summary>
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
@@ -206,7 +206,7 @@ public sealed class TechnologyScreenView : BaseWindow
         UpdateLevelSpacing();
     }
 
-    /// <summary>Each level stands over its column.</summary>
+    /// <summary>Places the label of each school level above its column.</summary>
     void UpdateLevelSpacing()
     {
         if (_columnPositions.Count > 2 && _levelElementSizeMeasured)
@@ -247,7 +247,7 @@ public sealed class TechnologyScreenView : BaseWindow
         return (corners[0].X, corners[2].X);
     }
 
-    /// <summary>The bright ground ends where the school does.</summary>
+    /// <summary>Ends the bright background at the last column that the school has unlocked.</summary>
     void ResizeBackground()
     {
         int step = _technologyStorage.GetColumnIndexByBuildingLevel(
@@ -272,7 +272,7 @@ public sealed class TechnologyScreenView : BaseWindow
 
     // ---- the panel ----
 
-    /// <param name="node">Stays in sight beside the panel.</param>
+    /// <param name="node">The selected technology. The tree scrolls so that the panel does not cover it.</param>
     void ShowDetailsPanel(bool isShowing, RectTransform node)
     {
         _animationSequence?.Kill();
@@ -310,7 +310,7 @@ public sealed class TechnologyScreenView : BaseWindow
         );
     }
 
-    /// <summary>Moves the tree as far to the left as the panel would cover the node.</summary>
+    /// <summary>Scrolls the tree to the left if the panel would cover this node.</summary>
     void KeepInSight(RectTransform node)
     {
         _scrollRect.Enabled = false;

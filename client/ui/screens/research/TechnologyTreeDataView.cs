@@ -10,18 +10,15 @@ using Korvo.Game.Technology;
 using Korvo.Logging;
 
 /// <summary>
-/// Draws a research tree on a grid of cells that the template lays out: a node for each technology, and lines between
-/// those that belong together, straight within a row and with two bends between rows. The tree is built once; later it
-/// only shows other levels.
+/// Draws a research tree on a grid of cells from the template, with a node for each technology and lines between
+/// connected ones. The tree is created once. Later updates change only levels and colours.
 /// </summary>
 public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, IAssetBundleSoure
 {
     static readonly Color _disabledLineColor = new(158 / 255f, 139 / 255f, 150 / 255f);
     static readonly Color _enabledLineColor = new(147 / 255f, 191 / 255f, 186 / 255f);
 
-    /// <summary>
-    /// Holds the tree. Its first child is no part of the grid; every other one is a row, and holds the row's cells.
-    /// </summary>
+    /// <summary>The rows of the grid, with their cells as children. The first child is not part of the grid.</summary>
     [Authored("content")]
     RectTransform _contentTransform;
 
@@ -61,7 +58,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     readonly ElementPlaces _elementPlaces;
     bool _isTreeCreated;
 
-    /// <summary>The sizes of the columns are known.</summary>
+    /// <summary>Called when the sizes of the columns are known.</summary>
     public Action ContentSizeUpdated;
 
     public event Action OnCompleteUpdate;
@@ -99,7 +96,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     public RectTransform GetNodeTransform(string nodeId) =>
         _createdNodes.GetValueOrDefault(nodeId ?? "")?.nodeObject.Rect;
 
-    /// <summary>The leftmost technology of which there is more to learn; null if there is none.</summary>
+    /// <summary>Returns the leftmost technology that is not at its maximum level; null if there is none.</summary>
     public RectTransform GetLastLearnedTransform() =>
         _createdNodes
             .Values.Where(node => !node.nodeInfo.IsMaxLevelReached)
@@ -121,7 +118,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     protected override void OnEnabled() => CorrectLinesPosition();
 
-    // The name of its data is only that by which the nodes find theirs.
+    // DataName is not a path here: the nodes use it to find their own data.
     protected override void UpdateData() => SetOutput(_subDataModel.Object);
 
     protected override void SetOutput(object obj)
@@ -276,7 +273,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         OnCompleteUpdate?.Invoke();
     }
 
-    /// <summary>Draws the lines in the next frame, when everything has its place.</summary>
+    /// <summary>Updates the lines in the next frame, after the layout.</summary>
     void CorrectLinesPosition()
     {
         if (!_isTreeCreated || !Object.ActiveInHierarchy)
@@ -313,7 +310,9 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
 
-    /// <summary>A line is lit if the next level of what it leads to can be learned, or no level is left.</summary>
+    /// <summary>
+    /// Highlights the lines to technologies whose next level can be learned, or which have no further level.
+    /// </summary>
     void UpdateLineColors()
     {
         foreach (var node in _createdNodes.Values)

@@ -5,7 +5,7 @@ using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The show of every chest: it grows in and opens, then come its rewards, and the buttons when it has come to rest.
+/// The base of all screens that open a chest. The chest appears and opens, then the rewards and the buttons appear.
 /// </summary>
 public abstract class BaseChestScreenView : BaseWindow
 {
@@ -33,10 +33,12 @@ public abstract class BaseChestScreenView : BaseWindow
     [Inject]
     void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
-    /// <summary>Whether the screen shows the first reward of the queue, which goes on when it closes.</summary>
+    /// <summary>
+    /// Whether the screen shows the first reward of the queue. The next reward then appears when it closes.
+    /// </summary>
     protected virtual bool IsOfQueue => true;
 
-    /// <summary>The chest is still on its way; the show begins when it has come.</summary>
+    /// <summary>Whether the chest is still loading. The animation starts when it has loaded.</summary>
     protected virtual bool IsWaitingForChest => false;
 
     protected override void ShowAnimationStart()
@@ -54,7 +56,7 @@ public abstract class BaseChestScreenView : BaseWindow
             Open();
     }
 
-    /// <summary>Opens the chest; without one there is nothing to wait for.</summary>
+    /// <summary>Opens the chest. Without a chest, the rewards and buttons appear at once.</summary>
     protected void Open()
     {
         if (_chestController)
@@ -85,7 +87,7 @@ public abstract class BaseChestScreenView : BaseWindow
         FlyAway(_flyComponent, _rewardCanvasGroup.Object.GetDownFirst<PrefabsDataView>()?.Transform);
     }
 
-    /// <param name="icons">Where the rewards are shown.</param>
+    /// <param name="icons">The parent of the icons from which the rewards fly.</param>
     protected virtual void FlyAway(FlyItemComponent fly, Transform icons) =>
         fly.FlyEachFrom(icons, _rewardModel.CurrentReward);
 
@@ -93,7 +95,7 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         EndShow();
         base.Destroyed();
-        // Its scene has gone under it; the queue must not wait for it.
+        // The window was destroyed together with its scene. Otherwise the queue would wait for it forever.
         if (IsOfQueue && _viewState != ViewState.Hidden)
             Clock.Next(() => Raise(REWARDS_COLLECTED));
     }

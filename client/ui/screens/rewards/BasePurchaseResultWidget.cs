@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Player.Items;
 using Korvo.UI;
 
-/// <summary>Shows what was bought, and what it has brought.</summary>
+/// <summary>Shows what the player has bought, and the items that he got.</summary>
 public sealed class BasePurchaseResultWidget : AbstractDataView
 {
     [Authored("rises")]

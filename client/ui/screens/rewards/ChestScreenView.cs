@@ -3,13 +3,13 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 
-/// <summary>The show of the chest that the current reward came in.</summary>
+/// <summary>Opens the chest of the current reward.</summary>
 public sealed class ChestScreenView : BaseChestScreenView
 {
-    /// <summary>What opens it for a chest whose row names no other screen.</summary>
+    /// <summary>Opens this screen for chests whose configuration names no other screen.</summary>
     public const string OpenMessage = "ShowChestScreen";
 
-    /// <summary>Seconds after which the rewards are shown without a chest that has not come.</summary>
+    /// <summary>Seconds after which the rewards are shown without the chest, if it has not loaded.</summary>
     const float ChestPatience = 5;
 
     [Authored("uiPlace"), Optional]

@@ -11,7 +11,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows the offer of a better result until it is answered or its time is over.</summary>
+/// <summary>Shows the offer of a better craft result, until the player has decided or the time is up.</summary>
 public sealed class CraftOfferWidget : Component
 {
     const string TimerId = "offer_timer";
@@ -80,7 +80,8 @@ public sealed class CraftOfferWidget : Component
     }
 
     /// <summary>
-    /// Not while an answer is on its way: its reply closes the popup, and would close whatever had come after it.
+    /// Whether the back button can close the offer. It cannot while the server has not replied: the reply goes back,
+    /// too, and would then close another window.
     /// </summary>
     public bool IsCanCloseWidget =>
         _isCanForceClose || !_isAnswered && _currentOffer is not { IsClosed: false, SecondsToEnd: > 0 };
@@ -155,10 +156,10 @@ public sealed class CraftOfferWidget : Component
     void Close()
     {
         _isCanForceClose = true;
-        // Once it has begun to hide, Back would be for another window.
+        // If the window is already closing, going back would close another one.
         if (_clockChanges == null)
             return;
-        // Back may close the question about gems, which lies over it.
+        // Going back may close only the question about rubies above this window. The message then closes this one.
         Channel.Send(new ViewDoneMessage(nameof(RewardPopupView)));
         GameEventMessage.SendBack(Object);
     }

@@ -1,4 +1,4 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>Shows a craft that has come out rarer.</summary>
+/// <summary>Shows a craft whose result has a higher rarity than usual.</summary>
 public sealed class CraftRarityRewardResultWidget : RisingRewardWidget;

@@ -3,7 +3,7 @@ namespace Korvo.Game.Rewards;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Shows a step of mastery or a new recipe, in states through which the player taps.</summary>
+/// <summary>Shows a new level of mastery or a new recipe. A tap shows the next state.</summary>
 public sealed class MasteringRewardResultWidget : RisingRewardWidget
 {
     public Action OnHideAnimationStarted;

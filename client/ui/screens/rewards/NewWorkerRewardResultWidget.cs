@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>Shows a new worker, and lets him fly to his place if the town hall is open behind.</summary>
+/// <summary>
+/// Shows a new worker. If the town hall is open behind this screen, the worker flies to his place there.
+/// </summary>
 public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 {
     UnitStorage _unitStorage;
@@ -22,7 +24,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         _uiMessenger = uiMessenger;
     }
 
-    /// <summary>He flies to his place however he is sent there.</summary>
+    /// <summary>The back button acts like a tap, so that the worker flies to his place in any case.</summary>
     public override bool IsNeedHandleBackButton => _currentAnimationComponent;
 
     protected override void SetOutput(object obj) => _rewardData = obj as NewWorkerRewardData ?? _rewardData;

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>The show of a chest that is a part of its screen's design.</summary>
+/// <summary>Opens a chest that is part of the screen's template, instead of being loaded for the reward.</summary>
 public class NewYearChestScreenView : BaseChestScreenView
 {
     public const string OpenMessage = "ShowNewYearChest";

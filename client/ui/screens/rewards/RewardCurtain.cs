@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives its window the stage: those that were open before it fade away, and come back as it goes.</summary>
+/// <summary>Hides the other open windows while this component's window is shown.</summary>
 public sealed class RewardCurtain : Component
 {
     View _view;

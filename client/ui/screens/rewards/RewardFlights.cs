@@ -5,14 +5,16 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player.Items;
 using Korvo.Game.Rewards;
 
-/// <summary>Sends the items of a reward to their counters, if the reward wants that.</summary>
+/// <summary>
+/// Lets the items of a reward fly to their counters, if <see cref="RewardData.IsNeedCreateFlyItems"/> is set.
+/// </summary>
 static class RewardFlights
 {
     extension(FlyItemComponent fly)
     {
         public void FlyAllFrom(RectTransform start, RewardData reward) => Fly(fly, reward.Travellers, _ => start);
 
-        /// <summary>Each from its own icon in a list; one that has none stays.</summary>
+        /// <summary>Each item flies from the icon with the same index. Items without an icon do not fly.</summary>
         public void FlyEachFrom(Transform icons, RewardData reward) => fly.FlyEachFrom(icons, reward.Travellers);
 
         /// <inheritdoc cref="FlyEachFrom(FlyItemComponent, Transform, RewardData)"/>
@@ -25,7 +27,7 @@ static class RewardFlights
         List<ItemBase> Travellers => reward is { IsNeedCreateFlyItems: true, Rewards: { } items } ? items : [];
     }
 
-    // A boost has neither picture nor counter.
+    // A boost has neither an image nor a counter.
     static void Fly(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
     {
         foreach (var (index, item) in items.Index())

@@ -5,7 +5,7 @@ using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Shows the reward at the head of the queue in the layout of its kind, and lets its items fly when it closes.
+/// Shows the first reward of the queue in a layout for its type. When it closes, the items fly to their counters.
 /// </summary>
 public sealed class RewardPopupView : BasePopupView
 {
@@ -15,7 +15,7 @@ public sealed class RewardPopupView : BasePopupView
     RewardModel _rewardModel;
     Transform _flyingElementsTransform;
 
-    /// <summary>The content lets its items fly by itself.</summary>
+    /// <summary>Whether the widget starts the flight of its items itself.</summary>
     bool _isCustomAnimationHandler;
     BaseRewardWidget _baseRewardWidget;
     CraftOfferWidget _craftOfferWidget;
@@ -76,14 +76,14 @@ public sealed class RewardPopupView : BasePopupView
         }
     }
 
-    // The next reward gets a layout of its own, and so its own entrance, even if it is of the same kind.
+    // Removes the layout, so that the next reward plays its own opening animation, even if it has the same type.
     protected override void HideAnimationComplete()
     {
         _prefabsDataView.SetData(null);
         base.HideAnimationComplete();
     }
 
-    // Its scene has gone under it; the queue must not wait for it.
+    // If the window was destroyed together with its scene, the queue must not wait for it.
     protected override void Destroyed()
     {
         base.Destroyed();

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// A reward whose middle piece is made by a list, rises when it is there, and sinks before the screen closes.
+/// The base of rewards whose central object is created by a list. It rises when it is ready, and sinks before the
+/// screen closes.
 /// </summary>
 public abstract class RisingRewardWidget : AbstractDataView
 {
@@ -19,10 +20,10 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     protected BaseAnimationComponent _currentAnimationComponent;
 
-    // A list is complete anew whenever its window reads its data again.
+    // The list reports its completion again after every update of the data.
     bool _hasRisen;
 
-    /// <summary>Whether the back button does what a tap does, instead of closing the screen at once.</summary>
+    /// <summary>Whether the back button acts like a tap, instead of closing the screen at once.</summary>
     public virtual bool IsNeedHandleBackButton => false;
     protected virtual SceneObject Stage => _rewardContainerTransform.Object;
     protected bool IsAtRest => _currentAnimationComponent && !_currentAnimationComponent.IsAnimationInProcess();
@@ -54,7 +55,7 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     protected override void SetOutput(object obj) { }
 
-    /// <summary>What a tap does; nothing while the middle piece moves.</summary>
+    /// <summary>Called for a tap. It is ignored while the central object moves.</summary>
     public virtual void ShowNextRewardState()
     {
         if (IsAtRest)
@@ -68,7 +69,7 @@ public abstract class RisingRewardWidget : AbstractDataView
         piece.PlayHideAnimation(() =>
         {
             _currentAnimationComponent = null;
-            // The player may have left by the back button meanwhile.
+            // Meanwhile the player may have used the back button.
             if (IsAlive && _viewModel.IsDataViewModelActivated)
                 then();
         });

@@ -3,6 +3,6 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Marks a window that stands in for the world: nothing would be behind a <see cref="RewardCurtain"/> if it faded.
+/// Marks a window that <see cref="RewardCurtain"/> does not hide, because there would be nothing behind it.
 /// </summary>
 public sealed class StaysUnderCurtain : Component;

@@ -15,7 +15,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 using static Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
 /// <summary>
-/// Offers to download everything there is, so that the game never has to wait for it again. The first time is rewarded.
+/// Offers to download all content, so that the game never has to wait for it. There is a reward for the first time.
 /// </summary>
 public sealed class DownloadBundlesPopupVIew : BaseWindow
 {

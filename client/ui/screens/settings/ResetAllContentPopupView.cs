@@ -7,10 +7,10 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using TaskFactory = Korvo.Tasks.TaskFactory;
 
-/// <summary>Has the next start delete all downloaded content, and fetch it anew.</summary>
+/// <summary>Makes the next start of the game delete all downloaded content and download it again.</summary>
 public sealed class ResetAllContentPopupView : BaseWindow
 {
-    /// <summary>A version that no server ever has.</summary>
+    /// <summary>A content version that no server ever has.</summary>
     const int NoVersion = -3;
 
     [Authored("question")]

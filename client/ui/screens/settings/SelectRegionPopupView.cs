@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets a tester choose the region of his next connection. Another region needs another sign-in.</summary>
+/// <summary>Lets a tester choose the region of the server. For another region, the player must sign in again.</summary>
 public sealed class SelectRegionPopupView : BaseWindow
 {
     const string SelectedRegion = "cache_SelectedRegion";
