@@ -17,14 +17,14 @@ using static Korvo.App.ClientSettingType;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// All that the player can set, on one page for each topic. The sign-in screen has the same window without the account.
+/// The settings, with one page for each topic. The sign-in screen uses the same window without the account page.
 /// </summary>
 public sealed class SettingsPopupView : BaseWindow
 {
     const string CategorySelected = "MainCategorySelected";
     const string SelectedCategory = "cache_SelectedSettingsCategory";
 
-    /// <summary>The region in which developers have their own servers.</summary>
+    /// <summary>The region in which developers enter the address of their own server.</summary>
     const string OwnServerRegion = "Wonderland";
 
     [Authored("isLogin")]
@@ -195,7 +195,7 @@ public sealed class SettingsPopupView : BaseWindow
         _customServerId?.SetActive(region == OwnServerRegion);
     }
 
-    /// <summary>Shows what is set, without setting it again.</summary>
+    /// <summary>Shows the current values, without applying them again.</summary>
     void SetValues()
     {
         Set(framerateToggle, FrameRateLimit);
@@ -234,7 +234,7 @@ public sealed class SettingsPopupView : BaseWindow
         };
     }
 
-    /// <summary>Shows that the download brings a reward, which there is for the first time only.</summary>
+    /// <summary>Shows the reward for downloading all content. The player gets it only once.</summary>
     public void UpdateDownloadAllRewardVisible() =>
         _downloadBundlesButtonReward?.SetActive(
             !_isLoginScreen && _accountInfo.GetValue(UIConst.DOWNLOAD_ALL_CONTENT, "") == ""
@@ -269,7 +269,9 @@ public sealed class SettingsPopupView : BaseWindow
         SetElementsInteractable();
     }
 
-    /// <summary>The lowest level saves energy, so it takes the fast frames away as well.</summary>
+    /// <summary>
+    /// Selects a lower graphics level. The lowest one saves energy, so it also disables the high frame rate.
+    /// </summary>
     public void DecreaseGraphicsLevel()
     {
         int level = _settings.GetValue(GraphicsLevel) - 1;
@@ -335,9 +337,9 @@ public sealed class SettingsPopupView : BaseWindow
 
     void Tell(string key) => _notifications.ShowToast(key);
 
-    // ---- the account and the connection ----
+    // ---- account and connection ----
 
-    /// <summary>A guest is told first that his progress may be lost.</summary>
+    /// <summary>Signs out. A guest is warned first that he may lose his progress.</summary>
     public void TryLogout()
     {
         if (_settings.IsLogin)

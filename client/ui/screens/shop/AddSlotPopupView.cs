@@ -8,14 +8,14 @@ using Korvo.Logging;
 using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers one more place to craft in, or says that there is none to be had.</summary>
+/// <summary>Sells another craft slot. Without an offer, the popup says that there is none.</summary>
 public sealed class AddSlotPopupView : MoreRoomPopupView
 {
     public const string OpenMessage = "ShowAddSlotPopupNode";
 
     PurchaseWaiter _waiter;
 
-    // The purchase begins when this popup has gone, so it must hear of the waiter while it is hidden.
+    // Subscribed permanently, because the purchase starts only after this popup has closed.
     [Inject]
     void Construct(UIMessenger uiMessenger)
     {
@@ -36,7 +36,7 @@ public sealed class AddSlotPopupView : MoreRoomPopupView
             base.Purchase();
     }
 
-    // A purchase that is not even tried is never answered, so nobody may wait for it.
+    // Before a maintenance, the purchase is never started and calls nothing back, so the waiting popup must not open.
     protected override void Purchase()
     {
         if (_shopController.IsMaintenanceStartSoon())

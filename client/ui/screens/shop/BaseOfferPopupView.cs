@@ -11,8 +11,7 @@ using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sells offers that end by the clock. When the time is up the player is led home; once he has bought, the popup
-/// closes.
+/// The base of popups with offers for a limited time. When the time is up, the player returns to the town.
 /// </summary>
 public abstract class BaseOfferPopupView : BaseWindow
 {
@@ -32,7 +31,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         _cacheDataController = cache;
     }
 
-    /// <summary>The seconds that are left of the offer; null without one.</summary>
+    /// <summary>The remaining seconds of the offer; null without an offer.</summary>
     protected abstract int? TimeLeft { get; }
     protected bool IsPurchaseComplete { get; private set; }
     protected double SecondsOpen => (TimeTools.Now - _openTime).TotalSeconds;
@@ -96,7 +95,9 @@ public abstract class BaseOfferPopupView : BaseWindow
         LeaveIfOver();
     }
 
-    /// <summary>Whatever lies over it, such as a reward, is left to the player first.</summary>
+    /// <summary>
+    /// Returns to the town if the offer has ended, unless another window, such as a reward, covers this popup.
+    /// </summary>
     void LeaveIfOver()
     {
         if (!IsCovered && TimeLeft is < 2)
@@ -130,8 +131,8 @@ public abstract class BaseOfferPopupView : BaseWindow
         );
 
     /// <summary>
-    /// A purchase is told when the payment page has opened, when it is paid, and when the goods are there. The first
-    /// one closes.
+    /// Closes the popup after the first successful call. The shop calls this up to three times: when the payment page
+    /// has opened, after the payment, and when the items have arrived.
     /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Shop;
 
-/// <summary>Sells two offers side by side, under the sun and under the moon.</summary>
+/// <summary>Sells two offers side by side, decorated with a sun and a moon.</summary>
 public sealed class DoubleOfferPopupView : BaseOfferPopupView
 {
     const string TWEEN_GROUP_ID = "doubleOfferTweens";
@@ -24,7 +24,7 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
     [Authored("moonWeb")]
     RectTransform MoonWeb;
 
-    /// <summary>The seconds in which each part turns once.</summary>
+    /// <summary>Seconds for one rotation of each part.</summary>
     float RotationSpeed = 5;
     float TonguesRotationSpeed = 10;
     float WebRotationSpeed = 10;

@@ -12,8 +12,8 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sells more room of some kind, if the shop has any for this player. He is asked about his rubies once the popup has
-/// gone.
+/// The base of popups that sell more room, if the shop has an offer for this player. He confirms the price after the
+/// popup has closed.
 /// </summary>
 public abstract class MoreRoomPopupView : BaseWindow
 {
@@ -62,7 +62,7 @@ public abstract class MoreRoomPopupView : BaseWindow
         base.PrepareShow();
     }
 
-    // The question closes itself, whatever the answer.
+    // Asks the player to confirm the price. If he refuses, nothing has to be done, because that popup closes itself.
     protected override void HideAnimationComplete()
     {
         base.HideAnimationComplete();
@@ -74,7 +74,7 @@ public abstract class MoreRoomPopupView : BaseWindow
     protected virtual void Purchase() =>
         _shopController.PurchaseInternalItem(_modifier, OnPurchaseComplete, isNeedShowPopupOnSuccess: false);
 
-    /// <summary>The text for an error that has one of its own; null for all others.</summary>
+    /// <summary>The message for errors that have their own text; null for all others.</summary>
     protected virtual string ExplainError(string errorText) =>
         errorText.Contains("cancel", StringComparison.OrdinalIgnoreCase) ? errorText : null;
 

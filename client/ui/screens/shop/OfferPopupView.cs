@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.Shop.Items;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Sells one offer.</summary>
+/// <summary>Sells a single offer.</summary>
 public sealed class OfferPopupView : BaseOfferPopupView
 {
     OfferStorePurchaseItem _currentOffer;

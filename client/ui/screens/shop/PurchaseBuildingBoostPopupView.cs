@@ -9,7 +9,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Offers what makes a building faster for a time. The building's screen below buys what is picked here.
+/// Sells boosts that make a building faster for some time. The building's screen, below this popup, buys the selected
+/// one.
 /// </summary>
 public sealed class PurchaseBuildingBoostPopupView : BaseWindow
 {
@@ -34,7 +35,9 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
         base.ShowAnimationStart();
     }
 
-    /// <summary>A scroll needs no question, which would have closed this window.</summary>
+    /// <summary>
+    /// Closes the popup when a scroll has been used. Other boosts ask for confirmation, which closes it anyway.
+    /// </summary>
     void CloseOnceApplied(RequestToServerSignal signal)
     {
         if (signal is { RequestName: RemoteEventName.craft_time_scroll_apply, IsOk: true })
@@ -56,7 +59,7 @@ public sealed class PurchaseBuildingBoostPopupView : BaseWindow
 
     public void SelectShopCategory() => _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
 
-    /// <summary>The shop opens from the building, not from here.</summary>
+    /// <summary>Closes this popup, and then opens the shop from the screen of the building.</summary>
     public void GoToBuildingScreen()
     {
         _IsNeedGoToBuilding = true;

@@ -5,15 +5,13 @@ using Korvo.Game.Shop.Items;
 using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Covers a screen with the waiting popup while a purchase is on its way, and tells how it has ended.
-/// </summary>
+/// <summary>Shows the waiting popup during a purchase, and an error message if the purchase fails.</summary>
 public sealed class PurchaseWaiter(UIMessenger uiMessenger)
 {
     Action _actionAfterShowWaitPopup;
     bool _isWaiterShown;
 
-    /// <summary>Opens the popup. The purchase goes on when the player sees it.</summary>
+    /// <summary>Opens the waiting popup. The purchase continues when the popup is visible.</summary>
     public void Show(Action next)
     {
         _actionAfterShowWaitPopup = next;
@@ -21,7 +19,7 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
-    /// <summary>Called whenever the popup is there: others open it too, so the purchase goes on only once.</summary>
+    /// <summary>Called when the waiting popup is visible. The purchase continues only the first time.</summary>
     public void OnWaitPopupShowed()
     {
         var next = _actionAfterShowWaitPopup;
@@ -29,7 +27,7 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         next?.Invoke();
     }
 
-    /// <summary>Closes the popup if it was opened from here.</summary>
+    /// <summary>Closes the waiting popup if it was opened by this object.</summary>
     public void TryHideWaiterWindow()
     {
         if (!_isWaiterShown)
@@ -38,7 +36,7 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(HIDE_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
-    /// <param name="errorText">Null or empty if all has gone well.</param>
+    /// <param name="errorText">Null or empty after a success.</param>
     public void End(BasePurchaseItem item, string errorText, string noMoneyTitle = "")
     {
         if (string.IsNullOrEmpty(errorText))

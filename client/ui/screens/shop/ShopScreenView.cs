@@ -15,7 +15,7 @@ using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The shop. It decides what is asked before a purchase begins, and says how it has ended; the controller buys.
+/// The shop. It asks for confirmation and shows the result; <see cref="ShopController"/> does the rest.
 /// </summary>
 public sealed class ShopScreenView : BaseWindow
 {
@@ -59,7 +59,7 @@ public sealed class ShopScreenView : BaseWindow
     BasePurchaseItem SelectedItem =>
         _cacheDataController.GetData<BasePurchaseItem>(UIConst.SELECTED_PURCHASE_ITEM_CACHE_NAME);
 
-    // ---- coming and going ----
+    // ---- showing and hiding ----
 
     protected override void OnEnabled()
     {
@@ -67,7 +67,9 @@ public sealed class ShopScreenView : BaseWindow
         ShowCurrencies();
     }
 
-    /// <summary>Whatever something is sold for here, also if an event has just brought it or taken it away.</summary>
+    /// <summary>
+    /// Shows all currencies that are accepted here in the bar at the top. Events can add and remove some.
+    /// </summary>
     void ShowCurrencies()
     {
         var prices = _shopStorage
@@ -112,11 +114,11 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (!_isBuying) // What he has bought is about to open.
+        if (!_isBuying) // Otherwise the bought item is about to open.
             _popupService.CheckService(typeof(GuestAccountWarningService));
     }
 
-    /// <summary>Nobody leaves while he is buying.</summary>
+    /// <summary>Ignores the back button during a purchase.</summary>
     public override bool HandleBackButton() => _shopController.IsPurchaseInProgress.Value || base.HandleBackButton();
 
     void ShopStorageUpdated()
@@ -145,7 +147,7 @@ public sealed class ShopScreenView : BaseWindow
         Raise(UPDATE_SHOP_UI);
     }
 
-    /// <summary>All tabs share the shelf. Another one may also have been chosen by a "+" beside a currency.</summary>
+    /// <summary>Scrolls to the top if another tab is selected, because all tabs share one list.</summary>
     void ShowTabFromItsBeginning()
     {
         if (_shownTab == _shopStorage.SelectedTab?.Id)
@@ -174,7 +176,9 @@ public sealed class ShopScreenView : BaseWindow
             WaitAndPurchase();
     }
 
-    /// <summary>Where the player has to wait, the purchase begins when he sees that.</summary>
+    /// <summary>
+    /// Buys the selected item. If the player has to wait for the purchase, it starts when the waiting popup is visible.
+    /// </summary>
     void WaitAndPurchase()
     {
         if (_shopController.IsNeedShowWaiterPopup(SelectedItem))
@@ -220,14 +224,14 @@ public sealed class ShopScreenView : BaseWindow
 
         void Buy()
         {
-            // While the shop closes, nobody is called.
+            // Before a maintenance, the controller calls nothing back.
             _isBuying = !_shopController.IsMaintenanceStartSoon();
             _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
         }
     }
 
     /// <summary>
-    /// A purchase for real money may be told twice: when it leaves the game, and when the goods arrive.
+    /// Shows the result. For real money, this is called twice: when the payment page opens and when the items arrive.
     /// </summary>
     void OnPurchaseComplete(BasePurchaseItem item, string errorText)
     {

@@ -4,13 +4,12 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Covers the screen while a purchase is on its way. Whoever has opened it begins the purchase when it is seen.
+/// Covers the screen during a purchase. The code that opens the popup starts the purchase when it is visible.
 /// </summary>
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
     /// <summary>
-    /// Seconds after which the player is let go, whatever has become of the purchase: there is nothing here that he
-    /// could press.
+    /// Seconds after which the popup closes in any case. It has no buttons, so the player could be stuck.
     /// </summary>
     const float Patience = 30;
 

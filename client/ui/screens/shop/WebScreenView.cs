@@ -2,10 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// A page of the web platform. The desktop has no web view, so the page goes to the player's browser and this window
-/// says so.
-/// </summary>
+/// <summary>Shows a page of the web platform. The game has no web view, so the page opens in the browser.</summary>
 public sealed class WebScreenView : BaseWindow
 {
     const string AddressCacheName = "cache_Platform_URL";

@@ -8,8 +8,8 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A friend or a member of the clan has challenged the player. The buttons answer the duel that is shown, whatever else
-/// has come meanwhile.
+/// Asks whether the player accepts a duel with a friend or a member of his clan. The buttons apply to the duel that is
+/// shown, even if another invitation has arrived since.
 /// </summary>
 public sealed class DuelInvitePopupView : BasePopupView
 {
@@ -58,7 +58,7 @@ public sealed class DuelInvitePopupView : BasePopupView
         _nicknameText.SetText(opponent.Name);
     }
 
-    /// <summary>The offer may have lapsed while the popup was on its way.</summary>
+    /// <summary>Closes the popup if the invitation has expired while it was opening.</summary>
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
@@ -84,7 +84,9 @@ public sealed class DuelInvitePopupView : BasePopupView
         Raise(DUEL_INVITE_HIDED);
     }
 
-    /// <summary>The battle takes an accepted offer away before it has faded.</summary>
+    /// <summary>
+    /// Raises the message here too, because an accepted duel destroys the popup before it has closed.
+    /// </summary>
     protected override void Destroyed()
     {
         Raise(DUEL_INVITE_HIDED);

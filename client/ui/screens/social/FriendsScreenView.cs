@@ -11,8 +11,8 @@ using static Korvo.Const.GameEvents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The player's friends, those who would like to be, and the search for others. What a line asks for is done to the
-/// friend whom it has put into the cache.
+/// The player's friends, the requests for friendship, and the search for players. The buttons in the lists put the
+/// friend to whom they apply into the cache.
 /// </summary>
 public sealed class FriendsScreenView : BaseWindow
 {
@@ -118,7 +118,7 @@ public sealed class FriendsScreenView : BaseWindow
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf)
-            ResetSearch(); // Nobody waits for its answer any more.
+            ResetSearch(); // The reply to the old search is ignored.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         WhenHidden(StopSearch);
@@ -126,7 +126,10 @@ public sealed class FriendsScreenView : BaseWindow
         base.PrepareShow();
     }
 
-    /// <summary>The next one who asks comes to his place, and nothing shows whom the player has blocked.</summary>
+    /// <summary>
+    /// Asks for confirmation, because the player cannot see or undo whom he has blocked. The next request moves to the
+    /// same place, so a double click could block the wrong player.
+    /// </summary>
     void AskBeforeBlocking(int id) =>
         DialogWindow.Instance.ShowDialogYesNo(
             "friends.block",
@@ -172,7 +175,7 @@ public sealed class FriendsScreenView : BaseWindow
         Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>The card is always that of somebody in the list.</summary>
+    /// <summary>Selects another player if the selected one is no longer in the list.</summary>
     void KeepSomebodyChosen()
     {
         var listed = _tabs.FriendsData?.SelectedCategory is FriendCategory tab ? tab.Players.ToList() : [];
@@ -225,7 +228,7 @@ public sealed class FriendsScreenView : BaseWindow
         _friends.SearchFriends(OnSearchComplete, name);
     }
 
-    /// <summary>Empties the line for another name.</summary>
+    /// <summary>Clears the search field for another name.</summary>
     public void SearchAnew()
     {
         ResetSearch();
@@ -238,12 +241,12 @@ public sealed class FriendsScreenView : BaseWindow
         _searchCooldownTimer?.Dispose();
         ShowResult(null);
         _inputField.Text = "";
-        _searchTimer?.Dispose(); // The empty text counts as typed.
+        _searchTimer?.Dispose(); // Clearing the text has started the timer.
         _searchTimer = null;
         _storage.ResetSearch();
     }
 
-    /// <summary>An answer to a question that is no longer asked changes nothing here.</summary>
+    /// <summary>Shows the result, unless the player has started another search since.</summary>
     void OnSearchComplete(FriendsSearchClientResponse result, string name)
     {
         if (!IsAlive || name != _runningSearch)

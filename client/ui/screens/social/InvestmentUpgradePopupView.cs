@@ -8,7 +8,9 @@ using Korvo.Game.Shop;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Pays for an investment: a stage, a level or, for those who go on and on, several levels at once.</summary>
+/// <summary>
+/// Lets the player pay for an investment: for one stage or one level. After several levels, he can buy more at once.
+/// </summary>
 public sealed class InvestmentUpgradePopupView : BaseWindow
 {
     const string OfferUpdated = "ManyTimesUpgradeDataUpdated";

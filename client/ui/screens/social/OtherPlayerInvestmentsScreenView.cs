@@ -6,7 +6,7 @@ using Korvo.Game.Controllers;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What another player has given to his clan's investments.</summary>
+/// <summary>Shows how much another player has paid for the investments of his clan.</summary>
 public sealed class OtherPlayerInvestmentsScreenView : BaseWindow
 {
     [Authored("investments")]

@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Another player's profile. Whoever opens it puts the player's number into the cache first.</summary>
+/// <summary>The profile of another player. The code that opens it puts the player's id into the cache first.</summary>
 public sealed class OtherPlayerScreenView : BaseWindow
 {
     public const string NodeName = "OtherPlayerScreenNode";
@@ -68,7 +68,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
         base.PrepareShow();
     }
 
-    /// <summary>An answer that comes late still takes the place of the error.</summary>
+    /// <summary>Shows the profile, or an error if there is no reply in time. A late reply replaces the error.</summary>
     void Complete(int asked, OtherPlayerStatisticsResultModel reply)
     {
         if (!IsAlive || asked != _requestedId)
@@ -95,7 +95,7 @@ public sealed class OtherPlayerScreenView : BaseWindow
             _notificationController.ToastIfDone("notifications.friend_rejected")
         );
 
-    /// <summary>An invitation to the clan that the player leads.</summary>
+    /// <summary>Invites the player to the clan. Only the leader can do this.</summary>
     public void SentClanJoinRequest()
     {
         if (_isLoaded && _clansStorage.PlayerClan is { Role: ClanRoles.LEADER } clan)

@@ -6,7 +6,7 @@ using Korvo.Game.Social;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The game's pages elsewhere, with what the first visit to each brings.</summary>
+/// <summary>Links to the game's pages on social networks. The first visit to each page is rewarded.</summary>
 public sealed class SocialSubscriptionsPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -4,7 +4,9 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Game.Spells;
 
-/// <summary>What the spells screen shows: a page of the player's spells, and the details of what is selected.</summary>
+/// <summary>
+/// The data of the spells screen: one page of the player's spells, and details of the selected spell or slot.
+/// </summary>
 [DataRoot("SpellsScreenModel")]
 public sealed class SpellsScreenModel(SpellStorage spellStorage)
 {

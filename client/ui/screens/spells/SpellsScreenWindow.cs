@@ -9,15 +9,14 @@ using Korvo.GameInput.Raycast;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Where the player arranges the spells that he takes into battle: dragged from the list to a slot, from slot to slot,
-/// and back.
+/// Lets the player choose the spells for his battles. He drags them from the list to a slot, between slots, and back.
 /// </summary>
 public sealed class SpellsScreenWindow : BaseWindow
 {
     [Authored("deck")]
     PrefabsDataView _deckSpawner;
 
-    /// <summary>The list, onto which a spell is dropped to take it out of its slot.</summary>
+    /// <summary>The list of spells. A spell that is dropped on it is removed from its slot.</summary>
     [Authored("list")]
     DragSourceWidget _spellsSoruce;
 
@@ -35,10 +34,10 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     readonly List<SpellsScreenSlotWidget> _slots = [];
 
-    /// <summary>The slot over which a spell is held in this frame.</summary>
+    /// <summary>The slot over which a spell is being dragged in this frame.</summary>
     SpellsScreenSlotWidget _slotHover;
 
-    /// <summary>The slot that is lit.</summary>
+    /// <summary>The slot that is highlighted.</summary>
     SpellsScreenSlotWidget _prevHoverSlot;
 
     bool _playerSpellDraged;
@@ -99,7 +98,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         UpdateView();
     }
 
-    /// <summary>The last point always stands for the last page.</summary>
+    /// <summary>Updates the dots below the list. The last dot always represents the last page.</summary>
     void UpdatePagePoints()
     {
         int pages = _model.MaxPageNumber;
@@ -111,7 +110,7 @@ public sealed class SpellsScreenWindow : BaseWindow
                 .SetActive(current == pages - 1 ? i == _pagePointsActive.Count - 1 : i == current && pages > 1);
     }
 
-    // ---- what is tapped and dragged ----
+    // ---- selecting and dragging ----
 
     void PointerOverSlot(UIMessage message)
     {
@@ -170,7 +169,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     }
 
     /// <summary>
-    /// Where a spell goes that is let go over a slot: if that is locked, into the first free one. That one is lit, too.
+    /// Returns the slot for a spell that is dropped on this slot, and highlights the same one: the slot itself or, if
+    /// that is locked, the first free one.
     /// </summary>
     SpellSlotItem TargetOf(SpellsScreenSlotWidget widget) =>
         widget.SubDataViewModel.Object is SpellSlotItem { IsSlotLocked: false } slot
@@ -195,7 +195,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         _prevHoverSlot = lit;
     }
 
-    // ---- the way to its recipe ----
+    // ---- recipe ----
 
     void ShowSpellCraft()
     {

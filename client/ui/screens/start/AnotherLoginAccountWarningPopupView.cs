@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Social;
 
 /// <summary>
-/// The player is about to sign in another way than ever before, which may lead to another town. He decides which he
-/// means.
+/// Shown when the player signs in with another method than before, which may open another account. He can still change
+/// his mind.
 /// </summary>
 public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
 {
@@ -19,7 +19,7 @@ public sealed class AnotherLoginAccountWarningPopupView : BaseWindow
         _socialAuthStorage = socialAuthStorage;
     }
 
-    /// <summary>Back to the town that he knows.</summary>
+    /// <summary>Signs in with the previous method.</summary>
     public void SignInAsBefore() => SignIn(_socialAuthStorage.CurrentProvider);
 
     public void SignInAsChosen() => SignIn(_socialAuthStorage.SelectedProvider);

@@ -9,7 +9,7 @@ using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
 /// <summary>
-/// Offers to download the rest of the content, and shows how that goes; or leaves it to the background.
+/// Offers to download the remaining content, and shows the progress. The download can also run in the background.
 /// </summary>
 public sealed class DownloadAllContentPopupView : BaseWindow
 {
@@ -161,7 +161,7 @@ public sealed class DownloadAllContentPopupView : BaseWindow
         );
     }
 
-    /// <summary>Whether the next start asks again about the two kinds of content: 1 or 0.</summary>
+    /// <summary>Stores whether the next start asks again about the two types of content: 1 for yes, 0 for no.</summary>
     static void Ask(int main, int additional)
     {
         Prefs.Set(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, main);

@@ -7,7 +7,9 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
-/// <summary>Asks before the first large download. There is no game without it, so the player can only agree.</summary>
+/// <summary>
+/// Asks the player to start the first large download. The game does not work without it, so he can only agree.
+/// </summary>
 public sealed class DownloadInitialContentPopupView : BaseWindow
 {
     [Authored]
@@ -38,7 +40,7 @@ public sealed class DownloadInitialContentPopupView : BaseWindow
         _isStartDownload = true;
         Raise("download_initial_content_agree");
         GameEventMessage.SendBack();
-        _uiView.Hide(); // A fast download ends the navigation before it has gone back.
+        _uiView.Hide(); // If the download is very fast, the navigation ends before it has gone back.
     }
 
     void UpdateDownloadLabel(long size)

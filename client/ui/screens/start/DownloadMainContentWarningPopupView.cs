@@ -10,7 +10,7 @@ using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
 /// <summary>
-/// The player has reached a stage with content of its own, which the game fetches when it starts again.
+/// Shown when the player has reached a stage that needs more content. The content is downloaded when the game restarts.
 /// </summary>
 public sealed class DownloadMainContentWarningPopupView : BaseWindow
 {

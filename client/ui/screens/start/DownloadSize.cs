@@ -2,12 +2,12 @@ namespace Korvo.UI.Screens;
 
 using Korvo.Core;
 
-/// <summary>How the game writes the sizes of downloads, in megabytes.</summary>
+/// <summary>Formats the sizes of downloads, in megabytes.</summary>
 static class DownloadSize
 {
     const float Megabyte = 1_048_576;
 
-    /// <summary>The number alone.</summary>
+    /// <summary>The number without the unit.</summary>
     public static string Number(float bytes, string format = "0.##") =>
         (bytes / Megabyte).ToString(format, Localization.Culture);
 
@@ -15,6 +15,6 @@ static class DownloadSize
 
     public static string WriteSpeed(float bytesPerSecond) => "download.speed".Translate(Number(bytesPerSecond));
 
-    /// <summary>Empty when there is nothing to download. It stays on one line.</summary>
+    /// <summary>Empty if there is nothing to download. The spaces are non-breaking.</summary>
     public static string InBrackets(long bytes) => bytes < 1 ? "" : $"({Write(bytes)})".Replace(' ', '\u00a0');
 }

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Asks the player to agree to the terms before the first game.</summary>
+/// <summary>Asks the player to accept the terms before he plays for the first time.</summary>
 public sealed class GdprPopupView : BaseWindow
 {
     const string GDPR_CONFIRM = "GDPRConfirm";

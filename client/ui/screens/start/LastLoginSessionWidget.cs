@@ -7,7 +7,9 @@ using Korvo.Social;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
-/// <summary>How far the player had come when he last signed in this way. Nothing is shown if he never did.</summary>
+/// <summary>
+/// Shows the player's level and power at his last sign-in with this method. It is hidden if there was none.
+/// </summary>
 public sealed class LastLoginSessionWidget : Component
 {
     [Authored("way")]

@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The first screen: the player signs in, or is signed in as the last time.</summary>
+/// <summary>The first screen. The player signs in, or is signed in automatically with his last account.</summary>
 public sealed class LoginScreenView : BaseWindow
 {
     const string TRY_LOGIN = "TryLogin";
@@ -77,7 +77,7 @@ public sealed class LoginScreenView : BaseWindow
         VantorLog.LogDebug(LogCategory.INIT, "Login screen showed ended");
     }
 
-    // From here on the screen itself shows how the start goes on.
+    // Hides the loading window, because this screen shows the progress of the start itself.
     protected override void ShowAnimationComplete()
     {
         base.ShowAnimationComplete();
@@ -94,7 +94,7 @@ public sealed class LoginScreenView : BaseWindow
         Raise(TRY_LOGIN);
     }
 
-    /// <summary>Does what a guest does when he sees the buttons.</summary>
+    /// <summary>Signs in an automatic test player as a guest, if the buttons are visible.</summary>
     internal void EnterIfAsked()
     {
         if (_loginButton.Object.ActiveInHierarchy)

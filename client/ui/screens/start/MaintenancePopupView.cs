@@ -7,7 +7,9 @@ using Korvo.Net;
 using Korvo.Tools;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Says that the server is being worked on, and until when. Closing it tries again.</summary>
+/// <summary>
+/// Says that the server is under maintenance, and until when. When the popup closes, the game tries to connect again.
+/// </summary>
 public sealed class MaintenancePopupView : BaseWindow
 {
     [Authored]
@@ -34,7 +36,9 @@ public sealed class MaintenancePopupView : BaseWindow
 
     public void ClosePopup() => _uiView.Hide();
 
-    /// <summary>However it is closed: the start waits for this.</summary>
+    /// <summary>
+    /// Reports the failed start task, however the popup is closed, because the start waits for this signal.
+    /// </summary>
     protected override void HideAnimationStart()
     {
         _gameMessenger.RaiseEvent(new TaskErrorSignal());

@@ -9,7 +9,7 @@ using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The buttons by which a player signs in and out. While a sign-in runs they do not answer.</summary>
+/// <summary>The buttons with which the player signs in and out. They are disabled during a sign-in.</summary>
 public sealed class SocialWidget : Component
 {
     [Authored("buttons")]
@@ -47,11 +47,10 @@ public sealed class SocialWidget : Component
 
     void SignInEnded(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
 
-    // The reply to a link is lost with the connection.
+    // If the connection is lost, there is no reply to a running sign-in.
     void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
-    /// <param name="isNeedCheckAuthMethod">Before the game: whoever has a town, but has always come to it in another way,
-    /// is asked whether he means it.</param>
+    /// <param name="isNeedCheckAuthMethod">Whether to warn a player who has always used another method.</param>
     public void Authenticate(CredentialType credentialType, bool isNeedCheckAuthMethod)
     {
         if (
@@ -65,7 +64,7 @@ public sealed class SocialWidget : Component
             _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
             return;
         }
-        // A way that does not exist never tells its end.
+        // Without a provider for this method, there is no signal that would enable the buttons again.
         _canvasGroup.Interactable = _socialAuthentication.GetProviderByType(credentialType) == null;
         _socialAuthentication.AuthenticateByType(credentialType);
     }
@@ -80,7 +79,7 @@ public sealed class SocialWidget : Component
 
     public void SignOut(CredentialType credentialType) => _socialAuthentication.SignOutByType(credentialType);
 
-    // ---- the ways that no template of this build offers ----
+    // ---- methods that this version of the game does not offer ----
 
     [Unused]
     public void AuthenticateAppleId(bool isNeedCheckAuthMethod) =>

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Tells of a newer version of the game. If the player needs it, there is no way around it.</summary>
+/// <summary>Offers a newer version of the game. If the update is required, the popup cannot be skipped.</summary>
 public sealed class UpdateAvailablePopupView : BaseWindow
 {
     [Authored]

@@ -5,7 +5,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// What settles a trade or changes its terms. Each asks the server, and goes on when the reply has come.
+// Completes requests and changes their terms. Each action sends a request and continues when the server has replied.
 public sealed partial class ItemRequestScreenView
 {
     // ---- accepting ----
@@ -24,7 +24,7 @@ public sealed partial class ItemRequestScreenView
             Complete(_restrictions?.IsShowNextRequestAfterCompleteAllowed ?? true);
     }
 
-    /// <summary>Asks first about pieces that carry something or are rarer than they need to be.</summary>
+    /// <summary>Completes a request for items. If valuable ones would be used up, the player must confirm.</summary>
     void ConfirmAftifact(ItemRequest request)
     {
         request.SetRealUsedItem(
@@ -49,7 +49,9 @@ public sealed partial class ItemRequestScreenView
             Complete(isNextShown: true);
     }
 
-    /// <summary>The popup sells more room for gear, which is of no help to whoever has too many herbs.</summary>
+    /// <summary>
+    /// Says that the inventory is full. The popup sells more room for equipment, so it is not shown for other items.
+    /// </summary>
     void SayFull(ItemBase thing)
     {
         if (thing.ItemType.IsPiece)
@@ -74,7 +76,7 @@ public sealed partial class ItemRequestScreenView
         GoOnFrom(request);
     }
 
-    // ---- sending away ----
+    // ---- rejecting ----
 
     public void RejectRequest() => RejectRequest(ignoreSpecialPriceWarning: false);
 
@@ -101,8 +103,8 @@ public sealed partial class ItemRequestScreenView
     }
 
     /// <summary>
-    /// To the next citizen or, if there is none, back to the town; also for a player who looks at something else by now and
-    /// will come back. Who has turned to another citizen meanwhile stays with him.
+    /// Selects the next request, or closes the screen if there is none. If the player has switched to another request
+    /// meanwhile, that one stays selected.
     /// </summary>
     void GoOnFrom(ItemRequest settled)
     {
@@ -119,7 +121,7 @@ public sealed partial class ItemRequestScreenView
         UpdateArrows();
     }
 
-    // ---- haggling and chatting ----
+    // ---- changing the price, small talk ----
 
     public void IncreasePrice()
     {

@@ -15,8 +15,8 @@ using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// One trade that a citizen offers: the player accepts it, sends the citizen away, haggles, chats, offers something
-/// else, or turns to the next one. What he gains or spends in energy flies between the screen and the currency bar.
+/// A citizen's request. The player can accept or reject it, change the price, offer another item, or switch to the next
+/// request. The energy that he gains or spends flies to or from the bar at the top.
 /// </summary>
 public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
 {
@@ -65,13 +65,13 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
     bool _isRequestInProcess;
     bool _isPriceIncreased;
 
-    /// <summary>Null: everything is allowed.</summary>
+    /// <summary>Restrictions of the tutorial; null if everything is allowed.</summary>
     ItemRequestRestrictions _restrictions;
 
-    /// <summary>Null: the screen closes when the present one is done.</summary>
+    /// <summary>The request to select after the current one. If it is null, the screen closes.</summary>
     ItemRequest _showRequestAfterComplete;
 
-    /// <summary>The energy that flies next.</summary>
+    /// <summary>The energy that flies after the reply: for the price and for another item.</summary>
     int _priceChange,
         _replaceChange;
 
@@ -99,10 +99,12 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
         _clientConfigs = clientConfigs;
     }
 
-    /// <summary>Stays true once the player has asked for a better price; a tutorial waits for it.</summary>
+    /// <summary>True after the player has first raised a price. The tutorial waits for this.</summary>
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
 
-    /// <summary>"Deal!" says the same to everybody.</summary>
+    /// <summary>
+    /// Changes with the request, so that the engine knows when the "Deal!" button belongs to another one.
+    /// </summary>
     object IAbout.Subject => Request?.Uid;
 
     ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
@@ -118,7 +120,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
     [Unused]
     public void SetConfirmButtonInteractableStatus(bool isInteractable) => _confirmButton.Interactable = isInteractable;
 
-    // ---- coming and going ----
+    // ---- showing and hiding ----
 
     public override void PrepareShow()
     {
@@ -135,7 +137,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
         Listen(ITEM_FOR_REQUEST_SELECTED, ItemForReplaceSelected);
         Listen(NEED_GO_TO_SHOP, () => LeadOnTo(SHOW_SHOP_SCREEN_VIEW));
         Listen(ITEM_REQUEST_REJECTED, () => RejectRequest(ignoreSpecialPriceWarning: true));
-        Listen(ITEM_REQUESTS_UPDATED, UpdateArrows); // Somebody may come while the player talks to the last one.
+        Listen(ITEM_REQUESTS_UPDATED, UpdateArrows); // Another citizen may have arrived.
         UpdateArrows();
         HideReplacementVariants();
     }
@@ -154,7 +156,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
         return true;
     }
 
-    /// <summary>What was pressed twice is asked for once.</summary>
+    /// <summary>Notes whether a request is running, because the buttons must not send a second one.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
         bool isOwn =
@@ -169,7 +171,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
             _isRequestInProcess = signal.RequestState == RequestToServerSignal.RequestStates.Started;
     }
 
-    /// <summary>Says so if a tutorial forbids something.</summary>
+    /// <summary>Returns whether the tutorial allows this action, and shows a message if it does not.</summary>
     bool IsAllowed(Func<ItemRequestRestrictions, bool> rule)
     {
         if (_restrictions == null || rule(_restrictions))
@@ -186,7 +188,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
             Raise(SHOW_CRAFT_SCREEN_NODE);
     }
 
-    // ---- from one to another ----
+    // ---- switching between requests ----
 
     public void ShowPreviousItemRequest() => Turn(Previous);
 
@@ -203,7 +205,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
 
     void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
 
-    /// <summary>The trades were made anew; the same citizen goes on with his.</summary>
+    /// <summary>
+    /// Selects the same citizen's request again, because the server's reply has replaced the request objects.
+    /// </summary>
     void SelectAnew()
     {
         if (_storage.GetItemRequest(Request?.TargetId) is { } renewed)
@@ -216,7 +220,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
         _nextRequestButton.SetActive(Next != null);
     }
 
-    // ---- another item ----
+    // ---- offering another item ----
 
     public void ShowReplacementVariants()
     {
@@ -266,10 +270,10 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
 
     // ---- energy ----
 
-    /// <summary>A player who has left before an answer came sees nothing move.</summary>
+    /// <summary>False if the player has left the screen before the reply. Then no energy flies.</summary>
     bool IsSeen => _viewState is ViewState.Showing or ViewState.Visible;
 
-    /// <summary>Lets energy fly between one of this screen's places and the currency bar.</summary>
+    /// <summary>Lets energy fly between a place on this screen and the bar at the top.</summary>
     void Fly(string place, int count, bool isSpent)
     {
         if (!IsSeen)

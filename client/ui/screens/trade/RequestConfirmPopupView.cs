@@ -6,8 +6,7 @@ using Korvo.Game.ItemRequests;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks about each precious piece that would go to a citizen, one after the other. Only when all are granted does the
-/// trade go on.
+/// Asks for confirmation for each valuable item that the citizen would get. The trade continues when all are confirmed.
 /// </summary>
 public sealed class RequestConfirmPopupView : BaseWindow
 {

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Announces an event that has to do with the shop, and goes when that is over.</summary>
+/// <summary>Announces an event in the shop. It closes when the event ends.</summary>
 public abstract class EventPromoPopupView : ShopPromoPopupView
 {
     CacheDataController _cacheDataController;
@@ -28,7 +28,9 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
         LeaveWithTheEvent();
     }
 
-    /// <summary>Whatever lies over it, such as a reward, is left to the player first.</summary>
+    /// <summary>
+    /// Returns to the town if the event has ended, unless another window, such as a reward, covers this popup.
+    /// </summary>
     void LeaveWithTheEvent()
     {
         if (!IsCovered && Promoted is { TimeLeft: <= 0 })

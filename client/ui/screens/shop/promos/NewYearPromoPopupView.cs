@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Announces an event that has a region of the map to itself, and a tab of the shop.</summary>
+/// <summary>Announces an event with its own region on the map and its own tab in the shop.</summary>
 public sealed class NewYearPromoPopupView : EventPromoPopupView
 {
     CampaignStorage _campaignStorage;
@@ -16,7 +16,7 @@ public sealed class NewYearPromoPopupView : EventPromoPopupView
     public void GoToShop()
     {
         Raise(NEED_GO_TO_SHOP);
-        // Without its tab the shop opens where it likes.
+        // If the event has no tab in the shop, the default tab opens.
         _shopStorage.SelectedMainCategory = _shopStorage.GetMainCategory(UIConst.SHOP_CATEGORY_EVENT_ID);
         GameEventMessage.SendBack(Object);
     }

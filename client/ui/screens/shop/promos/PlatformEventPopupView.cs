@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.PlatformEventService;
 
-/// <summary>A banner of the web platform in its large form.</summary>
+/// <summary>Shows the large version of a banner of the web platform.</summary>
 public sealed class PlatformEventPopupView : BaseWindow
 {
     const string OpenBannerLink = "OpenBannerLink";
@@ -27,7 +27,7 @@ public sealed class PlatformEventPopupView : BaseWindow
     }
 
     /// <summary>
-    /// A whole address is opened as it is, and never gets the player's token; a path leads to the web platform.
+    /// Opens the link of the banner. A full address is opened without the player's token; a path is on the platform.
     /// </summary>
     void OpenLink()
     {

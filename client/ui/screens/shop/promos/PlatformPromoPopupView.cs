@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Settings.Content;
 
-/// <summary>Announces something on the web platform, and leads there.</summary>
+/// <summary>Announces an event on the web platform, and opens its page.</summary>
 public sealed class PlatformPromoPopupView : BaseWindow
 {
     [Authored("event")]

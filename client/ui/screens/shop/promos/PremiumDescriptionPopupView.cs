@@ -3,7 +3,7 @@ namespace Korvo.UI.Window;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>What premium and super premium give, on two pages that push each other aside.</summary>
+/// <summary>Explains premium and super premium, on two pages that slide.</summary>
 public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
 {
     [Authored("slides")]
@@ -42,7 +42,7 @@ public sealed class PremiumDescriptionPopupView : ShopPromoPopupView
         _superPremiumDescriptionCanvasGroup.Alpha = isPremium ? 0 : 1;
         _superPremiumDescription.AnchoredPosition = _popupNormalPosition.AnchoredPosition;
         _premiumDescription.AnchoredPosition = _superPremiumDescription.AnchoredPosition;
-        // Only a player who comes from the shop needs no button that leads there; the next one may come from elsewhere.
+        // The button that opens the shop is hidden only if the player comes from there, so the flag is reset.
         WhenHidden(() => _cacheDataController.AddCacheData(UIConst.IS_NEED_HIDE_SHOP_BUTTON, false));
         base.PrepareShow();
     }

@@ -2,7 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Logging;
 
-/// <summary>What gems are good for.</summary>
+/// <summary>Explains what the player can buy with rubies.</summary>
 public sealed class RubiesBankDescriptionPopupView : BaseWindow
 {
     public override void PrepareShow()

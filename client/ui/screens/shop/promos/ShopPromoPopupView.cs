@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A popup that leads to a tab of the shop. The screen below opens it.</summary>
+/// <summary>
+/// A popup with a button that opens a tab of the shop. The screen below opens it after this popup has closed.
+/// </summary>
 public abstract class ShopPromoPopupView : BaseWindow
 {
     protected ShopStorage _shopStorage;

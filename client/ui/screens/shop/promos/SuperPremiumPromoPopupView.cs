@@ -2,7 +2,7 @@ namespace Korvo.UI.Window;
 
 using Korvo.Const;
 
-/// <summary>Reminds those who have had super premium.</summary>
+/// <summary>Advertises super premium to players whose super premium has ended.</summary>
 public sealed class SuperPremiumPromoPopupView : ShopPromoPopupView
 {
     public void GoToShop() => GoToShop(UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID);
