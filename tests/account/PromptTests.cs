@@ -28,7 +28,7 @@ public sealed class PromptTests
             game.Get<GuestAccountWarningService>().ShowWarningNextTime();
             Visit(game, "Forge");
             game.ExpectVisible("Do you like it here?")
-                .Tap("Go on")
+                .Tap("Continue")
                 .Tap("Answer")
                 .ExpectVisible("Please choose your stars first.")
                 .Tap("OK");
@@ -68,7 +68,7 @@ public sealed class PromptTests
             Ask().Back();
             Assert.True(WhenLeft() > 0);
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
-            Ask().Tap("Go on").Tap("I would rather not");
+            Ask().Tap("Continue").Tap("I would rather not");
             Assert.Equal(0, WhenLeft());
             Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 

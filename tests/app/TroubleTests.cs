@@ -282,7 +282,7 @@ public sealed class TroubleTests : IDisposable
             _pair.Server.Connections.Single().Close();
             _pair.WaitForReconnect();
             _pair.WaitUntil(() => Screen.Texts.Contains($"{level}"), "the news again").Step(40);
-            Hand.Touch("Go on");
+            Hand.Touch("Continue");
         }
         _pair.Step(100);
         Assert.Equal(Driver.Town, Screen.CurrentNode);
@@ -297,7 +297,7 @@ public sealed class TroubleTests : IDisposable
         Hand.SendMessage(UIEvents.UIEventsName.SHOW_SPELLS_SCREEN_NODE).Back();
         _pair.WaitUntil(() => Screen.CurrentNode == "PlayerLevelUpPopupNode", "the news again").Step(40);
         Assert.Contains("7", Screen.Texts);
-        Hand.Touch("Go on");
+        Hand.Touch("Continue");
         _pair.Step(100);
         Assert.Equal(Driver.Town, Screen.CurrentNode);
     }
@@ -347,7 +347,7 @@ public sealed class TroubleTests : IDisposable
         (RemoteEventName, string, string[])[] windows =
         [
             (RemoteEventName.player_try_delete_account, "AccountRemovePopupNode", ["Delete it"]),
-            (RemoteEventName.rate_us, "RateUsPopupNode", ["Go on", "star-empty", "Answer"]),
+            (RemoteEventName.rate_us, "RateUsPopupNode", ["Continue", "star-empty", "Answer"]),
             (RemoteEventName.replay_data, "ReplayListNode", ["Watch"]),
             (RemoteEventName.unit_unlock, "BarracksScreenNode", ["Invite"]),
             (RemoteEventName.unit_up, "CharacterLevelUpPopupNode", ["One level"]),

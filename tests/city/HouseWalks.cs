@@ -292,7 +292,7 @@ public sealed class HouseWalks
         PlaySession.New.WithoutWindow.Run(game =>
         {
             Give(game, ItemType.EXP.Of("exp", 200));
-            game.Tap("Go on").WaitForIdle().Tap("Go on").WaitForIdle();
+            game.Tap("Continue").WaitForIdle().Tap("Continue").WaitForIdle();
             game.Tap("Workshop").Tap("Build").Wait(12).Tap("Finish").Wait(Moment).Tap("Madame Bodkin").WaitForIdle();
             Assert.Equal("MasterDetailsPopupNode", Screen.CurrentNode);
         });
@@ -344,10 +344,10 @@ public sealed class HouseWalks
             Assert.Equal(BaseBuildingScreenView.NodeName, Screen.CurrentNode);
             game.Back()
                 .ExpectVisible("+100")
-                .Tap("Go on")
+                .Tap("Continue")
                 .ExpectVisible("+150")
                 .CheckScreen("Houses 16 new level")
-                .Tap("Go on");
+                .Tap("Continue");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 

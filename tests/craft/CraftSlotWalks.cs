@@ -176,7 +176,7 @@ public sealed class CraftSlotWalks : CraftStage
                 .Tap("Collect")
                 .Wait(2)
                 .ExpectVisible("reward.master".Translate());
-            Game.Tap("Go on").Tap("Craft").Tap("Forge").ExpectVisible("master/2");
+            Game.Tap("Continue").Tap("Craft").Tap("Forge").ExpectVisible("master/2");
         });
 
     [Fact]
@@ -329,7 +329,7 @@ public sealed class CraftSlotWalks : CraftStage
         });
 
     [Theory]
-    [InlineData("Take this", 1, 0), InlineData("Go on", 0, 1)]
+    [InlineData("Take this", 1, 0), InlineData("Continue", 0, 1)]
     public void A_chain_stops_for_the_player_to_decide(string answer, int seconds, int thirds) =>
         Late.Play(() =>
         {

@@ -41,8 +41,8 @@ public sealed class MergeWalks
                 .Tap("TakeCraftButton")
                 .Wait(Seconds(1))
                 .WaitForIdle();
-            if (Screen.Find("Go on").Any())
-                game.Tap("Go on"); // The master has risen by it.
+            if (Screen.Find("Continue").Any())
+                game.Tap("Continue"); // The master has risen by it.
             game.Wait(Seconds(1))
                 .WaitForIdle()
                 .ExpectVisible("Success!")

@@ -100,7 +100,7 @@ public sealed class TestSceneTests
                 .Press(Key.Backspace)
                 .Type($"{interval}")
                 .Tap("Set interval")
-                .Touch("Go on");
+                .Touch("Continue");
             bool hasBegunAnew = false;
             void Started() => hasBegunAnew = true;
             game.Pair.Client.Started += Started;

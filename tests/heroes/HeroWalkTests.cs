@@ -260,7 +260,7 @@ public sealed class HeroWalkTests
             game.CheckScreen("Hero level up")
                 .Tap("To level 8")
                 .Wait(1.5)
-                .Tap("Go on")
+                .Tap("Continue")
                 .Tap("Add a star")
                 .Tap("Buy the star");
             Assert.Equal(8, conrad.Level);
@@ -279,7 +279,7 @@ public sealed class HeroWalkTests
             game.AllowErrors("error_hero_level_limit");
             game.Tap("Heroes").Tap("Hloin").Tap("Level up").RunTurn(turn => turn.Account.Limits.HeroMaxLevelLimit = 4);
             game.Tap("One level").Wait(1.5).Tap("OK").ExpectVisible("One level");
-            Assert.DoesNotContain("Go on", Screen.Texts);
+            Assert.DoesNotContain("Continue", Screen.Texts);
         });
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class LabyrinthTests
             var free = game.ReachableCells[0];
             game.TapCell(free).Tap(free is BattleLabyrinthCell ? "Fight" : "Go there");
             if (free is BattleLabyrinthCell)
-                game.EnterArena().GiveUp().Tap("Go on").WaitForLabyrinth();
+                game.EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
             string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
             game.ReturnToTown().OpenLabyrinth();
             Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
@@ -105,7 +105,7 @@ public sealed class LabyrinthTests
                 Assert.Empty(Screen.Find($"{battle.MoveCost}"));
                 game.Tap("Fight").EnterArena().GiveUp();
                 Assert.Empty(Screen.Find("Craft better gear"));
-                game.Tap("Go on").WaitForLabyrinth();
+                game.Tap("Continue").WaitForLabyrinth();
             }
             Assert.Equal(before, game.GetAmount("food"));
             game.Pair.RunTurn(turn =>
@@ -181,7 +181,7 @@ public sealed class LabyrinthTests
             );
 
             var battle = (BattleLabyrinthCell)game.ReturnToTown().OpenChosen(LayrinthCellType.battle);
-            game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Go on").WaitForLabyrinth();
+            game.TapCell(battle).Tap("Fight").EnterArena().GiveUp().Tap("Continue").WaitForLabyrinth();
             Heard(
                 "lab_cell_choice",
                 $"\"lab_column\":{battle.GetCellPosition().X}",
@@ -249,7 +249,7 @@ public sealed class LabyrinthTests
                 .Wait(31);
             game.FightToTheEnd()
                 .CheckScreen("labyrinth ended in battle")
-                .Tap("Go on")
+                .Tap("Continue")
                 .WaitUntil(() => Screen.CurrentNode == "ActivitiesScreenNode", "the choice of battles")
                 .WaitForIdle()
                 .ExpectVisible("error_labyrinth_over".Translate())

@@ -54,7 +54,7 @@ public sealed class LadderTests
                 .Tap("Find an opponent");
             game.Wait(7).ExpectVisible("Cancel").CheckScreen("ladder opponent");
             MeetAndWin(game).ExpectVisible("Finding your league").Tap("Your league").Wait(3);
-            game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Go on");
+            game.ExpectVisible("Bronze League").CheckScreen("ladder first league").Tap("Continue");
             game.WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town").Wait(4);
 
             Stand(game, standing => standing.ChestWins = 2);

@@ -36,7 +36,7 @@ public sealed class MusicWalks
             game.StartAutoBattle("grind_wood_1").WaitUntil(() => Screen.Texts.Contains("Victory!"), "the result");
             Assert.True(IsHeard("Battle_Music", "victory"));
             Assert.True(IsHeard("Master", "music-off"));
-            game.Wait(2).Tap("Once more").WaitUntil(() => IsHeard("Battle_Music", "won-again"), "another win");
+            game.Wait(2).Tap("Fight again").WaitUntil(() => IsHeard("Battle_Music", "won-again"), "another win");
             Assert.False(IsHeard("Battle_Music", "victory"));
             game.Wait(2).Back();
             Assert.False(IsHeard("Master", "music-off"));

@@ -97,10 +97,10 @@ public sealed class TutorialNodeWalks
             );
             game.Wait(Moment * 3)
                 .CheckScreen("Tutorial new building")
-                .Tap("Go on")
+                .Tap("Continue")
                 .Wait(Moment * 2)
                 .CheckScreen("Tutorial new recipe")
-                .Tap("Go on");
+                .Tap("Continue");
         });
 
     [Fact]

@@ -75,7 +75,7 @@ public static class LabyrinthActions
                 game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
             return cell is BattleLabyrinthCell
-                ? game.EnterArena().FightToTheEnd().Tap("Go on").WaitForLabyrinth()
+                ? game.EnterArena().FightToTheEnd().Tap("Continue").WaitForLabyrinth()
                 : game.ChooseFirst();
         }
 
@@ -93,7 +93,7 @@ public static class LabyrinthActions
                 case "ResurrectUnitPopupNode" when maze.LabyrinthEntity.IsHaveInjuredUnits:
                     return game.Tap(maze.LabyrinthEntity.UnitsForResurrect[0].LocalizedName).Tap("Heal");
                 case "ResurrectUnitPopupNode":
-                    return game.Tap("Go on");
+                    return game.Tap("Continue");
                 default:
                     return game;
             }

@@ -446,7 +446,7 @@ public sealed class BattleWalks
             var wood = game.GetAmount("wood");
             game.Tap("auto");
             Wait(Wait(game, 1.5), 1).ExpectVisible("Defeat").CheckScreen("auto battle lost");
-            Wait(Wait(game.Tap("Once more"), 1.5), 1).ExpectVisible("Defeat").Tap("Done");
+            Wait(Wait(game.Tap("Fight again"), 1.5), 1).ExpectVisible("Defeat").Tap("Done");
             Assert.Equal(food - 2 * level.BreadPrice.ItemCount, game.GetAmount("food"));
             Assert.Equal(wood, game.GetAmount("wood"));
             Assert.False(IsStarting(game));
@@ -527,7 +527,7 @@ public sealed class BattleWalks
             game.StartAutoBattle("grind_wood_1").CheckScreen("auto battle waits").Back();
             Assert.Equal("AutoBattlePopupNode", Screen.CurrentNode);
             Wait(game, 0.7).SavePicture("auto battle pays");
-            Wait(Wait(game, 2).Tap("Once more"), 3).CheckScreen("auto battle won").Tap("Done");
+            Wait(Wait(game, 2).Tap("Fight again"), 3).CheckScreen("auto battle won").Tap("Done");
             Assert.Equal(food - 2 * price, game.GetAmount("food"));
             Assert.False(IsStarting(game));
 
@@ -544,12 +544,12 @@ public sealed class BattleWalks
         {
             Wait(game.OpenMap("grind_wood_1").StartAutoBattle("grind_wood_1_v2"), 4);
             for (int runs = 0; Screen.CurrentNode != "RewardPopupNode" && runs < 10; runs++)
-                Wait(game.Tap("Once more"), 4);
+                Wait(game.Tap("Fight again"), 4);
             Wait(
                     Wait(game, 3)
                         .ExpectVisible("A step further!")
                         .CheckScreen("auto battle reaches a step")
-                        .Tap("Go on"),
+                        .Tap("Continue"),
                     2
                 )
                 .CheckScreen("auto battle after a step")

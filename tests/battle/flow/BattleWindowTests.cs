@@ -59,7 +59,7 @@ public sealed class BattleWindowTests
                 $"league {to}"
             );
             Assert.Equal(hasGifts, Screen.Texts.Contains("50"));
-            game.Tap("Go on").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
+            game.Tap("Continue").WaitUntil(() => Screen.CurrentNode == Driver.Town, "the town");
         });
 
     [Fact]

@@ -176,7 +176,7 @@ public sealed class ReplayTests
             game.WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight")
                 .Wait(1)
                 .GiveUp();
-            game.Tap("Go on").WaitForLabyrinth().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
+            game.Tap("Continue").WaitForLabyrinth().ReturnToTown().SendMessage(ReplayViewController.OpenMessage);
             game.ExpectVisible("Labyrinth")
                 .ExpectVisible("Against Berta Ironside")
                 .CheckScreen("replays of other battles");
