@@ -12,8 +12,8 @@ using Korvo.GrindBattles;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The popup of an automatic battle, which is not shown itself. It waits for the result, shows the rewards or the
-/// defeat, and lets the player repeat the battle.
+/// Shown instead of the fight in an automatic battle. The popup waits for the result, shows the rewards or the defeat,
+/// and lets the player repeat the battle.
 /// </summary>
 public sealed class AutoBattleResultScreenView : BattleResultScreenView
 {
@@ -112,7 +112,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     {
         _gameMessenger.RaiseEvent(new SetAdditionalCurrenciesSignal([]));
         base.HideAnimationComplete();
-        // A refusal is shown only once, and only after this popup has closed.
+        // If the server refused the battle, its message is shown once, after this popup has closed.
         var showError = _afterHideAction;
         _afterHideAction = null;
         _cache.AddCacheData(UIConst.AUTOBATTLE_ERROR_CACHE_NAME, null);

@@ -291,7 +291,7 @@ public class BattleResultScreenView : BaseWindow
     }
 
     /// <summary>
-    /// Plays the last part of the animation. By now it is known whether the chest is full and pulses.
+    /// Plays the last part of the animation, in which a full chest pulses. By now it is known whether it is full.
     /// </summary>
     void FillBars()
     {

@@ -12,7 +12,8 @@ using Korvo.Engine;
 public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 {
     /// <summary>
-    /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are in the same place.
+    /// Seconds for which a new card ignores presses. Before a fight, the heroes' cards are in the same place, so an
+    /// early press was meant for a hero.
     /// </summary>
     const double TimeToRead = 1;
 

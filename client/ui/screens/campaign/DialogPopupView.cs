@@ -112,7 +112,7 @@ public sealed class DialogPopupView : BaseWindow
             FadeIn();
     }
 
-    // The same window may show several dialogues, so it registers each time that it appears.
+    // Registers with the controller each time the window appears, because it may show several dialogues.
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
@@ -122,7 +122,7 @@ public sealed class DialogPopupView : BaseWindow
         _dialogController.SetView(this);
     }
 
-    // A fade that continued would go back a second time.
+    // Stops the fade, because it would close another window when it ends.
     protected override void PrepareHide()
     {
         base.PrepareHide();
@@ -202,7 +202,7 @@ public sealed class DialogPopupView : BaseWindow
         base.OnEnterNodeMessageReceive(message);
         if (IsCovered && _dialogController.IsAdvice)
         {
-            _waiting?.Dispose(); // Another window covers the phrase, so the player has not read it.
+            _waiting?.Dispose(); // The phrase stays unread, because another window covers it.
             GoBackIfOpen();
         }
         // A confirmed skip waits until the popup with the question has closed.

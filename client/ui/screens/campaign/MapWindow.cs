@@ -111,7 +111,7 @@ public sealed class MapWindow : BaseWindow
     {
         base.PrepareShow();
         _isViewShowed = false;
-        _campaignStorage.ResetAutoBattleStatus(); // may be set by a battle started elsewhere
+        _campaignStorage.ResetAutoBattleStatus(); // It may still be set by a battle from another screen.
         _campaignStorage.IsMapShown = true;
         WhenHidden(ReleaseChoice);
         TurnToSelectedMission();
@@ -123,7 +123,7 @@ public sealed class MapWindow : BaseWindow
     protected override void PrepareHide()
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
-        // Leaving the map also closes the panel, which may happen a moment earlier.
+        // The panel may have closed earlier in this frame, because leaving the map closes it too.
         bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.Frame;
         _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
@@ -138,7 +138,7 @@ public sealed class MapWindow : BaseWindow
     }
 
     /// <summary>
-    /// Lets other screens select a mission for the map again. This is ignored during an automatic battle over the map.
+    /// Lets other screens select a mission for the map. During an automatic battle over the map, they cannot.
     /// </summary>
     void ReleaseChoice()
     {
@@ -209,7 +209,7 @@ public sealed class MapWindow : BaseWindow
         Clock.Next(ShowMissionWhenMarked, this);
     }
 
-    // The markers of another campaign may still be loading, and are placed only one frame later.
+    // Waits for the markers: those of another campaign may still be loading, and are placed one frame later.
     void ShowMissionWhenMarked() =>
         Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 

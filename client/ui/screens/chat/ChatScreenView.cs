@@ -144,7 +144,7 @@ public sealed class ChatScreenView : BaseWindow
         else if (!_localPrefs.IsChatRulesAccepted)
             Raise(SHOW_CHAT_RULES_POPUP_VIEW);
         else if (_isPicked || _channelsData.TotalNewMessagesCount == Channel?.NewMessagesCount)
-            GoOnWriting(); // Otherwise he may want to answer in another channel.
+            GoOnWriting(); // Otherwise he may want to read new messages in other channels first.
     }
 
     protected override void PrepareHide()
@@ -172,8 +172,8 @@ public sealed class ChatScreenView : BaseWindow
         if (Channel?.Id != _shown?.Id)
         {
             if (_input.IsFocused)
-                UiInput.Select(null); // The channel for this text no longer exists.
-            if (_shown?.ClanInfo == null) // A lost clan has its own message.
+                UiInput.Select(null); // stops the input, because its channel no longer exists
+            if (_shown?.ClanInfo == null) // After leaving a clan, the player gets another message.
                 _notifications.ShowToast("chat.no_longer_in");
             ShowChannel();
         }
@@ -211,7 +211,7 @@ public sealed class ChatScreenView : BaseWindow
     {
         if (Channel is not { IsChannelEmpty: false } channel)
             return;
-        // With many new rows, some are not measured yet, and the last one would stay out of sight.
+        // If many new rows are not measured yet, ScrollToElement could miss the last one.
         if (_gridCarouselDataView.IsAllLoaded)
             _gridCarouselDataView.ScrollToElement(channel.GetLastMessage(), channel.GetLastMessageIndex(), false);
         else
@@ -327,7 +327,7 @@ public sealed class ChatScreenView : BaseWindow
 
     // ---- writing ----
 
-    /// <summary>Sends the text when the button is clicked. The click has taken the focus from the text field.</summary>
+    /// <summary>Sends the text when the button is clicked, and focuses the text field again.</summary>
     public void SendEvent()
     {
         Send(_input.Text);
@@ -366,6 +366,6 @@ public sealed class ChatScreenView : BaseWindow
             return;
         _chatController.SendMessageToChannel(Channel.Id, text);
         _input.Text = "";
-        ScrollToLastMessage(); // At its end, the list also follows new messages, including this one.
+        ScrollToLastMessage(); // so that the list scrolls to the new message when it arrives
     }
 }

@@ -19,7 +19,7 @@ public sealed class LevelUpReminder(LevelNews levelNews, MainScreenWaiter waiter
             return;
         if (message.PreviousNode?.Name == "PlayerLevelUpPopupNode")
             levelNews.ForgetFirst();
-        // An element without a popup would free the main screen for a moment, and another popup could open too early.
+        // An element without a popup would free the main screen for a moment, and an unrelated popup could open.
         if (!levelNews.IsAnyWaiting)
             return;
         waiter.AddWaitElement(

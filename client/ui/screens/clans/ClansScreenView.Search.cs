@@ -48,7 +48,7 @@ partial class ClansScreenView
         WhenHidden(StopSearch);
         OnSearchInputValueChanged(_searchField.Text);
         if (_loadingSearchObject.ActiveSelf)
-            ResetSearch(); // The reply to the old search is ignored.
+            ResetSearch(); // The search was interrupted, so its reply is ignored.
     }
 
     void StopSearch()

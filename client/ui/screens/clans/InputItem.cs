@@ -18,7 +18,7 @@ public sealed class InputItem
     [Authored("missing")]
     public Style WarningSprite;
 
-    /// <summary>Subscribed to the field while it is marked as missing.</summary>
+    /// <summary>Called when the text changes, while the field is marked as missing.</summary>
     public Action<string> OnInputValueChanged;
 
     public bool IsEmpty => InputField.Text == "";

@@ -118,7 +118,7 @@ public sealed partial class CraftScreenView
         if (UiInput.SeenTime - _restsSince < RestingHand)
             return;
         _restsSince = null;
-        // Meanwhile the player may have opened another screen or selected another recipe.
+        // Closes the screen, unless the player has opened another screen or selected another recipe meanwhile.
         if (
             IsOpen
             && _player.FreeSlotsCount.FreeSlotsCount == 0

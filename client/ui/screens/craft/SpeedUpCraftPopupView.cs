@@ -12,7 +12,7 @@ public sealed class SpeedUpCraftPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         _isNeedGetItem = false;
-        // The price falls with the remaining time, without an event.
+        // Updates the price every second: it falls with the remaining time, without an event.
         WhileShown(Clock.Every(1, Get<ContextDataViewModel>().ExecuteUpdate, this, unscaled: true));
     }
 

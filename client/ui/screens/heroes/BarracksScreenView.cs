@@ -40,7 +40,7 @@ public sealed class BarracksScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        // If the server refuses to send the other player's heroes, there is nothing to show.
+        // Closes the screen if the server refuses to send the other player's heroes.
         if (_isPublicBarracks)
             _uiMessenger.Subscribe(OTHER_BARRACKS_REFUSED, _ => GoBackIfOpen()).AddTo(Object);
     }

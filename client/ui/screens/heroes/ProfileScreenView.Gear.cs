@@ -105,7 +105,7 @@ public sealed partial class ProfileScreenView
     {
         if (Error.ShowRefusal(response, LogCategory.REMOTE))
             return;
-        // Meanwhile the player may have selected another item or hero.
+        // Ignores the reply if the player has selected another item or hero meanwhile.
         if (!IsAlive || response is not TryOnItemCallbackModel reply || Highlighted is not { } marked)
             return;
         if (reply.Unit?.Id != currentUnit.Id || reply.ArtifactId != marked.Uid)
@@ -234,7 +234,7 @@ public sealed partial class ProfileScreenView
     {
         var weapon = item is { IsWeapon: true } && !IsWeaponInTheWay ? item.ArtifactType : WornWeaponType;
         bool isArmourWrong = Hero != null && (IsWrong(ArtifactSlot.BODY) || IsWrong(ArtifactSlot.HEAD));
-        // The class depends on the weapon, so a weapon always suits it, even before the server has updated the class.
+        // Weapons always suit the class, because they determine it. The class changes only when the server has replied.
         bool isRoleWrong =
             Hero?.UnitSlots.Select(Shown)
                 .Any(piece => piece is { IsWeapon: false } && !piece.IsCompatibleWithRole(Hero.ClassRole?.Id)) == true;

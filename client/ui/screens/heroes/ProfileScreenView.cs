@@ -162,7 +162,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         if (currentUnit == null)
             return;
         _isManualExit |= SelectedSlot != ArtifactSlot.Unknown && !currentUnit.ArtifactSlots.ContainsKey(SelectedSlot);
-        // An item that is selected without a slot is left over from the rune popup, and may have been sold since.
+        // An item that is selected without a slot is deselected: it comes from the rune popup, and may be sold by now.
         if (_isManualExit || SelectedSlot == ArtifactSlot.Unknown)
             ClearSelection(ArtifactSlot.Unknown);
         else

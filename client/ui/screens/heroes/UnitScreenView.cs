@@ -75,7 +75,7 @@ public sealed class UnitScreenView : BaseWindow
         _playWeaponAnimationAfterLoad = false;
     }
 
-    // The model is requested at the end of this frame. If it does not change, there is no weapon to present.
+    // The hero presents the weapon only if a new model loads. That begins at the end of this frame.
     void OnWeaponChanged(PlayWeaponAnimationSignal signal)
     {
         if (!signal.IsWeaponTypeDifferent)

@@ -19,7 +19,7 @@ public sealed class ArtifactPopupView : ItemCardView
         Listen(ITEM_HERO_TAKEOFF, Close);
     }
 
-    // When a stack has just been locked, it can no longer be found by the id of its template.
+    // Tries the uid first, because a stack that has just been locked is no longer stored under its template id.
     protected override ItemBase FindAgain(string uid, string itemId) =>
         base.FindAgain(uid, itemId) ?? _artifactsStorage.GetArtifactByUIDIncludeEquipped(uid, itemId);
 

@@ -12,6 +12,6 @@ public sealed class EnchantInfoPopupView : SellingCardView
         return sale.ItemsToSell.Count;
     }
 
-    // The stack remains the same object until all of it is sold.
+    // Returns the same stack, because it remains the same object until all of it is sold.
     protected override ItemBase RestOf(ItemBase item) => item;
 }

@@ -18,7 +18,9 @@ public abstract class InsertPopupView : BaseWindow
 {
     const float AlignTime = 0.5f;
 
-    /// <summary>In reference units per frame. If the row moves no more than this, it counts as stopped.</summary>
+    /// <summary>
+    /// The slowest movement of the row, in reference units per frame. Below that, it counts as stopped.
+    /// </summary>
     const float RestingMovement = 0.2f;
 
     /// <summary>The row of runes or enchantments. Its viewport is as wide as one element.</summary>
@@ -115,7 +117,7 @@ public abstract class InsertPopupView : BaseWindow
 
     /// <summary>Sends the request, unless the previous one is still running.</summary>
     /// <param name="toast">The text key of the message after a success.</param>
-    /// <param name="message">Notifies the hero's screen.</param>
+    /// <param name="message">The message that notifies the hero's screen.</param>
     protected void Insert(Action<Action<bool, string>> send, string toast, string message)
     {
         if (_isInserting)

@@ -16,7 +16,9 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class SellItemHelper : Component
 {
-    /// <summary>The slider's value is a float, which cannot represent every larger number.</summary>
+    /// <summary>
+    /// The largest number on the slider. Its value is a float, which cannot represent all larger numbers.
+    /// </summary>
     const int MostAtOnce = 1 << 24;
 
     [Authored("slider"), Optional]

@@ -22,7 +22,9 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     static readonly Vector2 TallRoom = new(960, 1080);
 
-    /// <summary>Wider, because the window with the candidates stays visible beside this popup.</summary>
+    /// <summary>
+    /// The size for this popup together with the window of the candidates, which stays visible beside it.
+    /// </summary>
     static readonly Vector2 TallRoomForBoth = new(1200, 1080);
 
     [Authored("frame")]
@@ -80,7 +82,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         RepositionPopup();
     }
 
-    /// <summary>In a window of another size, the unit's card has another position.</summary>
+    /// <summary>Moves the popup, because in a window of another size the unit's card has another position.</summary>
     protected override void RectChanged() => Clock.Next(RepositionPopup, this);
 
     bool IsForAdd =>

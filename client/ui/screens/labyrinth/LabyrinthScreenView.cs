@@ -86,7 +86,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         Listen(SHOW_LABYRINTH_UNIT_INFO_POPUP_NODE, HideTooltips);
         Listen<RequestToServerSignal>(RequestToServer);
         Listen<ClearSelectedLabyrinthUnitSignal>(ClearSelectedUnit);
-        // Not when the screen closes, because a battle that starts from it still needs the selected cell.
+        // Not done when the screen closes, because a battle that starts from it still needs the selected cell.
         _labyrinthController.DeselectCell();
         base.PrepareShow();
         foreach (var (index, card) in _loadedCards)
@@ -225,7 +225,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         Raise(UPDATE_LABYRINTH_UI);
     }
 
-    // In the late frame, otherwise the marker would lag one frame behind the camera.
+    // Moves the marker late in the frame, otherwise it would lag behind the camera.
     protected override void LateFrame() => PlaceMarker();
 
     void PlaceMarker()

@@ -152,7 +152,7 @@ public sealed class PvPScreenView : BaseWindow
         }
         else if (message == null)
         {
-            // For MAP_CLOSE, other code returns to the town, unless a battle is starting.
+            // Only for the back button: after MAP_CLOSE, other code returns to the town, unless a battle is starting.
             _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
         }
     }
@@ -210,7 +210,7 @@ public sealed class PvPScreenView : BaseWindow
 
     void ResetPvpSearchAnimation(UIMessage message)
     {
-        // If the opponent has just left, the search continues until the server confirms that it is cancelled.
+        // Returns to the town. If the opponent has left, that waits until the server has cancelled the search.
         if (_isLeaving && _matchmaking.CurrentState.Value != MatchmakingState.BATTLE_LEAVE)
             _sceneTransitorHelper.TransitToCity(showFade: true, Home, null);
         if (!_isAnimationStarted)

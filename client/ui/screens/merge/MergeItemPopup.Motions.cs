@@ -123,7 +123,7 @@ public sealed partial class MergeItemPopup
     {
         Play(_startSound);
         _speedUpObjectCanvasGroup.Object.SetActive(true);
-        _hurryCanvasGroup.Alpha = 0; // Otherwise a double click on "Merge" would hit it.
+        _hurryCanvasGroup.Alpha = 0; // It is where "Merge" was, so a double click would hit it.
         var moves = NewSequence()
             .OnComplete(ClosePopup)
             .Insert(0, _preliminaryResultCanvasGroup.FadeTo(0, _animationTime, Ease.OutCubic))

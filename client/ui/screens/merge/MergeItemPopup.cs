@@ -162,7 +162,7 @@ public sealed partial class MergeItemPopup : BaseWindow
 
         void SpeedUp() => _craftController.WithRoom(slot, Take);
 
-        // The merge may have finished while the player was asked to confirm the price.
+        // Does nothing if the merge has finished while the player was asked to confirm the price.
         void Take(bool paysForRoom)
         {
             if (_process.CraftSlot == slot)
@@ -257,7 +257,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     }
 
     /// <summary>
-    /// Collects the result when the merge has finished. If the inventory is full, the player has to agree to pay first.
+    /// Collects the result of a finished merge, but only if there is room. Otherwise the player must agree to pay.
     /// </summary>
     void TakeMergeResultIfRoom()
     {

@@ -199,7 +199,7 @@ public sealed class PreBattleScreenView : BaseWindow
         base.HideAnimationStart();
         Slide(_windowRect.SizeDelta + _hideSizeOffset).Insert(0, _buttonSpeedRect.FadeTo(0, SlideSeconds));
         _animator.SetTrigger(DEFAULT_ANIMATOR_TRIGGER);
-        // In PvP, the battle may have started because the time was up, while the question was still open.
+        // Closes the question. In PvP, the battle may have started because the time was up.
         _question?.Dispose();
     }
 
@@ -219,7 +219,7 @@ public sealed class PreBattleScreenView : BaseWindow
         bool isOneHeld = _ghosts.CurrentGhost is { IsGhostOnField: false };
         _ghosts.PutBack();
         var deck = _battleModel.DeckModel;
-        // Without any hero on the field, the server refuses to start anyway.
+        // Asks whether to start with fewer heroes than possible. Without any hero, the server refuses anyway.
         if (
             deck.Placed.Any()
             && _unitSpawner.CanSpawnAdditionalUnits()

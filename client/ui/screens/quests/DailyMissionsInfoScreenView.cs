@@ -76,7 +76,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
             "confirm_reroll.text",
             () =>
             {
-                // Meanwhile a new day may have brought other missions, which the player has not seen yet.
+                // Does nothing if a new day has brought other missions, which the player has not seen yet.
                 if (_dailyMissionsController.CurrentDaily?.Id == asked)
                     _dailyMissionsController.RerollMissions();
             },

@@ -27,7 +27,7 @@ public sealed class QuestsScreenView : BaseWindow
     const string PvPProfile = "show_pvp_profile_node";
 
     /// <summary>
-    /// Opens the building in <see cref="UIConst.SELECTED_HOUSE_CACHE_NAME"/>. The message of any building does that.
+    /// Opens the building that is selected in the cache. The messages of all other buildings do the same.
     /// </summary>
     const string Building = HousesConst.SCHOOL_HOUSE;
 
@@ -177,7 +177,7 @@ public sealed class QuestsScreenView : BaseWindow
                 "quests.renew_text",
                 () =>
                 {
-                    // Meanwhile a new day may have brought other quests, which the player has not seen yet.
+                    // Does nothing if a new day has brought other quests, which the player has not seen yet.
                     if (today.DailyData.NextUpdateTime == asked)
                         _questController.RefreshDailyQuests();
                 },

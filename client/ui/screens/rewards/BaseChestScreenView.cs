@@ -95,7 +95,7 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         EndShow();
         base.Destroyed();
-        // The window was destroyed together with its scene. Otherwise the queue would wait for it forever.
+        // The window was destroyed together with its scene. Continues the queue, which would wait for it forever.
         if (IsOfQueue && _viewState != ViewState.Hidden)
             Clock.Next(() => Raise(REWARDS_COLLECTED));
     }

@@ -6,7 +6,7 @@ using Korvo.Game.Rewards;
 /// <summary>Opens the chest of the current reward.</summary>
 public sealed class ChestScreenView : BaseChestScreenView
 {
-    /// <summary>Opens this screen for chests whose configuration names no other screen.</summary>
+    /// <summary>The message for chests whose configuration names no other screen.</summary>
     public const string OpenMessage = "ShowChestScreen";
 
     /// <summary>Seconds after which the rewards are shown without the chest, if it has not loaded.</summary>

@@ -159,7 +159,7 @@ public sealed class CraftOfferWidget : Component
         // If the window is already closing, going back would close another one.
         if (_clockChanges == null)
             return;
-        // Going back may close only the question about rubies above this window. The message then closes this one.
+        // Removes this window from the history, because going back may close only the question about rubies above it.
         Channel.Send(new ViewDoneMessage(nameof(RewardPopupView)));
         GameEventMessage.SendBack(Object);
     }

@@ -27,7 +27,7 @@ static class RewardFlights
         List<ItemBase> Travellers => reward is { IsNeedCreateFlyItems: true, Rewards: { } items } ? items : [];
     }
 
-    // A boost has neither an image nor a counter.
+    // Boosts do not fly, because they have neither an image nor a counter.
     static void Fly(FlyItemComponent fly, List<ItemBase> items, Func<int, RectTransform> startOf)
     {
         foreach (var (index, item) in items.Index())

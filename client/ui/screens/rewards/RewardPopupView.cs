@@ -83,7 +83,7 @@ public sealed class RewardPopupView : BasePopupView
         base.HideAnimationComplete();
     }
 
-    // If the window was destroyed together with its scene, the queue must not wait for it.
+    // Continues the queue of rewards if the window is destroyed together with its scene.
     protected override void Destroyed()
     {
         base.Destroyed();

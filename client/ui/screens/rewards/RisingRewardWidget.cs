@@ -20,7 +20,7 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     protected BaseAnimationComponent _currentAnimationComponent;
 
-    // The list reports its completion again after every update of the data.
+    // Whether the object exists already. The list reports its completion again after every update of the data.
     bool _hasRisen;
 
     /// <summary>Whether the back button acts like a tap, instead of closing the screen at once.</summary>
@@ -69,7 +69,7 @@ public abstract class RisingRewardWidget : AbstractDataView
         piece.PlayHideAnimation(() =>
         {
             _currentAnimationComponent = null;
-            // Meanwhile the player may have used the back button.
+            // Does nothing if the player has used the back button meanwhile.
             if (IsAlive && _viewModel.IsDataViewModelActivated)
                 then();
         });

@@ -19,7 +19,9 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
-    /// <summary>Called when the waiting popup is visible. The purchase continues only the first time.</summary>
+    /// <summary>
+    /// Called whenever the waiting popup becomes visible. Continues the purchase that was waiting for it.
+    /// </summary>
     public void OnWaitPopupShowed()
     {
         var next = _actionAfterShowWaitPopup;

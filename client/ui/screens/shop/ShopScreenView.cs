@@ -114,7 +114,7 @@ public sealed class ShopScreenView : BaseWindow
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();
-        if (!_isBuying) // Otherwise the bought item is about to open.
+        if (!_isBuying) // After a purchase, another popup is about to open.
             _popupService.CheckService(typeof(GuestAccountWarningService));
     }
 
@@ -224,7 +224,7 @@ public sealed class ShopScreenView : BaseWindow
 
         void Buy()
         {
-            // Before a maintenance, the controller calls nothing back.
+            // False before a maintenance, because the controller does not call back then.
             _isBuying = !_shopController.IsMaintenanceStartSoon();
             _shopController.PurchaseInternalItem(item, OnPurchaseComplete, isNeedShowPopupOnSuccess: true);
         }

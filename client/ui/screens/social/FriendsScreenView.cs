@@ -118,7 +118,7 @@ public sealed class FriendsScreenView : BaseWindow
         Listen<FriendsDataUpdateSignal>(_ => Raise(NOTIFICATION_BADGE_UPDATED));
         Raise(NOTIFICATION_BADGE_UPDATED);
         if (_loadingSearchObject.ActiveSelf)
-            ResetSearch(); // The reply to the old search is ignored.
+            ResetSearch(); // The search was interrupted, so its reply is ignored.
         _inputField.Changed += OnTyped;
         _inputField.Submitted += OnSubmitted;
         WhenHidden(StopSearch);

@@ -47,7 +47,7 @@ public sealed class SocialWidget : Component
 
     void SignInEnded(SocialAuthUpdateSignal signal) => _canvasGroup.Interactable = true;
 
-    // If the connection is lost, there is no reply to a running sign-in.
+    // Enables the buttons again, because the reply to a running sign-in is lost with the connection.
     void Reconnected(FastReconnectCompleteSignal signal) => _canvasGroup.Interactable = true;
 
     /// <param name="isNeedCheckAuthMethod">Whether to warn a player who has always used another method.</param>
@@ -64,7 +64,7 @@ public sealed class SocialWidget : Component
             _uiMessenger.Raise(SHOW_ANOTHER_LOGIN_ACCOUNT_WARNING_POPUP_NODE);
             return;
         }
-        // Without a provider for this method, there is no signal that would enable the buttons again.
+        // Without a provider for this method, the buttons stay enabled, because no signal would enable them again.
         _canvasGroup.Interactable = _socialAuthentication.GetProviderByType(credentialType) == null;
         _socialAuthentication.AuthenticateByType(credentialType);
     }

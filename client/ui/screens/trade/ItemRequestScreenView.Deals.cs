@@ -49,9 +49,7 @@ public sealed partial class ItemRequestScreenView
             Complete(isNextShown: true);
     }
 
-    /// <summary>
-    /// Says that the inventory is full. The popup sells more room for equipment, so it is not shown for other items.
-    /// </summary>
+    /// <summary>Says that the inventory is full. For equipment, this is a popup that also sells more room.</summary>
     void SayFull(ItemBase thing)
     {
         if (thing.ItemType.IsPiece)

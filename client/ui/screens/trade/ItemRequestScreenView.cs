@@ -71,7 +71,9 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
     /// <summary>The request to select after the current one. If it is null, the screen closes.</summary>
     ItemRequest _showRequestAfterComplete;
 
-    /// <summary>The energy that flies after the reply: for the price and for another item.</summary>
+    /// <summary>
+    /// The energy that flies when the server has replied: for a new price or a rejection, and for another item.
+    /// </summary>
     int _priceChange,
         _replaceChange;
 

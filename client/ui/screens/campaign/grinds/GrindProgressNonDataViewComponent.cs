@@ -70,7 +70,7 @@ public sealed class GrindProgressNonDataViewComponent : Component
         var scale = _bar.LocalScale;
         scale.X = normalizedCurrentProgress;
         _animationSequence?.Kill(complete: true);
-        // The next step has begun. The bar jumps to its start instead of running backwards.
+        // If the next step has begun, the bar jumps to its start instead of running backwards.
         if (normalizedCurrentProgress < _oldNormalizedPos)
         {
             _bar.LocalScale = scale;

@@ -270,7 +270,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     /// <param name="reachesCap">True if this is the last upgrade, after which the panel has its final form.</param>
     protected void Upgrade(Action<PlayerUnit, Action<bool>> send, bool reachesCap)
     {
-        // Otherwise a second tap would buy another upgrade.
+        // Ignores a second tap, which would buy another upgrade.
         if (_isContextUpdateLocked || IsSliding || !CentreWidget)
             return;
         _isServerResponseReceived = false;
