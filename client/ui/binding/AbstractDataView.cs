@@ -6,8 +6,9 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows one value of the game's data, found by the nearest view model above it. A reactive value is followed;
-/// every other one is read again when the view model updates, or when a cache entry that it comes from is written.
+/// Base class of the views that show one value of the game's data. The nearest view model above the view provides the
+/// value. A reactive value is followed. Any other value is read again when the view model updates, or when the cache
+/// entry behind it is written.
 /// </summary>
 public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWaiter, ICacheUpdatable
 {
@@ -26,7 +27,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     void Construct(IDataProvider dataProvider) => _dataProvider = dataProvider;
 
     /// <summary>
-    /// What a template writes after "@": a data name and, if the view has ways to show it, a blank and the way.
+    /// What a template writes after "@": the data name and, for some views, a space and an option such as a format.
     /// </summary>
     [Authored(BindsAttribute.Member)]
     string Binding
@@ -34,7 +35,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         set
         {
             int blank = value.IndexOf(' ');
-            _initAtAwake = true; // Nobody should see the object without its value.
+            _initAtAwake = true; // Otherwise the object would be drawn once without its value.
             SetBinding(blank < 0 ? value : value[..blank], blank < 0 ? "" : value[(blank + 1)..]);
         }
     }
@@ -43,7 +44,9 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     public string DataName => _dataNameObject?.Data ?? "";
 
-    /// <summary>The value as it was found last, reactive or not.</summary>
+    /// <summary>
+    /// The value that the view model returned last. For a reactive value, this is the property itself.
+    /// </summary>
     public object Data { get; private set; }
 
     /// <summary>True once the view has shown its first value.</summary>
@@ -93,7 +96,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     void FirstUpdate()
     {
-        // A value that cannot be shown now may be followed by one that can.
+        // An exception here must not stop the view: it may still be able to show the next value.
         Faults.Guard(UpdateData, $"{GetType().Name} of \"{Name}\" cannot show \"{DataName}\"");
         IsInit.Value = true;
     }
@@ -110,7 +113,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     protected virtual void OnCacheUpdated(string cacheName, object cacheObject)
     {
-        // The same write may just have taken this view's element out of its list.
+        // The same write may have removed this view's element from its list.
         if (IsAlive && _viewModel.IsDataViewModelActivated)
             UpdateData();
     }
@@ -118,7 +121,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected override void Destroyed()
     {
         _waitForModel?.Dispose();
-        if (_viewModel is not null) // Even one that dies together with this view still holds its subscriptions.
+        if (_viewModel is not null) // No check for IsAlive: a destroyed view model still holds the subscriptions.
         {
             _viewModel.RemoveOnUpdate(DataName, ViewModelUpdated);
             FollowCache(false);
@@ -134,14 +137,14 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
         SetData(Data);
     }
 
-    /// <summary>Shows a value in place of the one before.</summary>
+    /// <summary>Shows this value instead of the previous one, and follows it if it is reactive.</summary>
     public void SetData(object data)
     {
         Renew(ref _compositeDisposable);
         SubscribeIfPossible(data, SetOutput, _compositeDisposable);
     }
 
-    /// <summary>Null stands for a value that is not there.</summary>
+    /// <summary>Shows the current value; null if there is none.</summary>
     protected abstract void SetOutput(object obj);
 
     protected override void OnEnabled() { }
@@ -157,7 +160,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected object GetData(string dataName) => _viewModel ? _viewModel.GetData(dataName) : null;
 
     /// <summary>
-    /// Called when the picture or the list is there, or never will be: a window that waits shows itself then.
+    /// Reports to a waiting window that the image or the list has loaded, or that loading has failed.
     /// </summary>
     protected void LoadComplete(ILoaderWaiter waiter)
     {
@@ -181,7 +184,9 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     protected static string GetStringFromData(object data) =>
         DataSubscriptions.TextOf(data, CultureInfo.InvariantCulture);
 
-    /// <summary>Ends the subscriptions of the last value and makes room for those of the next.</summary>
+    /// <summary>
+    /// Ends the subscriptions of the previous value, and creates an empty container for those of the next.
+    /// </summary>
     protected static void Renew(ref CompositeDisposable disposables)
     {
         disposables.Dispose();

@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
-/// <summary>Says what the data names below it mean, and refreshes the views that ask.</summary>
+/// <summary>
+/// Finds the values for the data names that the views below it use, and tells these views when to read them again.
+/// </summary>
 public abstract class AbstractDataViewModel : Component
 {
     bool _isAutoUpdateEnable = true;
@@ -22,10 +24,10 @@ public abstract class AbstractDataViewModel : Component
         _cacheDataController = cacheDataController;
     }
 
-    /// <summary>True once it can answer.</summary>
+    /// <summary>True once the view model can look up data names.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new();
 
-    /// <summary>Whether views follow writes to the UI cache.</summary>
+    /// <summary>Whether views update when a cache entry that they depend on is written.</summary>
     public virtual bool IsUpdateEnabled => _isAutoUpdateEnable;
 
     /// <summary>False while the window is hidden.</summary>
@@ -43,7 +45,7 @@ public abstract class AbstractDataViewModel : Component
 
     public void RemoveOnUpdate(string dataName, Action handler) => Remove(OnUpdateList, dataName, handler);
 
-    /// <summary>For others than views; they are told after these.</summary>
+    /// <summary>Adds an update handler that is not a view. It runs after the handlers of the views.</summary>
     public void AddToSimpleUpdateList(string key, Action handler) => Add(SimpleUpdateList, key, handler);
 
     public void RemoveFromSimpleUpdateList(string key, Action handler) => Remove(SimpleUpdateList, key, handler);
@@ -99,14 +101,15 @@ public abstract class AbstractDataViewModel : Component
     [Unused]
     public void ForceUnsubscribe() { }
 
-    /// <summary>Lets every view read its value again.</summary>
+    /// <summary>Makes every view read its value again.</summary>
     public virtual void ExecuteUpdate()
     {
         Run(OnUpdateList);
         Run(SimpleUpdateList);
     }
 
-    // Handlers may come and go meanwhile: what has gone is left out, what has come has read its value already.
+    // Handlers may be added or removed while this runs. Removed ones are skipped. New ones may be missed, but they have
+    // just read their value.
     void Run(OrderedDictionary<string, List<Action>> lists)
     {
         if (lists.Count == 0)

@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>Reads what windows can be bound to, once for all of them, and hands each its part.</summary>
+/// <summary>
+/// Loads the data contexts of all windows. Each context lists the data that one window can be bound to.
+/// </summary>
 public sealed class ContextController
 {
     bool _isContextLoaded;
@@ -20,7 +22,8 @@ public sealed class ContextController
     public List<DataContext> Context { get; private set; } = [];
 
     /// <summary>
-    /// Answers at once or, while the contexts are still being read, later; with null for an unknown name.
+    /// Calls back with the context of that name, or with null if there is none: at once, or when the contexts are
+    /// loaded.
     /// </summary>
     public void GetContext(string contextName, Action<DataContext> callback)
     {
@@ -35,7 +38,7 @@ public sealed class ContextController
     void ContextLoaded(ResourceTask<TextAsset> task)
     {
         _isContextLoaded = true;
-        // Whoever waits is answered in any case.
+        // If the file is missing or damaged, the callbacks below are called all the same.
         if (task.Handle.Result is { } asset)
             try
             {

@@ -2,10 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The view model of a window: its data names are those of one context.</summary>
+/// <summary>The view model of a window. It looks up data names in the window's <see cref="DataContext"/>.</summary>
 public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
 {
-    /// <summary>Named like the window unless it says otherwise.</summary>
+    /// <summary>The name of the context; by default the name of the window.</summary>
     [Authored("context")]
     ContextObject _contextObject;
     DataContext _currentContext;
@@ -37,7 +37,9 @@ public class ContextDataViewModel : AbstractDataViewModel, IDataViewUpdater
         IsInited.Value = true;
     }
 
-    /// <summary>Off while the window is hidden; switched on again, it brings every view up to date.</summary>
+    /// <summary>
+    /// Stops updating the views while the window is hidden. When it is activated again, all views update.
+    /// </summary>
     public void SetActiveMode(bool newState)
     {
         if (_isContextActive == newState)

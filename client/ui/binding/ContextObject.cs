@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.ComponentModel;
 using Korvo.Engine;
 
-/// <summary>Names the context that a window's view model works in.</summary>
+/// <summary>The name of a data context, as a template sets it.</summary>
 [TypeConverter(typeof(Text))]
 public sealed class ContextObject
 {

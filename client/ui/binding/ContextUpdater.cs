@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>
-/// Refreshes a view model after a change of language and after certain messages, once a frame however many there are.
+/// Updates a view model when the language changes or one of the listed messages is raised, at most once a frame.
 /// </summary>
 public sealed class ContextUpdater : Component
 {
@@ -31,7 +31,7 @@ public sealed class ContextUpdater : Component
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         foreach (string name in _updateOnEvents)
             _uiMessenger.Subscribe(name, OnMessage);
-        _isNeedForUpdate = true; // What has been said since the views were made, nobody has heard.
+        _isNeedForUpdate = true; // A message may have been raised before this subscription.
     }
 
     protected override void Destroyed()

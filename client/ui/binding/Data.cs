@@ -3,9 +3,7 @@ namespace Korvo.UI;
 using System.Runtime.Serialization;
 using Korvo.Logging;
 
-/// <summary>
-/// Says where the value of one data name is to be found and, for a list, how its elements are bound in turn.
-/// </summary>
+/// <summary>A data name and the path to its value; for a list, also the data names of its elements.</summary>
 public sealed class Data
 {
     const string CacheMarker = "Cache.";
@@ -16,7 +14,9 @@ public sealed class Data
     [Unused]
     public bool IsCached;
 
-    /// <summary>Where an element goes that the player picks; empty if it is no selection.</summary>
+    /// <summary>
+    /// The cache entry that stores the element that the player selects; empty if elements cannot be selected.
+    /// </summary>
     public string CacheName;
 
     [Unused]
@@ -25,7 +25,9 @@ public sealed class Data
 
     public Dictionary<string, Data> SubDataMap { get; } = [];
 
-    /// <summary>The path reads an entry of the UI cache, so the value changes when that entry is written.</summary>
+    /// <summary>
+    /// True if the path reads an entry of the UI cache, so that the value changes when that entry is written.
+    /// </summary>
     public bool IsNeedSubscribeOnCacheUpdate { get; private set; }
     public string CacheUpdateName { get; private set; }
 

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>All that the views of one window can be bound to.</summary>
+/// <summary>The data names that the views of one window can use.</summary>
 public sealed class DataContext
 {
     public string ContextName;

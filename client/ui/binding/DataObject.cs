@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.ComponentModel;
 using Korvo.Engine;
 
-/// <summary>Names the value that a view shows.</summary>
+/// <summary>The data name of a value, as a template sets it.</summary>
 [TypeConverter(typeof(Text))]
 public sealed class DataObject
 {
@@ -11,7 +11,7 @@ public sealed class DataObject
 
     public override string ToString() => Data;
 
-    // Templates write "@Name" wherever a value comes from data.
+    // Templates write "@" in front of data names.
     sealed class Text()
         : TextConverter<DataObject>(text =>
             text.Contains(' ')

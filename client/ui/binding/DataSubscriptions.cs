@@ -4,12 +4,12 @@ using System.Globalization;
 using Korvo.Core;
 
 /// <summary>
-/// Follows what models show of themselves. Numbers, texts, switches and lists of numbers can be reactive;
-/// every other value, reactive or not, is handed over as it is.
+/// Subscribes to the values of models. Numbers, strings, booleans and lists of integers can be reactive. Any other
+/// value is passed on unchanged.
 /// </summary>
 static class DataSubscriptions
 {
-    /// <summary>Hands the value to the action, now and, if it is reactive, at every change.</summary>
+    /// <summary>Calls the action with the current value and, if it is reactive, again after every change.</summary>
     public static void Subscribe(object data, Action<object> action, CompositeDisposable disposables)
     {
         if (!OnlySubscribe(data, action, disposables))
@@ -18,7 +18,7 @@ static class DataSubscriptions
             action(ValueOf(data));
     }
 
-    /// <summary>Only at every change; false for a value that has none.</summary>
+    /// <summary>Calls the action after every change, but not now. Returns false if the value is not reactive.</summary>
     public static bool OnlySubscribe(object data, Action<object> action, CompositeDisposable disposables)
     {
         var subscription = data switch
@@ -50,7 +50,7 @@ static class DataSubscriptions
             _ => data,
         };
 
-    /// <exception cref="InvalidCastException">The value is neither a text nor a number nor a switch.</exception>
+    /// <exception cref="InvalidCastException">The value cannot be converted to a string.</exception>
     public static string TextOf(object data, CultureInfo culture) =>
         ValueOf(data) switch
         {

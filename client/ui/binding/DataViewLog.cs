@@ -2,9 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Logging;
 
-/// <summary>
-/// Reports mistakes of binding. Views ask for their values again and again, so each mistake is told only once.
-/// </summary>
+/// <summary>Logs binding errors. Views read their values again and again, so each error is logged only once.</summary>
 static class DataViewLog
 {
     static readonly HashSet<string> Told = [];

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Where tools list the data views.</summary>
+/// <summary>The menu paths under which editing tools list the data views.</summary>
 public static class DataViewerConst
 {
     public const string DATA_VIEW_MENU_PATH = "DataViewer/";

@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
-/// <summary>Shows the very thing that its list element stands for, and so needs no data name.</summary>
+/// <summary>
+/// Base class of the views that show the object of their list element itself. They need no data name.
+/// </summary>
 public abstract class ElementDataView : AbstractDataView
 {
     SubDataViewModel _subDataModel;

@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
-/// <summary>For tools that edit bindings: told when the context of a window has changed.</summary>
+/// <summary>
+/// For tools that edit bindings: a component that updates when the context of its window has changed.
+/// </summary>
 public interface IDataViewUpdater
 {
     [Unused]

@@ -1,7 +1,8 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// Finds the classes that content names: those of the client, of the protocol, and plain ones such as "System.Int32".
+/// Finds the classes that content refers to by their full name: classes of the client and the protocol, and .NET
+/// classes such as "System.Int32".
 /// </summary>
 static class ModelTypes
 {

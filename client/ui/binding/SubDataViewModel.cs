@@ -4,11 +4,11 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
 /// <summary>
-/// The view model of one element of a list: its data names are members of the thing that the element shows.
+/// The view model of one list element. Data names stand for members of the object that the element shows.
 /// </summary>
 public class SubDataViewModel : AbstractDataViewModel, IAbout
 {
-    /// <summary>Stands in a path for a part that depends on the class of the thing.</summary>
+    /// <summary>A placeholder in a path, for the part that depends on the class of the object.</summary>
     public const string DATA_VARIANTS_KEY_WORD = "DATA_VARIANTS";
 
     string _dataName;
@@ -17,7 +17,9 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
     bool _isParentUpdateEnabled;
     AbstractDataViewModel parentContext;
 
-    /// <summary>What the element shows. (The scene object of a component is <c>Transform.Object</c>.)</summary>
+    /// <summary>
+    /// The object that the element shows. (Use <c>Transform.Object</c> for the scene object of this component.)
+    /// </summary>
     public new object Object => _data;
     public string DataName => _dataName;
 
@@ -26,7 +28,7 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
     public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;
 
-    /// <summary>Shows another thing of the same list.</summary>
+    /// <summary>Sets the object that the element shows, and the data name of its list.</summary>
     public void SetData(object data, string dataName)
     {
         _data = data;
@@ -70,7 +72,7 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
             return value;
         if (string.IsNullOrEmpty(entry.Path))
             return null;
-        // A path can also start at a model that has nothing to do with the list.
+        // The path may start at a data root instead of the element's object.
         if (_dataProvider.GetData(entry.Path) is { } other)
             return other;
         if (IsWrong(entry.Path))
@@ -80,7 +82,8 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
         return null;
     }
 
-    // One with several steps may belong to a model that exists only at times.
+    // A path with several steps may start at a data root that exists only at times, such as during a battle. It is not
+    // wrong while that root is missing.
     bool IsWrong(string path) =>
         !path.Contains(DATA_VARIANTS_KEY_WORD)
         && DataParserService.IsWrong(_data, path)
@@ -121,7 +124,9 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
         return _dataProvider.GetDataFromSource(data, path);
     }
 
-    /// <summary>Where the element itself goes when it is picked, whatever the name.</summary>
+    /// <summary>
+    /// The cache entry that stores the selected element. It belongs to the whole list, so the data name is ignored.
+    /// </summary>
     public override string GetCacheName(string dataName)
     {
         if (!IsInited.Value)
@@ -131,7 +136,8 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
         return _dataInfo?.CacheName;
     }
 
-    // Writes to the entry that the list itself comes from bring every element its thing anew.
+    // Ignores the cache entry that the list itself comes from: after a write to it, every element gets a new object
+    // anyway.
     protected override bool IsCanSubscribeOnOcacheUpdate(Data dataInfo) =>
         dataInfo.IsNeedSubscribeOnCacheUpdate && dataInfo.CacheUpdateName != _dataInfo?.CacheUpdateName;
 }

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Asks the windows when the player presses Escape; if none of them uses the press, the navigation goes back.
+/// Handles the Escape key and the back buttons. The windows get each press first. If none of them uses it, the
+/// navigation goes back.
 /// </summary>
 public sealed class BackButton : ITickable, IDisposable
 {
@@ -15,11 +16,11 @@ public sealed class BackButton : ITickable, IDisposable
     }
 
     /// <summary>
-    /// Whether the key is heard while anything can be pressed; buttons that mean the same always are.
+    /// Whether the Escape key works. The back buttons on the screen call <see cref="Press"/> and always work.
     /// </summary>
     public InputMode Mode { get; set; } = InputMode.KeyCode;
 
-    // Where nobody makes windows, there is nothing to go back from.
+    // Stays true if no ViewCreator answers: without windows, there is nothing to go back from.
     bool _isHandled = true;
 
     public BackButton() => Channel.Add<BackButtonAnswerMessage>(OnAnswer);

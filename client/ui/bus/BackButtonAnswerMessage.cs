@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Says whether a window has used the press of the back button.</summary>
+/// <summary>The answer to a <see cref="BackButtonMessage"/>: whether a window has used the press.</summary>
 public sealed class BackButtonAnswerMessage(bool isBackButtonHandledByView) : ChannelMessage
 {
     public bool IsBackButtonHandledByView => isBackButtonHandledByView;

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Notes which buttons the player clicks, in which window, and where they lead.</summary>
+/// <summary>
+/// Logs each click on a button: the button, its window, and the events that it sends to the navigation.
+/// </summary>
 public sealed class ButtonClickLog : IDisposable
 {
     public ButtonClickLog() => Channel.Add<ButtonClickMessage>(Note);

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Brings a node's wish for a view to the subscribers of the UI bus.</summary>
+/// <summary>Carries a <see cref="CreateViewEvent"/> to the subscribers of <see cref="UIMessenger"/>.</summary>
 public sealed class CreateViewEventDecorator : UIMessage
 {
     public const string CreateViewMessageName = "CreateViewEvent";

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A screen or popup is entered, or all its views are shown.</summary>
+/// <summary>Sent twice for each screen or popup: when it is entered, and when all its views are shown.</summary>
 public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previousNode, KorvoUIScreenNode node)
     : ChannelMessage
 {
@@ -10,15 +10,17 @@ public sealed class EnterNodeMessage(bool isStarted_, KorvoUIScreenNode previous
     public KorvoUIScreenNode PreviousNode => previousNode;
     public KorvoUIScreenNode Node => node;
 
-    /// <summary>True for a screen, whose windows take the place of those before; a popup opens over them.</summary>
+    /// <summary>
+    /// True for a screen, which replaces the previous windows; false for a popup, which opens over them.
+    /// </summary>
     public bool IsScreenNode => node is not KorvoUIPopupNode;
 
-    /// <summary>The player has come back to it, and did not open it anew.</summary>
+    /// <summary>True if the player has gone back to this node; false if he has just opened it.</summary>
     public bool IsReturn { get; init; }
 
     /// <summary>
-    /// Some canvas announces the end of the change. Between two scenes there is none, and the node has to go on by
-    /// itself.
+    /// True if a <see cref="ViewCreator"/> has received this message and will report the end of the transition. Between
+    /// two scenes there is none, so the node has to continue by itself.
     /// </summary>
     public bool IsFollowed { get; set; }
 }

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A message that carries an event of the navigation graph under a name of its own.</summary>
+/// <summary>A UI message that carries an event of the navigation graph under a different name.</summary>
 [Unused]
 public sealed class GameEventMessageDecorator : UIMessage
 {

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Opens over its window, such as a tooltip. The back button closes it before it asks any window.</summary>
+/// <summary>Something that opens over its window, such as a tooltip. The back button closes it first.</summary>
 public interface IClosedByBack
 {
     /// <returns>False if there was nothing to close.</returns>

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A node whose views are made when it is entered, if they do not exist yet.</summary>
+/// <summary>A node that creates its missing views when it is entered.</summary>
 public class KorvoUINode : UINode
 {
     public override void OnEnter(Node previousActiveNode, Connection connection)
@@ -11,7 +11,7 @@ public class KorvoUINode : UINode
         base.OnEnter(previousActiveNode, connection);
     }
 
-    /// <returns>The names of those that nobody makes.</returns>
+    /// <returns>The names of the views that neither exist nor are being created.</returns>
     protected static List<string> Create(List<ViewRef> views)
     {
         var wishes = views.ConvertAll(view => new CreateViewEvent(view.Name, view.Category));

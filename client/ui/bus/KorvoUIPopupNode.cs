@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A popup: it opens above the screen or popup of now without hiding it.</summary>
+/// <summary>A popup. It opens over the current screen or popup without hiding it.</summary>
 public sealed class KorvoUIPopupNode : KorvoUIScreenNode
 {
     protected override bool IsPopup => true;
@@ -10,8 +10,8 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     internal override bool IsSeenWith(string view) =>
         base.IsSeenWith(view) || (Graph.Below(this) as KorvoUIScreenNode)?.IsSeenWith(view) == true;
 
-    // The screen that a popup leads to makes it hide. A popup does not: so this one must go by itself
-    // when the navigation returns to the popup below.
+    // A popup hides when a screen is entered, but not when another popup is. So this one has to hide itself when the
+    // player goes back to the popup below it.
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);

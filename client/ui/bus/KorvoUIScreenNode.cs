@@ -5,14 +5,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A screen: the windows that it consists of, and how it takes the place of the screen before.
-/// The change is told in messages: entered, views prepared and shown, old views hidden, all shown.
+/// A screen: its windows, and how they replace those of the previous screen. Each step of the transition is sent as a
+/// message: entered, views prepared and shown, old views hidden, all views shown.
 /// </summary>
 public class KorvoUIScreenNode : KorvoUINode
 {
     const string TransitionEnded = "NodeTransitionEnded";
 
-    /// <summary>Seconds after which a screen no longer waits for a window that does not come.</summary>
+    /// <summary>How many seconds a screen waits for its windows to appear, or for the old ones to hide.</summary>
     public const float Patience = 10;
     const int PatientSteps = 4;
 
@@ -66,8 +66,8 @@ public class KorvoUIScreenNode : KorvoUINode
     public List<string> GameEvents => m_gameEvents;
 
     /// <summary>
-    /// It covers the whole window: the world behind it need not be drawn, and the screen before stays until this one is
-    /// complete.
+    /// True if this screen covers the whole window. The world behind it is then not drawn, and the previous screen
+    /// stays visible until this one is complete.
     /// </summary>
     public bool IsNeedHideMainCamera => m_hideMainCamera;
     public CitySoundsStatus CitySoundsStatus => m_citySoundsStatus;
@@ -116,7 +116,8 @@ public class KorvoUIScreenNode : KorvoUINode
         _patience?.Dispose();
         if (_viewsToHide.Count == 0)
             return;
-        // The graph ends in the middle of a change, but the player must be let at the windows of the next one.
+        // The graph was stopped during a transition. Without this message, the windows of the next graph would stay
+        // blocked.
         _viewsToHide.Clear();
         Channel.Send(new HideNodeViews(false));
     }
@@ -164,7 +165,7 @@ public class KorvoUIScreenNode : KorvoUINode
     public override void OnExit(Node nextActiveNode, Connection connection)
     {
         base.OnExit(nextActiveNode, connection);
-        waitingViews.Clear(); // a window that comes only now belongs to no screen any more
+        waitingViews.Clear(); // a window that finishes loading after this belongs to no screen
     }
 
     protected virtual void PreShowViews(List<ViewRef> views)
@@ -189,7 +190,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnViewShowMessageReceive(ViewShowMessage message)
     {
         string name = message.View.ViewName;
-        // It may have been on its way out: then nobody has to wait for that any more.
+        // The window may have been hiding. Now that it is shown again, nothing needs to wait for that.
         if (message.isStarted)
         {
             NoLongerHides(name);
@@ -220,7 +221,8 @@ public class KorvoUIScreenNode : KorvoUINode
         _isEnterNodeSended = true;
         var shown = new EnterNodeMessage(false, _lastNode, this);
         Channel.Send(shown);
-        // The way out stands in its first window: without that, the player would be caught here.
+        // The button that leaves the screen is in its first window. If that window is missing, the player could not
+        // leave.
         if (m_usedViews.Count > 0 && !View.Find(m_usedViews[0].Name))
             GameEventMessage.SendBack();
         if (!shown.IsFollowed)
@@ -235,7 +237,7 @@ public class KorvoUIScreenNode : KorvoUINode
             ResumeTimeDelay();
     }
 
-    // ---- making room for another screen ----
+    // ---- hiding for another screen ----
 
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -260,7 +262,9 @@ public class KorvoUIScreenNode : KorvoUINode
         }
     }
 
-    /// <summary>Announces the windows that will go. Until they have gone, no tap reaches any window.</summary>
+    /// <summary>
+    /// Notifies the windows that will be hidden. Until they are hidden, all windows ignore the player's input.
+    /// </summary>
     protected virtual void PreHideViews(KorvoUIScreenNode uINode)
     {
         foreach (var view in NotUsedBy(uINode, m_usedViews))
@@ -293,7 +297,7 @@ public class KorvoUIScreenNode : KorvoUINode
     static List<ViewRef> NotUsedBy(KorvoUIScreenNode node, List<ViewRef> views) =>
         views.FindAll(v => !node.IsSeenWith(v.Name));
 
-    /// <summary>Whether the window belongs to this screen or, if this is a popup, to what lies below it.</summary>
+    /// <summary>Whether a window belongs to this node or, for a popup, to one of the nodes below it.</summary>
     internal virtual bool IsSeenWith(string view) => m_usedViews.Exists(v => v.Name == view);
 
     static bool IsSeen(string view) => View.Find(view) is { IsHidden: false };
@@ -334,11 +338,11 @@ public class KorvoUIScreenNode : KorvoUINode
         VantorLog.PrecreatedLogs.SendExitNodeLog(Name);
     }
 
-    // ---- every wait has an end ----
+    // ---- timeout ----
 
     /// <summary>
-    /// Ends the wait for windows after a while. It counts several steps instead of one long time, so that a window
-    /// still gets its frames when the whole program was held up for long.
+    /// Stops waiting for windows after <see cref="Patience"/> seconds. The time is counted in several steps: if the
+    /// whole program was blocked for a while, the windows still get some frames.
     /// </summary>
     void WaitPatiently()
     {
@@ -374,16 +378,16 @@ public class KorvoUIScreenNode : KorvoUINode
             _viewsToHide.Clear();
             AllViewHided();
         }
-        // Nobody has announced the end of the change; events must not wait for ever.
+        // No ViewCreator has reported the end of the transition, so the events that wait for it would never run.
         if (IsActive && Graph.IsChanging)
             Graph.RunBuffered();
     }
 
     // ---- portals ----
 
-    /// <summary>The node from which a change really comes, where the graph names a portal.</summary>
+    /// <summary>For a portal, the node that it was entered from; otherwise the node itself.</summary>
     protected static Node GetPreviousNode(Node node) => node is PortalNode portal ? portal.Source : node;
 
-    /// <summary>The node to which a change really leads, where the graph names a portal.</summary>
+    /// <summary>For a portal, the node that it leads to; otherwise the node itself.</summary>
     protected static Node GetNextNode(Node node) => node is PortalNode portal ? portal.Target : node;
 }

@@ -4,14 +4,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Runs a navigation graph as long as its object exists. A graph's file is instantiated by its address, like a
-/// template.
+/// Runs a navigation graph while its scene object exists. Graph files are instantiated by their address, like
+/// templates.
 /// </summary>
 public sealed class NavigationGraph : Component
 {
     public NavGraph Graph { get; private set; }
 
-    /// <summary>Reads graphs with the game's kinds of nodes.</summary>
+    /// <summary>Creates a reader that knows the game's types of nodes.</summary>
     public static GraphReader NewReader(Action<AuthoredValue> valueRead = null) =>
         new(
             new Dictionary<string, Func<Node>>
@@ -35,7 +35,7 @@ public sealed class NavigationGraph : Component
 
     protected override void Destroyed() => Graph?.Deactivate();
 
-    /// <summary>Makes graphs loadable.</summary>
+    /// <summary>Loads graph files as templates.</summary>
     public sealed class Loader : IContentLoader
     {
         public bool CanLoad(Type assetType) => assetType == typeof(Template);
@@ -47,7 +47,7 @@ public sealed class NavigationGraph : Component
 
     sealed class GraphTemplate(ContentFile file) : Template
     {
-        // Nodes remember things, so every instance reads its own.
+        // Nodes have state, so each instance reads the graph again.
         protected override SceneObject Build(Transform parent)
         {
             var reader = NewReader();

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The side menu exists from now on.</summary>
+/// <summary>Raised when the side menu has been created.</summary>
 public sealed class SideMenuCreatedSignal : UIMessage
 {
     public SideMenuCreatedSignal(string messageName, SideMenuView sideMenu)

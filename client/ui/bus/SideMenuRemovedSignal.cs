@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The side menu has gone.</summary>
+/// <summary>Raised when the side menu has been destroyed.</summary>
 public sealed class SideMenuRemovedSignal : UIMessage
 {
     public SideMenuRemovedSignal(string messageName)
@@ -14,6 +14,6 @@ public sealed class SideMenuRemovedSignal : UIMessage
     public SideMenuRemovedSignal(GameEventMessage gameEventMessage)
         : base(gameEventMessage) { }
 
-    /// <summary>Always null: there is none any more.</summary>
+    /// <summary>Always null, because the menu no longer exists.</summary>
     public SideMenuView SideMenuView => null;
 }

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Something that has happened in the interface, named by a text, with texts as parameters.</summary>
+/// <summary>A message between parts of the interface. It has a name and optional string parameters.</summary>
 public class UIMessage : ChannelMessage
 {
     static readonly string[] None = [];
@@ -28,10 +28,10 @@ public class UIMessage : ChannelMessage
     public string MessageName { get; }
     public string[] Parameters { get; }
 
-    /// <summary>Set only if the message comes from the navigation graph.</summary>
+    /// <summary>The event that this message comes from; null unless the navigation graph has sent it.</summary>
     public GameEventMessage GameEventMessage { get; }
 
-    /// <summary>How the navigation graph calls it.</summary>
+    /// <summary>The name and the parameters in one string, as the navigation graph uses them.</summary>
     internal string EventName =>
         Parameters is { Length: > 0 }
             ? MessageName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, Parameters)

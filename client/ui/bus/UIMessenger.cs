@@ -3,14 +3,14 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// The bus of the interface: messages known by name. It is tied to the navigation graph: what is raised here can lead
-/// to another screen, and what happens in the graph is heard here.
+/// Sends messages between parts of the interface, by name. It is connected to the navigation graph: a message can open
+/// another screen, and the events of the graph arrive here as messages.
 /// </summary>
 public sealed class UIMessenger
 {
     readonly Dictionary<string, object> _subscriptions = [];
 
-    // Events sent into the graph that have not come back yet.
+    // Events that were sent to the graph from here, and must not be delivered again when they come back.
     readonly List<string> _skipNextGameEventMessage = [];
 
     public UIMessenger()
@@ -22,7 +22,7 @@ public sealed class UIMessenger
     public UIEventSubscription<UIMessage> Subscribe(string messageName, Action<UIMessage> action) =>
         Subscribe<UIMessage>(messageName, action);
 
-    /// <summary>Null, and nothing changes, if the same method of the same owner is subscribed already.</summary>
+    /// <summary>Returns null and changes nothing if the same handler is subscribed already.</summary>
     /// <exception cref="InvalidCastException">The name belongs to another type of message.</exception>
     public UIEventSubscription<T> Subscribe<T>(string messageName, Action<T> action)
         where T : UIMessage
@@ -46,7 +46,7 @@ public sealed class UIMessenger
 
     public void RaiseEvent(UIMessage eventData) => RaiseEvent(eventData, true);
 
-    /// <summary>Calls the subscribers, then lets the navigation graph follow the message.</summary>
+    /// <summary>Calls the subscribers first, and then sends the message to the navigation graph.</summary>
     public void RaiseEvent<T>(T eventData, bool isRaiseInGraph)
         where T : UIMessage
     {

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A view that the player has left already has nothing more to show: no way back should lead to it.</summary>
+/// <summary>
+/// Sent when a view has nothing more to show after the player has left it. The back button then skips it.
+/// </summary>
 public sealed class ViewDoneMessage(string viewName) : ChannelMessage
 {
     public string ViewName => viewName;

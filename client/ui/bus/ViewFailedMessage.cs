@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A view that a node asked for could not be made; nobody needs to wait for it.</summary>
+/// <summary>Sent when a view could not be created, so that its node no longer waits for it.</summary>
 public sealed class ViewFailedMessage(string viewName) : ChannelMessage
 {
     public string ViewName => viewName;

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A window is going to hide itself, or is hidden.</summary>
+/// <summary>Sent when a window is about to hide, and again when it is hidden.</summary>
 public sealed class ViewHideMessage(bool isStarted_, View view) : ChannelMessage
 {
     public bool isStarted => isStarted_;

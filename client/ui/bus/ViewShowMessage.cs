@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A window begins to show itself, or is shown.</summary>
+/// <summary>Sent when a window starts to appear, and again when it is fully shown.</summary>
 public sealed class ViewShowMessage(bool isStarted_, View view) : ChannelMessage
 {
     public bool isStarted => isStarted_;

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Stores what was picked under a name of its own, not under that of the list.</summary>
+/// <summary>
+/// Stores the selected element in the cache entry that the template names, instead of the one of the list.
+/// </summary>
 public sealed class AddToConcreteCacheDataView : CacheItemDataView
 {
     [Authored("cache"), Names(CacheDataController.NameKind)]

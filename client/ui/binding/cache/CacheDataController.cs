@@ -8,24 +8,26 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Passes what the player has picked from one screen to the next, by name. Whatever reads an entry, in code or by a
-/// data path, is told when it is written. Values are checked against their declared class; a wrong one is reported, but
-/// kept.
+/// The UI cache. It passes the player's selections from one screen to the next, by name. Code and data paths that read
+/// an entry are notified when it is written. A value that does not match the declared class of its entry is logged as
+/// an error, but stored all the same.
 /// </summary>
 [DataRoot("Cache")]
 public sealed class CacheDataController : IDisposable
 {
-    /// <summary>What templates call the name of an entry.</summary>
+    /// <summary>
+    /// The kind of name for <see cref="NamesAttribute"/>: marks template values that name a cache entry.
+    /// </summary>
     public const string NameKind = "cache entry";
 
     readonly Dictionary<string, DataCache> _dataMap = [];
     ResourceTask<TextAsset> _cacheLoadTask;
 
-    /// <summary>Null unless a tester watches.</summary>
+    /// <summary>Records all writes and their callers for testers; null unless a tester has enabled it.</summary>
     public DevTools.CacheDataControllerDebug Debug { get; set; }
     public ContextCacheData CacheInfo { get; private set; } = new();
 
-    /// <summary>All entries, in the order in which they were first named.</summary>
+    /// <summary>All entries, in the order of their first use.</summary>
     public List<DataCache> Data { get; } = [];
 
     public void LoadCacheData()
@@ -47,8 +49,11 @@ public sealed class CacheDataController : IDisposable
         };
     }
 
-    /// <summary>Writes a value, or null to clear it, and tells everybody, even if it is the same as before.</summary>
-    [MethodImpl(MethodImplOptions.NoInlining)] // Testers are shown the way that led here.
+    /// <summary>
+    /// Writes a value, or null to clear the entry. All subscribers are notified, even if the value is the same as
+    /// before.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.NoInlining)] // Testers see this method in the call stack.
     public DataCache AddCacheData(string dataName, object data)
     {
         var entry = Entry(dataName);
@@ -68,7 +73,7 @@ public sealed class CacheDataController : IDisposable
         return data;
     }
 
-    /// <summary>The default of <typeparamref name="T"/> if there is no value, or one of another type.</summary>
+    /// <summary>Returns the default of <typeparamref name="T"/> if the entry is empty or holds another type.</summary>
     public T GetData<T>(string dataName)
     {
         object data = GetData(dataName);
@@ -82,7 +87,7 @@ public sealed class CacheDataController : IDisposable
         return default;
     }
 
-    /// <summary>Tells of later writes only.</summary>
+    /// <summary>Calls the handler after every later write, but not with the current value.</summary>
     public void SubscribeOnUpdate(string eventName, Action<string, object> handler)
     {
         if (string.IsNullOrEmpty(eventName))

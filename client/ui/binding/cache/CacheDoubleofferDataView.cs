@@ -5,7 +5,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIConst;
 
-/// <summary>Picks an event, and with it the double offer that the shop has for it.</summary>
+/// <summary>Selects an event and, if the shop has one for it, its double offer.</summary>
 public sealed class CacheDoubleofferDataView : CacheItemDataView
 {
     ShopStorage _shopStorage;

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>Lets the data decide which message follows when an element is picked.</summary>
+/// <summary>Reads from the data which message is raised after the player selects an element.</summary>
 [Unused]
 public sealed class CacheItemChangerDataView : AbstractDataView
 {

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on the button of a list element: a click stores what the element shows in the UI cache, then tells of it,
-/// which opens the next screen.
+/// Component of the button of a list element. A click stores the element's object in the UI cache, and then raises a
+/// message, which usually opens the next screen.
 /// </summary>
 public class CacheItemDataView : AbstractDataView
 {

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Picks an element, and lets go of it when it is clicked again; a double click only picks it.</summary>
+/// <summary>
+/// Selects an element, or clears the selection if it is selected already. A double click always selects.
+/// </summary>
 public sealed class CacheItemOrCleanDataView : CacheItemDataView
 {
     protected override void UpdateCache(string cacheName, object newObjectData)

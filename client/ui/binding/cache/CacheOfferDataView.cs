@@ -5,7 +5,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIConst;
 
-/// <summary>Picks an event, and with it the offer that the shop has for it.</summary>
+/// <summary>Selects an event and, if the shop has one for it, its offer.</summary>
 public sealed class CacheOfferDataView : CacheItemDataView
 {
     ShopStorage _shopStorage;

@@ -2,12 +2,12 @@ namespace Korvo.UI;
 
 using Newtonsoft.Json;
 
-/// <summary>Which class of things one entry of the UI cache holds.</summary>
+/// <summary>The declared class of one entry of the UI cache.</summary>
 public sealed class ContextCacheElementData
 {
     public string CacheName;
 
-    /// <summary>A class with its namespace, or "Unknown".</summary>
+    /// <summary>The full name of a class, or "Unknown".</summary>
     public string Type;
 
     [JsonIgnore]

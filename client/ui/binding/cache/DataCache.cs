@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
-/// <summary>One entry of the UI cache: a selection that screens pass on.</summary>
+/// <summary>One entry of the UI cache, usually something that the player has selected.</summary>
 public sealed class DataCache(string name) : IDisposable
 {
     readonly List<Action<string, object>> _onUpdate = [];

@@ -1,6 +1,8 @@
 namespace Korvo.UI;
 
-/// <summary>Tells which data names a view reads, so that it follows the cache entries behind them.</summary>
+/// <summary>
+/// Lists the data names that a view reads, so that it can update when the cache entries behind them are written.
+/// </summary>
 public interface ICacheUpdatable
 {
     [Unused]

@@ -4,7 +4,10 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Picks a recipe that a reward only names, and with it the whole recipe for its card.</summary>
+/// <summary>
+/// Selects a recipe from a reward. The reward has only a short form of it, so this also selects the full recipe, for
+/// the recipe card.
+/// </summary>
 public sealed class ShortCraftItemCacheDataView : CacheItemDataView
 {
     ItemFactory _itemFactory;

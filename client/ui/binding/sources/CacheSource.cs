@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>"Cache": what the player has picked, by cache name.</summary>
+/// <summary>The data root "Cache": the entries of the UI cache, by name.</summary>
 public sealed class CacheSource(CacheDataController cache) : DataSource<CacheDataController>(cache)
 {
     public override object Object => Model.Data;

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>Opens the result of a battle to data paths while the city shows it.</summary>
+/// <summary>Makes the result of the last battle available to data paths while the city shows it.</summary>
 public sealed class CitySourceProvider(IDataProvider dataProvider, IDataProviderSource[] sources)
     : SceneSourceProvider(dataProvider, sources);

@@ -4,8 +4,8 @@ using System.Reflection;
 using Korvo.Core.DataProvider;
 
 /// <summary>
-/// Publishes a model under the name that its class declares; each model has a source class of its own, so that it can
-/// be bound.
+/// Makes a model available to data paths, under the name in its <see cref="DataRootAttribute"/>. Each model needs its
+/// own source class, because the container binds sources by class.
 /// </summary>
 public abstract class DataSource<T>(T model) : IDataProviderSource
     where T : class

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Protocol;
 
-/// <summary>"Dynamic": the server's configuration.</summary>
+/// <summary>The data root "Dynamic": the configuration from the server.</summary>
 public sealed class DynamicConfigSource(DynamicConfig config) : DataSource<DynamicConfig>(config);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>"ElementsVisibility": which elements the player has come far enough to see.</summary>
+/// <summary>The data root "ElementsVisibility": which parts of the interface the player has unlocked.</summary>
 public sealed class ElementsVisibilitySource(ElementsVisibility elementsVisibility)
     : DataSource<ElementsVisibility>(elementsVisibility);

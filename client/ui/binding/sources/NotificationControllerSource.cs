@@ -1,5 +1,5 @@
 namespace Korvo.UI;
 
-/// <summary>"Notifications"</summary>
+/// <summary>The data root "Notifications".</summary>
 public sealed class NotificationControllerSource(NotificationController notificationController)
     : DataSource<NotificationController>(notificationController);

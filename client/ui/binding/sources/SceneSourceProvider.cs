@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Core.DataProvider;
 
 /// <summary>
-/// Registers the sources that exist only as long as a battle or its result, and removes them with their container.
+/// Adds the data sources that exist only during a battle, or while its result is shown, and removes them when their
+/// container is disposed.
 /// </summary>
 public abstract class SceneSourceProvider : IDisposable
 {

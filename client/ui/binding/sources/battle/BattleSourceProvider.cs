@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>Opens the models of a battle to data paths while it runs.</summary>
+/// <summary>Makes the models of a battle available to data paths while it runs.</summary>
 public sealed class BattleSourceProvider(IDataProvider dataProvider, IDataProviderSource[] sources)
     : SceneSourceProvider(dataProvider, sources);

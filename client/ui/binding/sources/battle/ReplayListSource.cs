@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Replay;
 
-/// <summary>"ReplayList": battles that can be watched again.</summary>
+/// <summary>The data root "ReplayList": the battles that the player can watch again.</summary>
 public sealed class ReplayListSource(ReplayList replayList) : DataSource<ReplayList>(replayList);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Spells;
 
-/// <summary>"SpellStorage": the player's spells.</summary>
+/// <summary>The data root "SpellStorage": the player's spells.</summary>
 public sealed class SpellStorageSource(SpellStorage spellStorage) : DataSource<SpellStorage>(spellStorage);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.UI.Windows;
 
-/// <summary>"SpellsScreenModel": what the spells screen shows.</summary>
+/// <summary>The data root "SpellsScreenModel": the data of the spells screen.</summary>
 public sealed class SpellsScreenSource(SpellsScreenModel model) : DataSource<SpellsScreenModel>(model);

@@ -2,6 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.ItemRequests;
 
-/// <summary>"ItemRequestsStorage"</summary>
 public sealed class ItemRequestsStorageSource(ItemRequestsStorage itemRequestsStorage)
     : DataSource<ItemRequestsStorage>(itemRequestsStorage);

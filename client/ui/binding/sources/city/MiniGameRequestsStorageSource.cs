@@ -2,6 +2,8 @@ namespace Korvo.UI;
 
 using Korvo.MiniGame;
 
-/// <summary>"MiniGameRequestsStorage": what can be made by hand.</summary>
+/// <summary>
+/// The data root "MiniGameRequestsStorage": the items that the player can craft by hand in the mini-game.
+/// </summary>
 public sealed class MiniGameRequestsStorageSource(MiniGameRequestsStorage offers)
     : DataSource<MiniGameRequestsStorage>(offers);

@@ -2,5 +2,4 @@ namespace Korvo.UI;
 
 using Korvo.Game.Quests;
 
-/// <summary>"QuestData"</summary>
 public sealed class QuestDataSource(QuestData questData) : DataSource<QuestData>(questData);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Game.Controllers;
 
-/// <summary>"EnchantsController": the enchantment that is about to go onto a piece.</summary>
+/// <summary>The data root "EnchantsController": the enchantments for the selected item.</summary>
 public sealed class EnchantsControllerSource(EnchantsController enchantsController)
     : DataSource<EnchantsController>(enchantsController);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Controllers;
 
-/// <summary>"RuneController": the rune that is about to go into a weapon.</summary>
+/// <summary>The data root "RuneController": the runes for the selected weapon.</summary>
 public sealed class RuneControllerSource(RuneController runeController) : DataSource<RuneController>(runeController);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.GrindBattles;
 
-/// <summary>"GrindBattlesStorage": expeditions.</summary>
+/// <summary>The data root "GrindBattlesStorage": the player's expedition.</summary>
 public sealed class GrindBattlesStorageSource(GrindBattlesStorage grindBattlesStorage)
     : DataSource<GrindBattlesStorage>(grindBattlesStorage);

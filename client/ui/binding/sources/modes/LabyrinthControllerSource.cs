@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Game.Labyrinth;
 
-/// <summary>"LabyrinthController": the run through the labyrinth.</summary>
+/// <summary>The data root "LabyrinthController": the current run through the labyrinth.</summary>
 public sealed class LabyrinthControllerSource(LabyrinthController labyrinthController)
     : DataSource<LabyrinthController>(labyrinthController);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Ladder;
 
-/// <summary>"LadderStorage": the ladder of players who fight each other.</summary>
+/// <summary>The data root "LadderStorage": the PvP ladder, with its season and the player's rank.</summary>
 public sealed class LadderStorageSource(LadderStorage ladderStorage) : DataSource<LadderStorage>(ladderStorage);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>"TowerStorage": the floors of the tower.</summary>
+/// <summary>The data root "TowerStorage": the floors of the tower, and how many the player has cleared.</summary>
 public sealed class TowerStorageSource(TowerStorage towerStorage) : DataSource<TowerStorage>(towerStorage);

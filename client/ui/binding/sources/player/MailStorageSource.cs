@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Mail;
 
-/// <summary>"MailStorage": the player's letters.</summary>
+/// <summary>The data root "MailStorage": the player's mail.</summary>
 public sealed class MailStorageSource(MailStorage mailStorage) : DataSource<MailStorage>(mailStorage);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>"OtherPlayerInfoModel": the player whose profile is open.</summary>
+/// <summary>The data root "OtherPlayerInfoModel": the public data of the player whose profile is open.</summary>
 public sealed class OtherPlayerInfoModelSource(OtherPlayerInfoModel otherPlayer)
     : DataSource<OtherPlayerInfoModel>(otherPlayer);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>"PlayerPrefsStorage": what this device remembers of the last login.</summary>
+/// <summary>The data root "PlayerPrefsStorage": what this device has stored about the last login.</summary>
 public sealed class PlayerPrefsStorageSource(PlayerPrefsStorage playerPrefsStorage)
     : DataSource<PlayerPrefsStorage>(playerPrefsStorage);

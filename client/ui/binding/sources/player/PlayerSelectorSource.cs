@@ -2,9 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>
-/// "PlayerSelector": the player whom the profile screens show, which may be another one at each look.
-/// </summary>
+/// <summary>The data root "PlayerSelector": the player whose data the profile screens show.</summary>
 public sealed class PlayerSelectorSource(PlayerSelector playerSelector) : DataSource<PlayerSelector>(playerSelector)
 {
     public override object Object => Model.CurrentPlayer;

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.App;
 
-/// <summary>"Settings"</summary>
+/// <summary>The data root "Settings".</summary>
 public sealed class SettingsSource(ClientSettingsController settings) : DataSource<ClientSettingsController>(settings);

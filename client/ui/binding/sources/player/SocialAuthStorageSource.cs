@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"SocialAuthStorage": the ways to sign in.</summary>
+/// <summary>The data root "SocialAuthStorage": the sign-in methods.</summary>
 public sealed class SocialAuthStorageSource(SocialAuthStorage socialAuthStorage)
     : DataSource<SocialAuthStorage>(socialAuthStorage);

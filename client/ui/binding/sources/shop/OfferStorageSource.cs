@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Game.Craft;
 
-/// <summary>"OfferStorage": the offers to craft on order.</summary>
+/// <summary>The data root "OfferStorage": the offers to improve the result of a craft for a price.</summary>
 public sealed class OfferStorageSource(OfferStorage offerStorage) : DataSource<OfferStorage>(offerStorage);

@@ -2,5 +2,4 @@ namespace Korvo.UI;
 
 using Korvo.Game.Player;
 
-/// <summary>"PremiumStorage"</summary>
 public sealed class PremiumStorageSource(PremiumStorage premiumStorage) : DataSource<PremiumStorage>(premiumStorage);

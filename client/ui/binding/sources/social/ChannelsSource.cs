@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"ChannelsData": the channels of the chat.</summary>
+/// <summary>The data root "ChannelsData": the chat channels.</summary>
 public sealed class ChannelsSource(ChannelsData channelsData) : DataSource<ChannelsData>(channelsData);

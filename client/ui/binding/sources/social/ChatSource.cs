@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"Chat": the last lines of the chat, whatever their channel.</summary>
+/// <summary>The data root "Chat": the latest chat messages from all channels.</summary>
 public sealed class ChatSource(ChatModel chatModel) : DataSource<ChatModel>(chatModel);

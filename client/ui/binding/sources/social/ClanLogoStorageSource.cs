@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"ClanLogoStorage": the emblem that the player puts together.</summary>
+/// <summary>The data root "ClanLogoStorage": the editor for the clan's emblem.</summary>
 public sealed class ClanLogoStorageSource(ClanLogoStorage clanLogoStorage)
     : DataSource<ClanLogoStorage>(clanLogoStorage);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"Clans"</summary>
+/// <summary>The data root "Clans".</summary>
 public sealed class ClansStorageSource(ClansStorage clansStorage) : DataSource<ClansStorage>(clansStorage);

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Battle;
 
-/// <summary>"EmoticonsStorage": the faces that players show each other.</summary>
+/// <summary>The data root "EmoticonsStorage": the emoticons that players can send in a battle.</summary>
 public sealed class EmoticonsStorageSource(EmoticonsStorage emoticonsStorage)
     : DataSource<EmoticonsStorage>(emoticonsStorage);

@@ -2,5 +2,5 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"Friends"</summary>
+/// <summary>The data root "Friends".</summary>
 public sealed class FriendStorageSource(FriendsStorage friendsStorage) : DataSource<FriendsStorage>(friendsStorage);

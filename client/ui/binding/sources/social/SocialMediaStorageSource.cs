@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>"SocialMediaStorage": the game's pages elsewhere.</summary>
+/// <summary>The data root "SocialMediaStorage": the game's pages on social media.</summary>
 public sealed class SocialMediaStorageSource(SocialMediaStorage socialMedia)
     : DataSource<SocialMediaStorage>(socialMedia);
