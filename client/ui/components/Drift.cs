@@ -4,15 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Moves a picture along the same way again and again: smoke, a twinkle. It goes by the clock
-/// alone, so a backdrop can be exchanged for its twin without a jump.
+/// Moves an image along the same path again and again, for instance smoke. The position depends only on the time, so a
+/// backdrop can be replaced by an identical one without a jump.
 /// </summary>
 public sealed class Drift : Component
 {
     [Authored]
     float _seconds = 1;
 
-    /// <summary>The part of the way that it is ahead of the others.</summary>
+    /// <summary>A head start, as a fraction of the cycle. It keeps several images from moving in step.</summary>
     [Authored]
     float _ahead;
 
@@ -25,7 +25,7 @@ public sealed class Drift : Component
     [Authored]
     float _grows;
 
-    /// <summary>How much of it is invisible at both ends of the way.</summary>
+    /// <summary>How transparent the image is at both ends of the path: from 0 (opaque) to 1 (invisible).</summary>
     [Authored]
     float _fades;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets a picture burst once each time that it is switched on: it grows, turns and fades away.</summary>
+/// <summary>Plays a short burst each time the object is enabled: the image grows, turns and fades out.</summary>
 public sealed class Flash : Component
 {
     float _seconds = 0.6f;

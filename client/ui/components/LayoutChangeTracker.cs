@@ -3,13 +3,14 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Lays out some rectangles again, the inner ones first, and says when that is done. All wishes of a frame become one.
+/// Rebuilds the layout of some rectangles, the inner ones first, and then raises an event. Several requests in one
+/// frame cause only one rebuild.
 /// </summary>
 public sealed class LayoutChangeTracker : Component
 {
     public List<RectTransform> TransformsForRebuild = [];
 
-    /// <summary>Whether the layout is renewed already in the frame of the wish.</summary>
+    /// <summary>If true, the layout is rebuilt in the frame of the request, not in the next one.</summary>
     [Unused]
     public bool UpdateAtCurrentFrame;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Turns while the game signs in, with a text if that takes long.</summary>
+/// <summary>Shows a spinner during sign-in, and a text with it if that takes long.</summary>
 public sealed class LoginWaiterSpinner : Component
 {
     [Authored]

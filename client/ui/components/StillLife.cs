@@ -4,7 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Shows a painted picture that is always the same. It appears as soon as it has been read.</summary>
+/// <summary>Shows a fixed image, which fades in when it has loaded.</summary>
 public sealed class StillLife : Component
 {
     const float FadeTime = 0.25f;

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.OnObjects;
 
-/// <summary>The entrance and exit of a reward: its panel rises into place, and then the wings unfold.</summary>
+/// <summary>Animates the window of a reward: the panel rises into place, and then the wings unfold.</summary>
 public sealed class BaseAnimationComponent : WingsAnimationComponent
 {
     const float Below = -1000;
@@ -25,7 +25,7 @@ public sealed class BaseAnimationComponent : WingsAnimationComponent
         _animationSequence.Insert(0, _mainTransform.SlideTo(default, RiseTime, Ease.OutBack));
     }
 
-    /// <summary>Calls back once: at the end, or when a new entrance or destruction cuts it short.</summary>
+    /// <summary>Calls back exactly once: when the animation ends, or when it is interrupted.</summary>
     public override void PlayHideAnimation(Action onComplete)
     {
         base.PlayHideAnimation(onComplete);

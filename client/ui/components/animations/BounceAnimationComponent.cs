@@ -3,23 +3,23 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Random = Korvo.Tools.Random;
 
-/// <summary>Asks for attention: three double bounces, a pause, and again.</summary>
+/// <summary>Draws attention to an object: it bounces three times, pauses, and starts again.</summary>
 public class BounceAnimationComponent : Component
 {
-    /// <summary>The own object unless another is named.</summary>
+    /// <summary>The object that bounces; by default the one of this component.</summary>
     [Unused, Optional]
     RectTransform _mainTransform;
 
-    /// <summary>Seconds between two runs.</summary>
+    /// <summary>Seconds between two runs of the animation.</summary>
     float _bigPause = 4;
 
-    /// <summary>How many seconds longer the pause may be by chance.</summary>
+    /// <summary>The longest random addition to the pause, in seconds.</summary>
     float _randomInterval = 2;
 
     /// <summary>Seconds from one bounce to the next.</summary>
     float _innerPause = 0.6f;
 
-    /// <summary>Multiplies the times of a bounce.</summary>
+    /// <summary>Multiplies the duration of each bounce, so a higher value is slower.</summary>
     float _speedMultiplier = 1;
     Sequence _animationSequence;
 

@@ -2,10 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A glow that turns and breathes for as long as it is shown.</summary>
+/// <summary>A glow that rotates and pulses while it is enabled.</summary>
 public sealed class KNBGlowEffect : Component
 {
-    /// <summary>Hiding one glow stops all that have its id.</summary>
+    /// <summary>The id of the tweens. When one glow is hidden, all glows with the same id stop.</summary>
     [Authored("id")]
     string KNB_GLOW_TWEEN_ID = "KNBGlow";
 

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>The padlock on the card of the selected item: open or shut.</summary>
+/// <summary>Shows with a padlock whether the selected item is locked.</summary>
 public sealed class LockButtonAnimationComponent : Component
 {
     [Authored("unlocked")]
@@ -19,7 +19,9 @@ public sealed class LockButtonAnimationComponent : Component
 
     public void UpdateLockStatus() => Show(asItIs: true);
 
-    /// <summary>Shows at once what was just asked of the server, while the item still says the opposite.</summary>
+    /// <summary>
+    /// Shows the new state at once. The item itself changes only when the server has confirmed the request.
+    /// </summary>
     public void PlayLockAnimation() => Show(asItIs: false);
 
     void Show(bool asItIs)

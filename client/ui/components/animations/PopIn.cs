@@ -2,14 +2,14 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets the elements of a list pop up one after another.</summary>
+/// <summary>Makes an element of a list pop up, a little later than the element before it.</summary>
 public sealed class PopIn : Component
 {
     const float Step = 0.09f;
     const float LongestWait = 1;
     const float GrowTime = 0.3f;
 
-    /// <summary>Seconds before the first one comes.</summary>
+    /// <summary>Seconds until the first element pops up.</summary>
     [Authored("after")]
     float _delay = 0.1f;
 

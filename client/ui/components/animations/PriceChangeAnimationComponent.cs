@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The amount by which a price has changed floats off it, and the price swells for a moment.</summary>
+/// <summary>
+/// Animates the change of a price: the difference floats away from the price, which grows for a moment.
+/// </summary>
 public sealed class PriceChangeAnimationComponent : Component
 {
     const float FloatTime = 0.75f;

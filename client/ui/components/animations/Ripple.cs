@@ -3,17 +3,17 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Lets a frame run outwards and fade, again and again, to draw the eye to what it surrounds.</summary>
+/// <summary>Draws attention to an object: a frame around it expands and fades out, again and again.</summary>
 public sealed class Ripple : Component
 {
     float _seconds = 1.6f;
     float _reach = 39;
 
-    /// <summary>The part of the way that it is ahead of the others.</summary>
+    /// <summary>A head start, as a fraction of the cycle. It keeps several frames from expanding in step.</summary>
     [Authored]
     float _ahead;
 
-    // It is stretched rather than resized: the picture of a box with a glow is kept for each size.
+    // Scales the frame instead of resizing it, because the image of a box with a glow is cached for each size.
     protected override void Frame()
     {
         float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);

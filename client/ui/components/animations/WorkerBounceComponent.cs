@@ -2,12 +2,12 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A worker's place that pops up when the new worker arrives in it.</summary>
+/// <summary>A worker's slot that pops up when a new worker arrives in it.</summary>
 public sealed class WorkerBounceComponent : Component
 {
     const float HalfTime = 0.25f;
 
-    /// <summary>What the flying portrait aims at.</summary>
+    /// <summary>The target of the portrait that flies to this slot.</summary>
     [Authored]
     public RectTransform FlyTargetTransform;
 

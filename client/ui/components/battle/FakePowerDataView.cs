@@ -5,7 +5,9 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Shows an opponent's power, which a template may blur before the fight.</summary>
+/// <summary>
+/// Shows an opponent's power. While the battle waits for the opponent, a random factor hides the exact value.
+/// </summary>
 public sealed class FakePowerDataView : TextDataView
 {
     [Authored("from")]

@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// Names a recorded battle as the player remembers it: by its mission or floor, its boss, or the other player.
-/// </summary>
+/// <summary>Shows the name of a recorded battle: its mission or tower floor, its boss, or the other player.</summary>
 public sealed class ReplayNameDataView : TextDataView
 {
     TowerStorage _tower;

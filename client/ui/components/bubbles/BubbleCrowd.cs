@@ -4,22 +4,30 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps the bubbles below it side by side where people stand close together, so that each can be read and tapped.
+/// Moves the speech bubbles below it apart where citizens stand close together, so that each bubble can be read and
+/// tapped.
 /// </summary>
 public sealed class BubbleCrowd : Component
 {
     const float Gap = 1;
 
-    /// <summary>Units a second: slow enough for a bubble to be tapped on its way.</summary>
+    /// <summary>
+    /// The speed of the bubbles, in units per second. It is low enough for the player to tap a moving bubble.
+    /// </summary>
     const float Pace = 120;
 
-    /// <summary>The most that the way there counts, or a bubble would stay behind while its owner walks off.</summary>
+    /// <summary>
+    /// The most that the distance to a new place counts. Without a limit, a bubble would stay behind when its citizen
+    /// walks away.
+    /// </summary>
     const float MostWay = 48;
 
-    /// <summary>From left to right, by where they belong, so that they do not change sides without need.</summary>
+    /// <summary>
+    /// Sorted by <see cref="CrowdedBubble.Home"/> from left to right, so that bubbles do not swap sides without need.
+    /// </summary>
     readonly List<CrowdedBubble> _bubbles = [];
 
-    /// <summary>Those whose place is certain.</summary>
+    /// <summary>The bubbles whose place in this frame is decided.</summary>
     readonly List<CrowdedBubble> _placed = [];
 
     internal void Join(CrowdedBubble bubble) => _bubbles.Add(bubble);
@@ -49,7 +57,7 @@ public sealed class BubbleCrowd : Component
         }
     }
 
-    // Hardly anybody overtakes another from one frame to the next.
+    // An insertion sort, because the order hardly ever changes from one frame to the next.
     void Sort()
     {
         for (int i = 1; i < _bubbles.Count; i++)
@@ -57,7 +65,9 @@ public sealed class BubbleCrowd : Component
             (_bubbles[j], _bubbles[j - 1]) = (_bubbles[j - 1], _bubbles[j]);
     }
 
-    /// <summary>At home, or as near as there is room beside and above those who have their place.</summary>
+    /// <summary>
+    /// Returns the bubble's home if it is free, otherwise the nearest free place beside or above the placed bubbles.
+    /// </summary>
     Vector2 NearestRoom(CrowdedBubble bubble)
     {
         var home = bubble.Home;
@@ -84,7 +94,7 @@ public sealed class BubbleCrowd : Component
                 Try(new(x, other.Place.Y + Distance(bubble, other).Y));
         }
 
-        // The way there counts too, so that nobody changes sides for a small gain.
+        // The distance from the current position counts too, so that bubbles do not swap sides for a small gain.
         void Try(Vector2 place)
         {
             float distance = Vector2.Distance(place, home) + MathF.Min(Vector2.Distance(place, here), MostWay);
@@ -95,7 +105,9 @@ public sealed class BubbleCrowd : Component
         }
     }
 
-    /// <summary>How far apart two are that stand side by side, and one above the other.</summary>
+    /// <summary>
+    /// The least distance between the centres of two bubbles: X if they are side by side, Y if one is above the other.
+    /// </summary>
     static Vector2 Distance(CrowdedBubble one, CrowdedBubble other) => (one.Room + other.Room) / 2 + new Vector2(Gap);
 
     static bool IsRoom(CrowdedBubble bubble, Vector2 place, List<CrowdedBubble> others)

@@ -7,18 +7,18 @@ using Korvo.Engine;
 using Korvo.Presentation;
 
 /// <summary>
-/// A marker at the window's edge for something that waits out of sight. It points there, and a tap takes the camera
-/// there.
+/// A marker at the edge of the window for something in the city that is off-screen. The marker points at it, and a tap
+/// moves the camera there.
 /// </summary>
 public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 {
     const string TownScreen = "TownScreenView";
     const float FadeTime = 0.25f;
 
-    /// <summary>What lies under the craft slots is out of sight too.</summary>
+    /// <summary>The craft slots. Something behind them counts as off-screen.</summary>
     static readonly TransformFindData Cover = new() { ViewName = "CityScreenView", ObjectName = "craft_slots" };
 
-    /// <summary>Follows the thing in the city.</summary>
+    /// <summary>A transform that follows the object in the city.</summary>
     [Authored("target")]
     RectTransform _targetTransform;
 
@@ -105,7 +105,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
         if (!_isVisible && _shortcutCanvasGroup.Alpha == 0)
             return;
 
-        // Worked out first and set once: a marker that stands still is not drawn again.
+        // The position is set only once a frame, so that a marker that does not move is not drawn again.
         var area = (_bubbleViewportRect.Size - Shortcut.Size) / 2;
         var place = _bubbleViewportRect.ToLocal(_targetTransform.Position);
         Shortcut.AnchoredPosition = System.Numerics.Vector2.Clamp(new(place.X, place.Y), -area, area);
@@ -120,7 +120,8 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
     {
         if (isVisible == _isVisible)
             return;
-        // That alone keeps taps away. A group that is not interactable would turn grey while it fades.
+        // This is enough to ignore clicks. If the group were not interactable, the marker would turn grey while it
+        // fades out.
         _shortcutCanvasGroup.BlocksRaycasts = isVisible;
         _isVisible = isVisible;
         _fade?.Kill();

@@ -4,37 +4,42 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it stays. What it hangs on stays in any case.
+/// A speech bubble that makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it is fixed. Its parent
+/// never moves.
 /// </summary>
 public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
 {
     [Authored]
     bool _stays;
 
-    /// <summary>How far it can be tapped beyond what is drawn. So far it may lie over others.</summary>
+    /// <summary>
+    /// How far the area that reacts to taps extends beyond the drawn bubble. Bubbles may overlap by this much.
+    /// </summary>
     [Authored]
     float _margin;
     BubbleCrowd _crowd;
     Vector2 _rest;
     bool _isPointedAt;
 
-    /// <summary>Where the pointer was when it lost the bubble, in pixels.</summary>
+    /// <summary>The pointer's position when it last left the bubble, in pixels.</summary>
     Vector2 _lostAt;
 
-    /// <summary>Where in the crowd the bubble belongs.</summary>
+    /// <summary>Where the bubble belongs, in the crowd's coordinates.</summary>
     internal Vector2 Home { get; private set; }
 
-    /// <summary>Where in the crowd it is seen now.</summary>
+    /// <summary>Where the bubble is now, in the crowd's coordinates.</summary>
     internal Vector2 Here => Home + Object.Rect.AnchoredPosition - _rest;
 
-    /// <summary>Where in the crowd there is room for it.</summary>
+    /// <summary>The free place that the bubble moves to, in the crowd's coordinates.</summary>
     internal Vector2 Place { get; set; }
 
-    /// <summary>Whoever points at one is about to tap it.</summary>
+    /// <summary>
+    /// Whether the bubble keeps its position. One under the pointer does, because the player may be about to tap it.
+    /// </summary>
     internal bool Stays => _stays || _isPointedAt;
     internal Vector2 Size => Object.Rect.Size;
 
-    /// <summary>What it needs for itself.</summary>
+    /// <summary>The size of the area that other bubbles must not cover.</summary>
     internal Vector2 Room { get; private set; }
 
     protected override void Created() => _rest = Object.Rect.AnchoredPosition;
@@ -51,7 +56,8 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
         _crowd?.Leave(this);
     }
 
-    // One that walks out from under a resting pointer is not held again when it swings back, or it would jerk.
+    // A bubble can move out from under a pointer that rests. When it moves back there, it is not held again, or it
+    // would jerk.
     public void OnPointerEnter(PointerEvent e) => _isPointedAt = e.Position != _lostAt;
 
     public void OnPointerExit(PointerEvent e)
@@ -71,7 +77,7 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
     internal void Approach(float step)
     {
         var left = _rest + Place - Home - Object.Rect.AnchoredPosition;
-        // One that has arrived need not be drawn again.
+        // Do not set the position again when the bubble has arrived, because that would redraw it.
         if (left != default)
             Object.Rect.AnchoredPosition += left.Length() <= step ? left : Vector2.Normalize(left) * step;
     }

@@ -4,8 +4,9 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The bubble over a house whose store is worth emptying. It is red while the player has no room, and shines when the
-/// store is full. Its pointer, and that of the master's request beside it, keep to the house.
+/// The bubble over a building whose resources can be collected. It is red while the player has no room for them, and
+/// glows when the building's own store is full. Its pointer, and that of the request bubble beside it, keep pointing at
+/// the building.
 /// </summary>
 public sealed class ExtractedResourceBubbleDataView : ElementDataView
 {

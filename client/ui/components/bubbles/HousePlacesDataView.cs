@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Makes a building's tag known by the building, and the bubble over it also by the citizen who speaks for it.
+/// Registers a building's label and the request bubble over it as named places. The bubble can also be found by the
+/// citizen who makes the request.
 /// </summary>
 public sealed class HousePlacesDataView : TransformDataView
 {

@@ -1,13 +1,13 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// Something that waits for the player in the city. While it is out of sight, a marker at the window's edge leads to
-/// it.
+/// Something in the city that waits for the player. While it is off-screen, a marker at the edge of the window points
+/// at it.
 /// </summary>
 public interface IBubbleShortcut
 {
     bool IsBubbleShowed();
 
-    /// <summary>What the camera goes to: a citizen, a type of building or a pivot.</summary>
+    /// <summary>The target for the camera: a citizen, a type of building or a pivot.</summary>
     string GetTargetId();
 }

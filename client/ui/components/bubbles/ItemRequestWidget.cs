@@ -5,7 +5,8 @@ using Korvo.Engine;
 using Random = Korvo.Tools.Random;
 
 /// <summary>
-/// The speech bubble of somebody who wants to trade. Now and then it swells and sways about the tip of its pointer.
+/// The speech bubble of a citizen who wants to trade. From time to time it pulses and sways around the tip of its
+/// pointer.
 /// </summary>
 public sealed class ItemRequestWidget : Component
 {
@@ -14,28 +15,28 @@ public sealed class ItemRequestWidget : Component
     const float HalfSway = 0.6666667f;
     const float SwayTime = 4;
 
-    /// <summary>Hangs at the lower left corner of its parent.</summary>
+    /// <summary>The bubble. It must be anchored to the lower left corner of its parent.</summary>
     [Authored("bubble")]
     RectTransform _mainTransform;
 
     [Authored("tip")]
     RectTransform _pointerTransform;
 
-    /// <summary>Seconds between two runs.</summary>
+    /// <summary>Seconds between two runs of the animation.</summary>
     float _bigPause = 6;
 
-    /// <summary>How many seconds longer the pause may be by chance.</summary>
+    /// <summary>The longest random addition to the pause, in seconds.</summary>
     float _randomInterval = 6;
 
-    /// <summary>Seconds for a quick tilt.</summary>
+    /// <summary>The duration of a quick tilt, in seconds.</summary>
     float _innerPause = 0.2f;
 
-    /// <summary>Multiplies the times of the pulses.</summary>
+    /// <summary>Multiplies the duration of the pulses, so a higher value is slower.</summary>
     float _speedMultiplier = 1;
     TransformsController _transformsController;
     Sequence _animationSequence;
 
-    /// <summary>Seconds until the next run. They do not pass while the bubble is hidden.</summary>
+    /// <summary>Seconds until the next run. The time does not pass while the bubble is hidden.</summary>
     float _pause;
     bool _isSwaying;
 
@@ -60,7 +61,10 @@ public sealed class ItemRequestWidget : Component
 
     protected override void Destroyed() => _animationSequence?.Kill();
 
-    /// <summary>Lets the bubble turn and grow about the tip of its pointer, without moving it.</summary>
+    /// <summary>
+    /// Sets the pivot to the tip of the pointer, so that the bubble turns and grows around it. The bubble does not
+    /// move.
+    /// </summary>
     public void UpdatePivot()
     {
         if (_isSwaying)

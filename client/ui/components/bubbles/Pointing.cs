@@ -4,8 +4,10 @@ using Korvo.Engine;
 
 static class Pointing
 {
-    /// <summary>Turns a flat thing so that its right side, turned on by so many degrees, faces the target.</summary>
-    /// <returns>Whether it had to be turned.</returns>
+    /// <summary>
+    /// Turns a flat object so that its right side points at the target, and then by this many more degrees.
+    /// </summary>
+    /// <returns>Whether the rotation has changed.</returns>
     public static bool PointAt(this Transform pointer, Transform target, float degrees = 0)
     {
         var way = target.Position - pointer.Position;

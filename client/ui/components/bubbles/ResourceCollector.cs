@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Collects what a house has made, one request at a time, and lets it fly to its counter.</summary>
+/// <summary>Collects the resources of a building, one request at a time. They fly to their counters.</summary>
 public sealed class ResourceCollector : Component
 {
     [Authored("fly")]
@@ -29,14 +29,14 @@ public sealed class ResourceCollector : Component
         _itemFactory = itemFactory;
     }
 
-    // A reply that was lost with the connection must not leave the button dead.
+    // If a reply was lost with the connection, the button would stay blocked without this.
     protected override void OnEnabled() => _isRequestInProcess = false;
 
     public void Collect(CityHouse house)
     {
         if (_isRequestInProcess || house?.ExtractedResource is not { CountReactive.Value: > 0 } resource)
             return;
-        // The flag is up to a second old, and the player may just have made room.
+        // IsCanCollectResources is up to a second old, and the player may have made room since.
         resource.UpdateCount();
         if (!resource.IsCanCollectResources.Value)
         {

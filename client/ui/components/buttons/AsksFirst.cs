@@ -2,7 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>On a button that answers many people at once, which nobody can take back: only "yes" sends the message.</summary>
+/// <summary>
+/// Asks for confirmation before a button acts on many people at once, for instance to refuse all requests. That cannot
+/// be undone.
+/// </summary>
 public sealed class AsksFirst : Component
 {
     [Authored("title"), Names(NamesAttribute.Text)]

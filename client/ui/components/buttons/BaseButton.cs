@@ -1,16 +1,19 @@
 namespace Korvo.UI;
 
-/// <summary>One line of a context menu, such as the one of a friend or a chat message.</summary>
+/// <summary>An entry of a context menu, such as the menu of a friend or of a chat message.</summary>
 public class BaseButton(string name, Action onClick)
 {
-    /// <summary>The key of its text.</summary>
+    /// <summary>The text key of the label.</summary>
     public string Name = name;
     public Action OnClick = onClick;
 
-    /// <summary>Lets a list element be bound to the whole button.</summary>
+    /// <summary>Lets data paths refer to the button itself.</summary>
     public BaseButton Self => this;
 
-    /// <summary>Menus are made anew whenever something changes. What does the same as before is nothing new to the player.</summary>
+    /// <summary>
+    /// Buttons with the same text and action are equal. Menus are rebuilt after every change, and an equal button must
+    /// not count as a change.
+    /// </summary>
     public override bool Equals(object other) =>
         other is BaseButton button && button.GetType() == GetType() && button.Name == Name && button.OnClick == OnClick;
 

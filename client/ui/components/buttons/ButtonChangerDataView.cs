@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Lets the data decide what a button sends, and how it is called.</summary>
+/// <summary>Reads from the data which parameter a button's event has, and what the button is called.</summary>
 public sealed class ButtonChangerDataView : AbstractDataView
 {
     public enum EventType
@@ -18,7 +18,7 @@ public sealed class ButtonChangerDataView : AbstractDataView
     [Authored("on")]
     EventType _eventType;
 
-    /// <summary>Goes out with the parameter behind it.</summary>
+    /// <summary>The event that the button sends, together with the parameter.</summary>
     [Authored("message"), Names(NamesAttribute.Message)]
     string _eventName;
 
@@ -65,7 +65,7 @@ public sealed class ButtonChangerDataView : AbstractDataView
         }
     }
 
-    /// <summary>Null if nothing is named, or nothing there.</summary>
+    /// <summary>Returns null if no data name is set, or if there is no value.</summary>
     string TextOf(DataObject data) =>
         data is { Data: not "" } && GetData(data.Data) is { } value
             ? DataSubscriptions.TextOf(value, CultureInfo.InvariantCulture)

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets a button be pressed while several things are true.</summary>
+/// <summary>Enables a button while several values are all true.</summary>
 public sealed class ButtonEnableDataView : AbstractDataView
 {
     [Authored("and")]

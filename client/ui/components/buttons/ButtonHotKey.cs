@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets a key click the button on the same object, whenever a tap would.</summary>
+/// <summary>
+/// Lets the player click the button on the same object with a key. The key works only when a tap would, too.
+/// </summary>
 public sealed class ButtonHotKey : Component
 {
     static readonly List<UiHit> Hits = [];
@@ -26,8 +28,8 @@ public sealed class ButtonHotKey : Component
     }
 
     /// <summary>
-    /// Whether something covers the button, a popup for example: it would be strange if what lies below went on
-    /// meanwhile. What lies behind it may get the taps all the same, as beside a word of advice.
+    /// Whether something in front of the button covers it, such as a popup. Something behind the button does not count,
+    /// even if it receives the taps, as it does next to a tutorial hint.
     /// </summary>
     bool IsCovered()
     {

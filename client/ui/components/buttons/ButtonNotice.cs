@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Answers a click of the button on the same object with a toast, such as why it leads nowhere.</summary>
+/// <summary>
+/// Shows a toast when the button on the same object is clicked, for instance to say why the button does nothing.
+/// </summary>
 public sealed class ButtonNotice : Component
 {
     [Authored("notice"), Names(NamesAttribute.Text)]

@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 
-/// <summary>Shows, of several objects, the one that belongs to the chosen category.</summary>
+/// <summary>Shows the object that belongs to the selected category, and hides the others.</summary>
 public class CategorySelectorWidget : AbstractDataView
 {
-    /// <summary>What is shown for one category. The first letter of its name is Cyrillic.</summary>
+    /// <summary>The object to show for one category. The first letter of the class name is Cyrillic.</summary>
     public sealed class СlanCategoryContainer
     {
         [Authored("category")]

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets a button do what the bound line of a context menu does (<see cref="BaseButton.Self"/>).</summary>
+/// <summary>
+/// Makes a button run the action of an entry of a context menu. The entry is bound with <see cref="BaseButton.Self"/>.
+/// </summary>
 public sealed class ChatMessageButtonDataView : AbstractDataView
 {
     BaseButton _messageButton;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Leads back to the home screen; in a battle it only closes the map.</summary>
+/// <summary>Handles a close button: it returns to the home screen or, in a battle, only closes the map.</summary>
 public sealed class CloseButtonHelper : Component
 {
     CacheDataController _cacheController;

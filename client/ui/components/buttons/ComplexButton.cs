@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A button that can show an object of its own for each state, where a style is not enough.</summary>
+/// <summary>A button that can show a separate object for each state, where a style is not enough.</summary>
 [Unused]
 public sealed class ComplexButton : Button
 {

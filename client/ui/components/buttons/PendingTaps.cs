@@ -8,8 +8,8 @@ using Korvo.Extensions;
 using Korvo.Net;
 
 /// <summary>
-/// Lets a careful button wait for what its click has asked the server for, and shows that it does if that takes long. A reply
-/// that is lost, alone or with the connection, holds nobody up for good.
+/// Blocks a button with <see cref="Button.Careful"/> until the server has answered the request that the click has sent,
+/// and shows a spinner if that takes long. If the reply is lost, the button works again after a timeout.
 /// </summary>
 public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebSocketClient server)
     : IInitializable,
@@ -18,7 +18,7 @@ public sealed class PendingTaps(GameMessenger messenger, [Id("MetaSocket")] WebS
 {
     const double UnseenSeconds = 0.3;
 
-    /// <summary>The heartbeat gives up a silent server after as long.</summary>
+    /// <summary>After this time, the heartbeat also gives up a server that does not answer.</summary>
     const double MostSeconds = 30;
 
     readonly List<Tap> _taps = [];

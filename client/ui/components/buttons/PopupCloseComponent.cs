@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>
-/// Closes a popup that was opened from the city, and gives the town hall back its place as the chosen building.
-/// </summary>
+/// <summary>Closes a popup of the city, and selects the town hall again.</summary>
 [Unused]
 public sealed class PopupCloseComponent : Component
 {

@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Stands in the place of a button whose price the player cannot pay. What his masters can make leads to its recipe;
-/// for everything else he is told how to come by it, and offered the way to the shop.
+/// Replaces a button whose price the player cannot pay. If a missing material can be crafted, it opens the recipe.
+/// Otherwise it says how to get the materials, and offers to open the shop.
 /// </summary>
 public sealed class TooDear : AbstractDataView
 {
@@ -18,7 +18,7 @@ public sealed class TooDear : AbstractDataView
     [Authored("gather")]
     SceneObject _gatherButton;
 
-    /// <summary>Closes the popup before the shop; the screen below opens it.</summary>
+    /// <summary>True in a popup: the popup closes first, and then the screen below it opens the shop.</summary>
     [Authored("inPopup")]
     bool _isInPopup;
     IGoal _goal;

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Says in a toast why the button on the same object is off, when it is pressed all the same.</summary>
+/// <summary>
+/// Shows a toast with the reason when the player clicks the button on the same object while it is disabled.
+/// </summary>
 public sealed class WhyOff : Component, IPointerClick
 {
     [Authored("why"), Names(NamesAttribute.Text)]

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>For a button that can be off for more than one reason: the data know which it is now.</summary>
+/// <summary>
+/// Reads the reason for <see cref="WhyOff"/> from the data. For buttons that can be disabled for more than one reason.
+/// </summary>
 [Binds(typeof(WhyOff), nameof(WhyOff.Key))]
 public sealed class WhyOffDataView : AbstractDataView
 {

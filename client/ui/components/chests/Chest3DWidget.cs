@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>A chest that grows in, opens with a sound, and shrinks away.</summary>
+/// <summary>A 3D chest. It grows when it appears, opens with a sound, and shrinks when it disappears.</summary>
 public sealed class Chest3DWidget : Component
 {
     const float ScaleTime = 0.25f;
@@ -56,7 +56,7 @@ public sealed class Chest3DWidget : Component
 
     public void HideChest() => ScaleTo(0);
 
-    /// <returns>Disposing it calls off <paramref name="onComplete"/>.</returns>
+    /// <returns>Cancels <paramref name="onComplete"/> when it is disposed.</returns>
     public IDisposable PlayChest(Action onComplete)
     {
         _animator.Play(_openAnimationState);
@@ -64,12 +64,12 @@ public sealed class Chest3DWidget : Component
         return Clock.After(_openSeconds, () => onComplete?.Invoke(), this, unscaled: true);
     }
 
-    /// <summary>Shuts the lid after a while, for whoever makes a chest.</summary>
+    /// <summary>Closes the lid after a few seconds, for developers who test the model of a chest.</summary>
     [Unused]
     public void TestChest() =>
         Clock.After(_closeSeconds, () => _animator.Play(_closeAnimationState), this, unscaled: true);
 
-    /// <summary>The clip calls this when the lid flies open.</summary>
+    /// <summary>The animation clip calls this when the lid opens.</summary>
     void Burst() => _sparks.Play();
 
     void ScaleTo(float scale)

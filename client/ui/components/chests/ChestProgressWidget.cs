@@ -5,8 +5,8 @@ using Korvo.Game.Ladder;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A marker for each win on the way to the ladder's next chest; while the player's rank is being found, for each
-/// battle on the way to that.
+/// Shows the player's progress towards the ladder's next chest, with a marker for each win. During calibration, there
+/// is a marker for each calibration battle instead.
 /// </summary>
 public sealed class ChestProgressWidget : Component
 {

@@ -7,7 +7,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// How far the clan's wounds have filled its next chest, and the way to the boss or, without the price, to the bank.
+/// Shows how close the clan is to its next boss chest, with a button that starts the battle. If the player cannot pay
+/// the price, there is a button to the shop instead.
 /// </summary>
 public sealed class ClanBossChestWidget : Component
 {

@@ -5,12 +5,14 @@ using Korvo.Engine;
 using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows the three members who have helped most. Without so many, some places stay hidden.</summary>
+/// <summary>
+/// Shows the three clan members who have helped the most. If there are fewer, the other rows are hidden.
+/// </summary>
 public sealed class ClanAidLeaderboardDataView : FormattedTextDataView
 {
     const int Ranks = 3;
 
-    /// <summary>Each list by rank.</summary>
+    /// <summary>This list and the following ones are ordered by rank.</summary>
     [Authored]
     List<SceneObject> _rows = [];
 

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Social;
 
-/// <summary>Colours the power that a clan asks for: whether the player has it.</summary>
+/// <summary>Colours the power that a clan requires, by whether the player has enough.</summary>
 public sealed class ClanFromPowerDataView : AbstractDataView
 {
     [Authored]

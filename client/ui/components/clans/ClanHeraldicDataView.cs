@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>Shows a clan's emblem: its ground, the frame around that, and the sign on it.</summary>
+/// <summary>Shows the three images of a clan's emblem: the background, its frame, and the symbol.</summary>
 public sealed class ClanHeraldicDataView : AbstractDataView
 {
     [Authored]

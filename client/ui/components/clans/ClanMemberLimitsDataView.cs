@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>Colours the number of a clan's members: one that is full takes nobody.</summary>
+/// <summary>Colours the number of a clan's members, by whether there is room for more.</summary>
 public sealed class ClanMemberLimitsDataView : AbstractDataView
 {
     [Authored]

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Social;
 
-/// <summary>Shows the page of the chosen tab of the clans' screen.</summary>
+/// <summary>Shows the page of the selected tab on the clan screen.</summary>
 public sealed class ClansSelectorWidget : CategorySelectorWidget
 {
     protected override void SetOutput(object value)

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lifts the list of a drop-down above everything that its window shows, tooltips included.</summary>
+/// <summary>Draws the list of a drop-down in front of the whole window, including tooltips.</summary>
 public sealed class DropdownLayoutSynchronizer : Component
 {
     [Authored("layer")]

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>While a flag of the data is set, a price that can be paid has another colour.</summary>
+/// <summary>Uses a different colour for an affordable price while a value in the data is true.</summary>
 [Unused]
 public sealed class AlternateResourceColorDataView : ResourceColorDataView
 {

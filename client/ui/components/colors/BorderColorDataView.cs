@@ -9,7 +9,7 @@ using Korvo.Settings;
 [Unused]
 public sealed class BorderColorDataView : AbstractDataView
 {
-    /// <summary>The image to colour; that of the own object unless another is named.</summary>
+    /// <summary>The image to colour; by default the one on the same object.</summary>
     Image _img;
     UISettings.BorderTypes _borderType;
     bool _useBackgroundColors;

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Says which colour the prices in a list have while they can be paid.</summary>
+/// <summary>Sets the colour of the affordable prices in a list.</summary>
 [Unused]
 public sealed class ChangeColorAfterSpawnDataView : SpawnedColorDataView
 {

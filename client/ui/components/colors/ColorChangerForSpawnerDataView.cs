@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Colours those parts of a list's elements that their <see cref="ColorSetterComponent"/>s know under an id.
+/// Colours a part of each element in a list. A <see cref="ColorSetterComponent"/> in the element defines which part
+/// belongs to the id.
 /// </summary>
 [Unused]
 public sealed class ColorChangerForSpawnerDataView : SpawnedColorDataView

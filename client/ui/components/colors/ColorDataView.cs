@@ -2,16 +2,14 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Gives an image and a label the colour that stands in the data; if none is named, the graphic of its own object.
-/// </summary>
+/// <summary>Gives an image and a label the colour from the data; by default those on the same object.</summary>
 [Binds(typeof(Graphic), nameof(Graphic.Color))]
 public sealed class ColorDataView : AbstractDataView
 {
     Image _img;
     Label _text;
 
-    /// <summary>The colour gets the alpha given here; then only the image is coloured, if there is one.</summary>
+    /// <summary>If true, the colour gets the alpha below. The label is then left alone if there is an image.</summary>
     [Unused]
     bool _changeAlphaChannel;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Knows by id which labels and prices of an element are coloured together.</summary>
+/// <summary>Defines groups of labels and prices that are coloured together. Each group has an id.</summary>
 [Unused]
 public sealed class ColorSetterComponent : Component
 {

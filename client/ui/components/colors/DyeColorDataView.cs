@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 [Unused]
 public sealed class DyeColorDataView : AbstractDataView
 {
-    /// <summary>The image to colour; that of the own object unless another is named.</summary>
+    /// <summary>The image to colour; by default the one on the same object.</summary>
     Image _image;
 
     protected override void SetOutput(object obj)

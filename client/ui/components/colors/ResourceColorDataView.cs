@@ -6,7 +6,8 @@ using Korvo.Game.Player;
 using Korvo.Game.Spells;
 
 /// <summary>
-/// Colours a label in the element of an item by whether the player has as much of it, or still has room for more.
+/// Colours the label of an item, by whether the player has enough of it or, with <see cref="CheckMode.CompareLimit"/>,
+/// has room for more.
 /// </summary>
 public class ResourceColorDataView : AbstractDataView
 {
@@ -18,10 +19,10 @@ public class ResourceColorDataView : AbstractDataView
 
     static int _idGenerator;
 
-    /// <summary>The nearest above, unless another is named.</summary>
+    /// <summary>By default the nearest one above this object.</summary>
     SubDataViewModel _subDataModel;
 
-    /// <summary>The label of the own object, unless another is named.</summary>
+    /// <summary>By default the label on the same object.</summary>
     Label _targetText;
     Color _negativeColor = Color.Parse("FF8A7A");
 
@@ -62,7 +63,7 @@ public class ResourceColorDataView : AbstractDataView
         _subDataModel?.RemoveOnUpdate(_updateName, ViewModelUpdated);
     }
 
-    /// <summary>The colour for when all is well.</summary>
+    /// <summary>The colour if the player has enough, or has room for more.</summary>
     protected virtual Color GetSourceColor() => _sourceColor.Value;
 
     [Unused]
@@ -81,7 +82,7 @@ public class ResourceColorDataView : AbstractDataView
             _targetText.Color = isOk ? GetSourceColor() : _negativeColor;
     }
 
-    /// <summary>Null for things of which it cannot be said.</summary>
+    /// <summary>Whether the player has enough, or has room for more; null for items that cannot be checked.</summary>
     bool? IsOk(ItemBase item) =>
         item switch
         {

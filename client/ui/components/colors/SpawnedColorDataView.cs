@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Hands a colour from the data down to the elements of a list, those that are there and those that come.
+/// Base class of the views that apply a colour from the data to all elements of a list, including elements that are
+/// added later.
 /// </summary>
 [Unused]
 public abstract class SpawnedColorDataView : AbstractDataView
@@ -13,7 +14,7 @@ public abstract class SpawnedColorDataView : AbstractDataView
 
     readonly Dictionary<int, SceneObject> _elements = [];
 
-    /// <summary>See-through black until the data say more.</summary>
+    /// <summary>Transparent black until the data provide a colour.</summary>
     Color _colorData;
 
     protected abstract void Apply(SceneObject element, Color color);

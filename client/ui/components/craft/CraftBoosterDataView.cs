@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>One of the stones that the tooltip of a slot lets the player choose from.</summary>
+/// <summary>One of the time stones that the player can choose from to speed up a craft.</summary>
 public sealed class CraftBoosterDataView : AbstractDataView
 {
     ItemCraftBooster _booster;

@@ -4,7 +4,9 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>Pulses the mark of a craft that waits for the player, the first time that he sees it.</summary>
+/// <summary>
+/// Makes the check mark of a craft pulse when the player sees for the first time that he can collect it.
+/// </summary>
 public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
 {
     const int Pulses = 4;
@@ -17,7 +19,9 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
     [Authored("mark")]
     RectTransform _checkmarkTransform;
 
-    /// <summary>Whether the mark waits at the stop of a chain, not at the end.</summary>
+    /// <summary>
+    /// If true, the mark is for a chain craft that has stopped halfway, not for one that is finished.
+    /// </summary>
     [Authored("atStop")]
     bool _handleInterrupt;
     Sequence _animationSequence;

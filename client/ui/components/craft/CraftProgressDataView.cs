@@ -3,13 +3,15 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>Fills a bar as a craft goes on, by one step a second.</summary>
+/// <summary>Shows the progress of a craft as a bar, which changes once a second.</summary>
 public sealed class CraftProgressDataView : AbstractDataView
 {
     [Authored("fills")]
     Image _fill;
 
-    /// <summary>A chain that has a stop fills the bar until there, like the clock beside it.</summary>
+    /// <summary>
+    /// If true, the bar is full when a chain craft reaches its stop, like the timer beside it, and not only at the end.
+    /// </summary>
     [Authored("toStop")]
     bool _isFullAtStop;
     CraftSlot _craftSlot;

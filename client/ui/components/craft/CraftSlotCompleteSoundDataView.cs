@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>Rings when a craft ends while the player looks at its slot.</summary>
+/// <summary>Plays a sound when a craft finishes while the player is looking at its slot.</summary>
 public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
 {
     [Authored("sound")]
@@ -21,7 +21,8 @@ public sealed class CraftSlotCompleteSoundDataView : AbstractDataView
     {
         if (obj is not CraftSlot slot)
             return;
-        // An element of a list is handed another slot when they change places.
+        // When the slots change places, a list element gets another slot. That does not mean that a craft has just
+        // finished.
         if (slot == _craftSlot && _isCanTake == false && slot.IsCanTakeResult)
             _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_completeCraftSound, 0));
         _craftSlot = slot;

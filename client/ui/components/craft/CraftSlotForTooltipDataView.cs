@@ -8,7 +8,8 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 
 /// <summary>
-/// Stands on a craft slot: opens the tooltip that hurries it, and has an open one follow when the slots change places.
+/// Component of a craft slot that opens the speed-up tooltip. When the slots change places, an open tooltip moves
+/// along.
 /// </summary>
 public sealed class CraftSlotForTooltipDataView : AbstractDataView
 {

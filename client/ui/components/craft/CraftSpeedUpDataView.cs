@@ -11,8 +11,8 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The tooltip that hurries a craft: for free, with the stone that fits best or one that the player picks, or with
-/// rubies.
+/// The tooltip that speeds up a craft: for free, with a time stone, or for rubies. It selects the most suitable stone
+/// unless the player chooses another.
 /// </summary>
 public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 {
@@ -56,8 +56,8 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     RectTransform _content;
 
     /// <summary>
-    /// Closes the tooltip. It lies under all that answers to a tap, so that whatever is hit beside the tooltip does what
-    /// it should.
+    /// Closes the tooltip when the player taps beside it. This area lies below all controls, so that a tap on one of
+    /// them still works.
     /// </summary>
     [Authored]
     SceneObject _beside;
@@ -71,7 +71,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
     CraftSlot _craftSlot;
     ItemCraftBooster _selectedSpeedupItem;
 
-    /// <summary>The player has chosen for himself.</summary>
+    /// <summary>True if the player has chosen a stone or rubies himself.</summary>
     bool _speedupItemLocked;
 
     [Inject]
@@ -105,7 +105,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         _whileShown.Add(_uiMessenger.Subscribe(UPDATE_CRAFT_SPEEDUP_TOOLTIP, SetBoosterItem));
         _beside.SetActive(true);
         _uiMessenger.Raise(SPEED_UP_TOOLTIP_SHOWED);
-        Refresh(); // It may hide the tooltip again.
+        Refresh(); // This may hide the tooltip again.
     }
 
     protected override void OnDisabled()
@@ -115,7 +115,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         _uiMessenger.Raise(SPEED_UP_TOOLTIP_HIDDED);
     }
 
-    /// <summary>Closes the choice of stones first.</summary>
+    /// <summary>Closes the list of stones or, if that is not open, the tooltip.</summary>
     public bool CloseByBack()
     {
         if (_swapTooltip.ActiveSelf)
@@ -127,14 +127,14 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
 
     protected override void SetOutput(object obj)
     {
-        // Its window also updates while it is closed, with the slot of the last time.
+        // The window also updates while the tooltip is closed, with the slot that it showed last.
         if (obj is not CraftSlot slot || !Object.ActiveInHierarchy)
             return;
         _craftSlot = slot;
         UpdateUI();
     }
 
-    /// <summary>Lets the tooltip open towards the middle of the screen.</summary>
+    /// <summary>Makes the tooltip open towards the middle of the screen.</summary>
     public void UpdatePosition()
     {
         bool isAtLeft = Transform.Position.X < 0;
@@ -143,7 +143,9 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         _content.Pivot = new(isAtLeft ? 0 : 1, 1);
     }
 
-    /// <summary>The largest stone that leaves the craft unfinished; if there is none, the smallest.</summary>
+    /// <summary>
+    /// Returns the largest stone that does not finish the craft, or the smallest one if every stone would.
+    /// </summary>
     public ItemCraftBooster GetBestItem()
     {
         var stones = _player.ArtifactsStorage.CraftSpeedupItems.OrderByDescending(stone => stone.Progress).ToList();
@@ -209,7 +211,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
             ShowWay(_iconRuby, isAffordable ? _buttonInstant : _buttonGoToShop, _backgroundInstant, hasStones);
     }
 
-    /// <returns>Whether the player has any.</returns>
+    /// <returns>Whether the player has any stones.</returns>
     bool UpdateStone()
     {
         if (_selectedSpeedupItem is { ItemCount: <= 0 })
@@ -230,7 +232,7 @@ public sealed class CraftSpeedUpDataView : AbstractDataView, IClosedByBack
         return hasStones;
     }
 
-    // What stays is not switched off in between: a button would forget that it is being pressed.
+    // Parts that stay visible are not disabled in between, because a button would lose its pressed state.
     void ShowWay(SceneObject icon, SceneObject button, SceneObject background, bool canSwap)
     {
         ReadOnlySpan<SceneObject> parts =

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The price of hurrying, which turns red while the player cannot pay it.</summary>
+/// <summary>Shows the price for speeding up a craft, in red if the player cannot pay it.</summary>
 public sealed class CraftSpeedUpRubyDataView : AbstractDataView
 {
     [Authored("enough")]

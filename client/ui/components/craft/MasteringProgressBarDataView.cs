@@ -5,7 +5,8 @@ using Korvo.Game.Craft;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// The way through the steps of a recipe's mastery: a bar with a point for each, and the crafts that each takes.
+/// Shows how far the player has mastered a recipe: a bar with a point for each level, and the crafts that each level
+/// takes.
 /// </summary>
 public sealed class MasteringProgressBarDataView : AbstractDataView
 {
@@ -26,7 +27,7 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
     [Authored("bar")]
     RectTransform _bar;
 
-    /// <summary>What the bar runs in; it ends at the last step that the recipe has.</summary>
+    /// <summary>The background of the bar. It ends at the recipe's last level.</summary>
     [Authored("track")]
     RectTransform _track;
 

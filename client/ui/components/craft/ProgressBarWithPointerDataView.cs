@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Stretches a bar by a fraction, and moves a pointer along with its end.</summary>
+/// <summary>Scales a bar by a fraction, and moves a pointer along with its end.</summary>
 public sealed class ProgressBarWithPointerDataView : AbstractDataView
 {
     [Authored("bar")]

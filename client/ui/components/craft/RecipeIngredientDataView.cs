@@ -5,8 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.GrindBattles;
 
 /// <summary>
-/// An ingredient as "have/need". One that an expedition can bring at once looks different from one that is simply
-/// missing.
+/// Shows an ingredient as "have/need". A missing one looks different if the heroes can fetch it from an expedition.
 /// </summary>
 public sealed class RecipeIngredientDataView : ResourceDataView
 {
@@ -24,7 +23,7 @@ public sealed class RecipeIngredientDataView : ResourceDataView
     [Inject]
     void Construct(GrindBattlesStorage grindBattlesStorage) => _grindBattlesStorage = grindBattlesStorage;
 
-    /// <param name="available">All that the recipe lacks can be had in this way.</param>
+    /// <param name="available">Whether the heroes can fetch everything that the recipe lacks.</param>
     public void SetAvailableFastGrind(bool available)
     {
         _recipeFastGrindAvailable = available;

@@ -6,7 +6,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.GrindBattles;
 
 /// <summary>
-/// Stands on a list of ingredients, and tells each whether expeditions can bring all that is missing at once.
+/// Component of a list of ingredients. It tells each element whether expeditions can fetch everything that is missing.
 /// </summary>
 public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
 {

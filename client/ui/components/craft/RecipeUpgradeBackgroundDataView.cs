@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Divides a background between what is done and what is left; each side keeps half of the offset.</summary>
+/// <summary>
+/// Splits a background into a finished and a remaining part. Neither part gets smaller than half of the offset.
+/// </summary>
 public sealed class RecipeUpgradeBackgroundDataView : AbstractDataView
 {
     [Authored("left")]

@@ -4,17 +4,17 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 
-/// <summary>Lets buttons begin and finish the next level of the building that it shows.</summary>
+/// <summary>Handles the buttons that start and finish the upgrade of a building.</summary>
 public sealed class UpgradeDetailsDataView : AbstractDataView
 {
     CityController _cityController;
     CityHouse _houseData;
 
-    /// <summary>What only the town can do.</summary>
+    /// <summary>The buttons that work only in the city.</summary>
     [Authored("deeds")]
     Transform _deeds;
 
-    /// <param name="cityController">There is none in an arena, where recipes can be looked at too.</param>
+    /// <param name="cityController">Null in a battle, where recipes can be viewed too.</param>
     [Inject]
     void Construct(CityController cityController = null) => _cityController = cityController;
 

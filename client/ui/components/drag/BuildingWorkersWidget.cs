@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
 /// <summary>
-/// Lights the border of a list while a worker, or any other element of another list, is held over it.
+/// Highlights the border of a list while an element of another list, such as a worker, is dragged over it.
 /// </summary>
 public sealed class BuildingWorkersWidget : Component
 {

@@ -7,8 +7,8 @@ using Korvo.GameInput.DragNDrop;
 using Korvo.GameInput.Raycast;
 
 /// <summary>
-/// A list's side of dragging: it lifts an element out, always puts it back, and tells of those of other lists that are
-/// held or dropped over it. To change the data after a drop is its listeners' business.
+/// A list that supports drag and drop. It lifts an element out, always puts it back afterwards, and raises events when
+/// elements of other lists are dragged over it or dropped on it. Only the listeners change the data.
 /// </summary>
 public class DragSourceWidget : Component, IDragNDropSource
 {
@@ -16,17 +16,20 @@ public class DragSourceWidget : Component, IDragNDropSource
 
     readonly int _id = _idGenerator++;
 
-    /// <summary>Holds a dragged element above all lists: the window, unless another is named.</summary>
+    /// <summary>
+    /// The parent of an element while it is dragged, in front of all lists; by default the canvas of the window.
+    /// </summary>
     [Authored("above")]
     Transform _tempParent;
 
     /// <summary>
-    /// The area over which another list's element counts as held over this one. Without it, nothing is said of that.
+    /// The area over which an element of another list counts as dragged over this one. Without it,
+    /// <see cref="OnHover"/> never reports an element.
     /// </summary>
     [Authored("area"), Optional]
     RectTransform _sourceAreaTransform;
 
-    /// <summary>Where elements return to, if not to where they were taken from.</summary>
+    /// <summary>The parent of an element after the drag; by default the one that it had before.</summary>
     [Authored("home"), Optional]
     Transform _sourceTransform;
 
@@ -34,21 +37,23 @@ public class DragSourceWidget : Component, IDragNDropSource
     ScrollView _controlledScroll;
     RaycastController _raycastController;
 
-    /// <summary>The list's own element that is out.</summary>
+    /// <summary>The element of this list that is being dragged.</summary>
     AbstractDragble _child;
 
-    /// <summary>Another list's element that is held over this one.</summary>
+    /// <summary>The element of another list that is being dragged over this one.</summary>
     AbstractDragble _guest;
 
     Transform _childParent;
     int _childSibling;
     (Vector2 Position, Vector2 Size) _childPlace;
 
-    /// <summary>With what the element shows.</summary>
+    /// <summary>Raised with the object that the dragged element shows.</summary>
     public event Action<object> OnDragStart,
         OnDrop;
 
-    /// <summary>An element of another list is held over this one; with null, none is.</summary>
+    /// <summary>
+    /// Raised while an element of another list is dragged over this one, and with null when that has ended.
+    /// </summary>
     public event Action<RaycastObj> OnHover;
 
     [Inject]
@@ -79,7 +84,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         OnDragStart?.Invoke(DatumOf(child));
     }
 
-    /// <summary>The element was let go, wherever.</summary>
+    /// <summary>Puts a dragged element back, wherever the player has dropped it.</summary>
     public virtual void CancelDrag(AbstractDragble obj, Vector3 position)
     {
         var element = obj.DragbleObject.Rect;
@@ -101,7 +106,8 @@ public class DragSourceWidget : Component, IDragNDropSource
         Rest();
     }
 
-    // The data may change under a drag and take the element away; no list may stay stuck or lit.
+    // The element may be destroyed during the drag, because the data have changed. Then the list must scroll again, and
+    // no list may stay highlighted.
     protected override void LateFrame()
     {
         if (_child is not { IsAlive: false } && (_guest is null || _guest && _raycastController.IsDrag))

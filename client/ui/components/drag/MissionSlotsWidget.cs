@@ -1,5 +1,5 @@
 namespace Korvo.UI;
 
-/// <summary>The slots of a mission, which heroes are dragged between.</summary>
+/// <summary>The hero slots of a mission. Heroes can be dragged between them.</summary>
 [Unused]
 public sealed class MissionSlotsWidget : DragSourceWidget;

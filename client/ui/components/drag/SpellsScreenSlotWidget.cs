@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A slot of the spell deck; its screen lights the one that a dragged spell would go to.</summary>
+/// <summary>A slot of the spell deck. The screen highlights the slot that a dragged spell would go to.</summary>
 public sealed class SpellsScreenSlotWidget : Component
 {
     [Authored("hover")]

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Tools;
 
 /// <summary>
-/// A bar whose changes can be followed: what was gained or lost stands out in a second layer while the first one
-/// follows, a glowing line rides on the edge, and the icon shakes.
+/// A bar that animates its changes: a second bar shows what was gained or lost until the first one has followed, a
+/// glowing line marks the edge, and the icon shakes.
 /// </summary>
 public sealed class EnergyBarDataView : AbstractDataView
 {
@@ -101,7 +101,10 @@ public sealed class EnergyBarDataView : AbstractDataView
         _lastValue = value;
     }
 
-    /// <summary>A small change takes longer than a large one, so that it is seen.</summary>
+    /// <summary>
+    /// Seconds for the slower of the two bars. A small change takes longer than a large one, so that the player notices
+    /// it.
+    /// </summary>
     static float SlowTime(float from, float to) =>
         Math.Min(Math.Max(1 / (Math.Abs(from - to) * 20), ShortestTime), to == 0 ? ShortestTime : LongestTime);
 

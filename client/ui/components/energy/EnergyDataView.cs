@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 
-/// <summary>Colours an amount of energy: a cost that the player cannot pay looks like a warning.</summary>
+/// <summary>
+/// Colours an amount of energy. Negative amounts are costs, and get the warning colour if the player cannot pay them.
+/// </summary>
 public sealed class EnergyDataView : AbstractDataView
 {
     [Authored("colors")]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings;
 
-/// <summary>Puts the flag of a rarity into a scene.</summary>
+/// <summary>Shows the 3D flag of a rarity in a scene.</summary>
 public sealed class FlagLoaderComponent : Component
 {
     readonly FlagModels _flags;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings;
 
-/// <summary>Puts the flag of a rarity into a window.</summary>
+/// <summary>Shows the 3D flag of a rarity in a window.</summary>
 public sealed class FlagModelDataView : AbstractDataView
 {
     const float WindowScale = 500;

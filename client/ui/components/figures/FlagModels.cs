@@ -7,9 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>
-/// Keeps exactly one flag of a rarity: the one shown stays until the one that was asked for last is there.
-/// </summary>
+/// <summary>Loads the flag of a rarity. The previous flag stays visible until the new one has loaded.</summary>
 sealed class FlagModels(Action<SceneObject> place)
 {
     string _currentFlagModel;

@@ -11,18 +11,18 @@ using Korvo.Tools;
 using Korvo.UnitAvatarMaking;
 
 /// <summary>
-/// Shows the portrait of an <see cref="AvatarSourceData"/>, and lends the studio a model if it has to be photographed
-/// first.
+/// Shows the portrait of an <see cref="AvatarSourceData"/>. If the portrait is not cached, this view loads the model,
+/// and the photo studio renders it.
 /// </summary>
 public sealed class HeroAvatarDataView : AbstractDataView
 {
     const float FadeSeconds = 0.25f;
 
-    /// <summary>Gets the portrait.</summary>
+    /// <summary>The image that shows the portrait.</summary>
     [Authored, Optional]
     RawImage _rawImg;
 
-    /// <summary>These only fade with it.</summary>
+    /// <summary>Images that only fade in together with the portrait.</summary>
     [Unused, Optional]
     Image _img,
         _additionalImage;
@@ -53,7 +53,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
 
     IEnumerable<Graphic> Pictures => new Graphic[] { _rawImg, _img, _additionalImage }.Where(picture => picture);
 
-    /// <summary>Hidden first: the base may already bring a picture from memory.</summary>
+    /// <summary>Hides the images before the base call, because that may already show a cached portrait.</summary>
     protected override void Created()
     {
         Hide();
@@ -135,7 +135,7 @@ public sealed class HeroAvatarDataView : AbstractDataView
             Forget();
     }
 
-    /// <summary>The same source, bound again, then starts afresh.</summary>
+    /// <summary>Clears the source, so that binding it again requests the portrait again.</summary>
     void Forget()
     {
         _currentAvatarSourceData = null;

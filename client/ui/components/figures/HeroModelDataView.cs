@@ -10,15 +10,15 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Shows the moving figure of an <see cref="AvatarSourceData"/>. The one that is shown stays until its successor is
-/// ready.
+/// Shows the animated 3D model of an <see cref="AvatarSourceData"/>. The previous model stays visible until the new one
+/// is ready.
 /// </summary>
 public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
 {
     const float ClothSettlingSeconds = 0.05f;
     static readonly Vector3 OutOfSight = new(-2000);
 
-    /// <summary>A screen may give one later.</summary>
+    /// <summary>The parent of the model. If a template does not set it, the screen does.</summary>
     [Authored, Optional]
     Transform _heroPlaceholder;
 
@@ -52,7 +52,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     public event Action OnModelLoaded;
     public event Action<SceneObject> OnHeroUpdated;
 
-    /// <summary>The loader of the newest model's controller.</summary>
+    /// <summary>Loads the animator controller of the newest model.</summary>
     public AnimatorControllerLoader AnimatorControllerLoader { get; private set; }
 
     [Unused]
@@ -87,15 +87,15 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     [Unused]
     public void SetAutoApplyMode(bool isDisabled) => _disableAutoApplyParentLayer = isDisabled;
 
-    /// <summary>The next model begins in this state.</summary>
+    /// <summary>Makes the next model start in this state.</summary>
     [Unused]
     public void PlayStateAfterLoad(int stateHash, float normalizedTime) =>
         _stateAfterLoad = (stateHash, normalizedTime);
 
-    /// <summary>The next model goes on where the old one is by then, unless it is told a state.</summary>
+    /// <summary>Makes the next model continue the animation of the current one, unless a state is set for it.</summary>
     public void SynchronizeAnimatorStateAfterUpdateModel() => _isNeedSynchronizeAnimatorStateAfterUpdateModel = true;
 
-    /// <summary>The same hero, bound again, is then loaded anew.</summary>
+    /// <summary>Removes the model. If the same hero is bound again, it is loaded again.</summary>
     public void DestroyModel()
     {
         StopWaiting();
@@ -141,7 +141,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void Take(DummyLoader loader)
     {
         StopWaiting();
-        // The old model is still shown if the last one that came has not taken its place yet. Then that one is not needed.
+        // If the old model is still visible, the current one has not replaced it yet and is no longer needed.
         if (_oldModelLoader != null)
             _currentLoader.ReleaseModel();
         else

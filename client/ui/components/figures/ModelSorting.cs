@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives a model inside a window its turn among the window's pictures.</summary>
+/// <summary>Sets where a 3D model is drawn among the images of its window.</summary>
 static class ModelSorting
 {
     public static void Apply(SceneObject model, Component view, int order)

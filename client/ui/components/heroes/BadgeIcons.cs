@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>What the badges of a hero's class, faction and perks do alike with their icons.</summary>
+/// <summary>What the badges for a hero's class, faction and perks have in common.</summary>
 static class BadgeIcons
 {
     /// <summary>Shows an icon; without a key the image is hidden.</summary>
@@ -13,7 +13,7 @@ static class BadgeIcons
             image.SetOutput(key);
     }
 
-    /// <summary>The icon swells, changes at once and shrinks again.</summary>
+    /// <summary>Replaces an icon with an animation: it grows, changes, and shrinks again.</summary>
     public static Sequence Pop(this ImageComponent image, CanvasGroup group, string key, Action onChange) =>
         new Sequence()
             .Unscaled()

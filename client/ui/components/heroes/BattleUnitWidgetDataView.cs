@@ -5,7 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Shows a hero's card locked or open. When he has just joined, a glowing line sweeps up and uncovers him.
+/// Shows the card of a hero, locked or unlocked. When the hero has just joined, a glowing line moves up the card and
+/// reveals it.
 /// </summary>
 public sealed class BattleUnitWidgetDataView : ElementDataView
 {
@@ -31,7 +32,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
     {
         if (obj is not PlayerUnit hero)
             return;
-        // Cut short, the reveal counts as played.
+        // If the animation is interrupted, it counts as played.
         _animationSequence?.Kill();
         if (hero.GetRealAvailableStatus() && !hero.IsAnimationPlayed())
         {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Tower;
 
-/// <summary>Enlarges the picture of an enemy of the tower who is a boss.</summary>
+/// <summary>Enlarges the image of a tower enemy if it is a boss.</summary>
 public sealed class BossScaleDataView : AbstractDataView
 {
     [Authored("scales")]

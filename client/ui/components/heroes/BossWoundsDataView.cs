@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>A counter that pops when its number changes.</summary>
+/// <summary>A counter that pulses when its number changes.</summary>
 public sealed class BossWoundsDataView : AbstractDataView
 {
     [Authored("writes")]

@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Says under a perk that the rune or enchantment behind it is too weak for its item; otherwise it hides.
+/// The warning below a perk that its rune or enchantment is too weak for the item; hidden if there is nothing to warn
+/// about.
 /// </summary>
 public sealed class EffectivenessPerkComponent : Component
 {

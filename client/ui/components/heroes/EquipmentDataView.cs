@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>Marks armour and jewellery that does not go well with the hero's weapon.</summary>
+/// <summary>Marks armour and jewellery that is not recommended for the hero's weapon.</summary>
 public sealed class EquipmentDataView : AbstractDataView
 {
     [Authored("mark")]

@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows a hero's class, and flares up when that of the same hero changes.</summary>
+/// <summary>Shows a hero's class, with an animation when the class of the same hero changes.</summary>
 public sealed class HeroClassComponent : Component
 {
     [Authored("icon")]

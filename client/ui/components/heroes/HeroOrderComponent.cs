@@ -6,7 +6,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows a hero's faction. While he tries on another one, his own steps aside and is crossed out.</summary>
+/// <summary>
+/// Shows a hero's faction. While the player tries another one on him, the icon of his own moves aside and is crossed
+/// out.
+/// </summary>
 public sealed class HeroOrderComponent : Component
 {
     const float AsideX = -80;
@@ -58,7 +61,7 @@ public sealed class HeroOrderComponent : Component
         _originalClassIcon.UpdateIcon(hero.OriginalFactionIcon);
         UpdateClassColor(isOther ? _highlightColor : _normalColor);
 
-        // A pop that is still under way would bring back what was shown before.
+        // Finish a running animation first, or it would bring back the previous icon.
         if (faction != _lastFaction || !isOther)
             _newIconAnimationSequence?.Kill(complete: true);
         if (!isOther || !_isExpanded || hero.ClassRole == null)

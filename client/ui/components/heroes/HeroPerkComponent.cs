@@ -8,7 +8,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows the perk of one slot. While another is tried on, the present one shrinks and steps aside.</summary>
+/// <summary>
+/// Shows a hero's perk. While the player tries another one on him, the icon of the current perk shrinks and moves
+/// aside.
+/// </summary>
 public sealed class HeroPerkComponent : AbstractDataView
 {
     const float HORIZONTAL_OFFSET = -55;
@@ -26,7 +29,7 @@ public sealed class HeroPerkComponent : AbstractDataView
     [Authored("newGroup")]
     CanvasGroup _newPerkIconCanvasGroup;
 
-    /// <summary>The icon, name and text. They step aside for the smaller icon of what is worn now.</summary>
+    /// <summary>The icon, name and text. They move to make room for the smaller icon of the current perk.</summary>
     [Authored("shown")]
     SceneObject _shown;
 
@@ -88,7 +91,7 @@ public sealed class HeroPerkComponent : AbstractDataView
         bool isNew = (perk?.Id ?? "") != _lastPerk;
         _originalPerkIcon.UpdateIcon(IconOf(pair.OriginalPerk));
 
-        // A pop that is still under way would bring back what was shown before.
+        // Finish a running animation first, or it would bring back the previous icon.
         if (isNew || !isOther)
             _newIconAnimationSequence?.Kill(complete: true);
         if (!isOther || !_isExpanded || perk == null)
@@ -104,7 +107,7 @@ public sealed class HeroPerkComponent : AbstractDataView
         if (isOther != _isExpanded)
             SetExpanded(isOther);
 
-        // What the weapon can do by itself works beside any rune.
+        // Only the perk of a rune can be too weak. A perk of the weapon itself works with any rune.
         var rune = perk is { IsRunePerk: true } ? pair.RuneEffectiveness : RuneEffectivenessType.NO_RUNE;
         _runeEffectivenessComponent.SetRuneEffectiveness(rune, pair.IsEnchantIneffective);
         _layoutElement.MinHeight = _runeEffectivenessComponent.Object.ActiveSelf

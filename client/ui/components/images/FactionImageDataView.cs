@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 using static Korvo.Settings.UISettings;
 
-/// <summary>Shows a faction's picture of one kind; nothing changes if there is none.</summary>
+/// <summary>Shows one type of image for a faction. If there is none, the previous image stays.</summary>
 public sealed class FactionImageDataView : ImageDataView
 {
     [Authored("kind")]
@@ -31,6 +31,6 @@ public sealed class FactionImageDataView : ImageDataView
         if (value is FactionType faction && _currentSettings?.GetAsset(_assetType, faction) is { } picture)
             base.SetOutput(picture.RuntimeKey);
         else
-            OnLoadComplete(); // Nothing will come that a window could wait for.
+            OnLoadComplete(); // The window must not wait for an image that never loads.
     }
 }

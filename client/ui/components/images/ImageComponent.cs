@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Shows the picture that another component names, without data binding. Its window can wait for it.</summary>
+/// <summary>
+/// Shows an image that is set by other components, not by data binding. The window can wait until it has loaded.
+/// </summary>
 public class ImageComponent : Component, ILoaderWaiter
 {
     [Authored]
@@ -44,7 +46,9 @@ public class ImageComponent : Component, ILoaderWaiter
 
     protected override void Destroyed() => _baseImageLogic?.OnOwnerDestroy();
 
-    /// <summary>Takes a key or a content reference; anything else shows the replacement for missing pictures.</summary>
+    /// <summary>
+    /// Shows the image with this key or content reference. Any other value shows the placeholder for missing images.
+    /// </summary>
     public virtual void SetOutput(object value) => SetPicture(value);
 
     protected void SetPicture(object value)
@@ -53,7 +57,7 @@ public class ImageComponent : Component, ILoaderWaiter
             _waitedObject = value;
         else
             _baseImageLogic.SetOutput(value);
-        // A hidden image loads nothing, so nobody may wait for it.
+        // Hidden images do not load, so the window must not wait for them.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }
@@ -64,7 +68,7 @@ public class ImageComponent : Component, ILoaderWaiter
         _baseImageLogic?.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull);
     }
 
-    /// <summary>Goes on with another image.</summary>
+    /// <summary>Continues with another image control.</summary>
     public void SetImage(Image image, bool crossfadeOnlyIfSpriteIsNull, bool useSpriteController)
     {
         _img = image;

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Shows a picture that is another one in each language.</summary>
+/// <summary>Shows an image that is different in each language.</summary>
 [Unused]
 public sealed class LocalizedImageComponent : ImageComponent
 {
@@ -26,7 +26,7 @@ public sealed class LocalizedImageComponent : ImageComponent
         base.OnEnabled();
     }
 
-    /// <summary>The language decides, not the value.</summary>
+    /// <summary>Ignores the value: the image depends only on the language.</summary>
     public override void SetOutput(object value) => ShowLocalized();
 
     void ShowLocalized()

@@ -3,14 +3,14 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Shows the picture that another component names in the world, not in a window.</summary>
+/// <summary>Like <see cref="ImageComponent"/>, but for an image in the world instead of a window.</summary>
 [Unused]
 public sealed class SpriteRendererComponent : Component
 {
     bool _crossfadeOnlyIfSpriteIsNull;
     bool _useSpriteController;
 
-    /// <summary>The one on this object, unless another is named.</summary>
+    /// <summary>By default the renderer on the same object.</summary>
     [Authored("picture"), Optional]
     SpriteRenderer _spriteRenderer;
     SpriteController _spriteController;
@@ -31,6 +31,8 @@ public sealed class SpriteRendererComponent : Component
 
     protected override void Destroyed() => _baseImageLogic.OnOwnerDestroy();
 
-    /// <summary>Takes a key or a content reference; anything else shows the replacement for missing pictures.</summary>
+    /// <summary>
+    /// Shows the image with this key or content reference. Any other value shows the placeholder for missing images.
+    /// </summary>
     public void SetOutput(object value) => _baseImageLogic.SetOutput(value);
 }

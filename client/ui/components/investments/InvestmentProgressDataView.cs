@@ -9,8 +9,8 @@ using Korvo.Social;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// How much of an investment's level is paid: a bar, a point at its end, and a mark wherever else one stage ends and
-/// another begins.
+/// Shows how much of an investment's level is paid: a bar with a point at its end, and marks at the borders between the
+/// other stages.
 /// </summary>
 public sealed class InvestmentProgressDataView : AbstractDataView
 {
@@ -88,7 +88,7 @@ public sealed class InvestmentProgressDataView : AbstractDataView
         what.AnchoredPosition = Vector2.Zero;
     }
 
-    /// <summary>Comes a moment after it was asked for, and then goes where it was last wanted.</summary>
+    /// <summary>A mark on the bar. It loads asynchronously, and then moves to the position that was set last.</summary>
     sealed class StageMark
     {
         readonly ResourceTask<SceneObject> _task;

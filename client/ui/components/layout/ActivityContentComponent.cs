@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the content of a scroll view at least as high, or as wide, as the view.</summary>
+/// <summary>Keeps the content of a scroll view at least as high, or as wide, as the visible area.</summary>
 public sealed class ActivityContentComponent : Component
 {
     [Authored("view")]

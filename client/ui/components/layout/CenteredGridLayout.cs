@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A grid whose last line is aligned by itself, so that a centred grid has it in the middle.</summary>
+/// <summary>A grid that aligns its last line separately, so that an incomplete last line can be centred.</summary>
 public sealed class CenteredGridLayout : Grid
 {
-    // Which line a cell is in can depend on the height, so both passes place both ways.
+    // The line that a cell is in can depend on the height of the grid, so each of the two passes sets both coordinates.
     protected override void SetCells(int axis)
     {
         int count = Elements.Count;
@@ -30,7 +30,7 @@ public sealed class CenteredGridLayout : Grid
                 at.Y = cells.Y - 1 - at.Y;
             if (i >= count - inLast)
                 aligned[along] = inLast;
-            // The first cell does not follow the alignment sideways: the grid is meant to be as wide as its lines.
+            // The first cell ignores the horizontal alignment, because the grid should be exactly as wide as its lines.
             var start = new Vector2(
                 i == 0 ? PaddingOf(0) : StartOffset(0, Needed(0, (int)aligned.X)),
                 StartOffset(1, Needed(1, (int)aligned.Y))
@@ -41,7 +41,7 @@ public sealed class CenteredGridLayout : Grid
         }
     }
 
-    /// <summary>How many columns (axis 0) or rows there may be.</summary>
+    /// <summary>The maximum number of columns (axis 0) or rows (axis 1).</summary>
     int Room(int axis, int count)
     {
         if (Constraint == (axis == 0 ? GridConstraint.FixedColumnCount : GridConstraint.FixedRowCount))

@@ -4,11 +4,12 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Measures an element that is made of several pieces, for a list of uneven rows: its size is the sum of theirs.
+/// Measures an element that consists of several parts, for a list whose rows differ in height. The size of the element
+/// is the sum of its parts and the paddings.
 /// </summary>
 public sealed class CustomLayoutElement : Component
 {
-    /// <summary>A stretched rectangle that is kept inside the paddings.</summary>
+    /// <summary>A stretched rectangle, which is kept inside the paddings.</summary>
     [Authored("content"), Optional]
     RectTransform _contentTransform;
 

@@ -3,13 +3,13 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Makes the cells of a grid of workers smaller the more of them there are.</summary>
+/// <summary>Makes the cells of a grid of workers smaller when there are more of them.</summary>
 [Unused]
 public sealed class GridScalerComponent : Component
 {
     public sealed class SizeDeta
     {
-        /// <summary>Up to how many elements these sizes serve.</summary>
+        /// <summary>The largest number of elements for which these sizes are used.</summary>
         public int ElementsCount;
         public Vector2 CellSize;
         public Vector2 Spacing;

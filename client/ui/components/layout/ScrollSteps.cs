@@ -3,13 +3,16 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Two buttons for a row that scrolls sideways. Each is there while the row goes on at its side, and leads there.
+/// Two buttons that scroll a horizontal list. Each button is visible only while the list continues on its side.
 /// </summary>
 public sealed class ScrollSteps : Component
 {
     const float SlideTime = 0.28f;
 
-    /// <summary>As a share of what is seen. Something of it stays, unless the row stands in pages.</summary>
+    /// <summary>
+    /// How far one step scrolls, as a fraction of the visible width. It is 1 only for lists with pages; otherwise some
+    /// of the old content should stay visible.
+    /// </summary>
     [Authored("step")]
     float _step = 0.7f;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives an image the size that its picture was made for.</summary>
+/// <summary>Gives an image the original size of its sprite.</summary>
 [Unused]
 public sealed class SetNativeSizeOnStart : Component
 {

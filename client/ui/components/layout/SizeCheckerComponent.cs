@@ -4,7 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Whenever a rectangle changes its size, shows some objects if it is large enough and hides them if not.
+/// Shows some objects while a rectangle has at least a certain size, and hides them otherwise. It reacts only when the
+/// size changes.
 /// </summary>
 [Unused]
 public sealed class SizeCheckerComponent : Component
