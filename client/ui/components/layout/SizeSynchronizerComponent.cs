@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Keeps one rectangle as large as another and some paddings, within limits.</summary>
+/// <summary>Gives a rectangle the size of another one plus paddings, within limits.</summary>
 [Unused]
 public sealed class SizeSynchronizerComponent : Component
 {

@@ -3,11 +3,12 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A strip of tabs. The selected one looks chosen and lies above the others; two side pieces can reach up to its edges.
+/// A row of tabs. The selected tab is highlighted and drawn in front of the others. Two side pieces can reach up to its
+/// edges.
 /// </summary>
 public sealed class TabLayout : TemplateDataLayout
 {
-    /// <summary>What stands in the strip from the start counts as tabs.</summary>
+    /// <summary>If true, objects that are in the row from the start count as tabs.</summary>
     [Unused]
     bool _processStaticChildrens;
 
@@ -23,7 +24,10 @@ public sealed class TabLayout : TemplateDataLayout
     [Unused]
     float _rightOutsideOffset;
 
-    /// <summary>Sent when a tab was picked, so that all strips can share one template for their tabs.</summary>
+    /// <summary>
+    /// Raised when the player selects a tab. It is set here and not in the tabs, so that all rows can share one
+    /// template for them.
+    /// </summary>
     [Authored("then"), Names(NamesAttribute.Message)]
     string _raiseGameEventAfterPick;
 
@@ -59,13 +63,14 @@ public sealed class TabLayout : TemplateDataLayout
         Reorder();
     }
 
-    /// <summary>The position of the tab that shows a thing; -1 if none does.</summary>
+    /// <summary>Returns the index of the tab that shows this object, or -1.</summary>
     public int IndexOf(object thing) =>
         _childObjects.FindIndex(tab => tab && tab.Get<SubDataViewModel>()?.Object == thing);
 
     void Reorder()
     {
-        // The mark at a tab's corner reaches over the next tab, and over those of the line above.
+        // The badge at the corner of a tab overlaps the next tab and the line above. So the lower lines and, within a
+        // line, the earlier tabs are drawn in front.
         foreach (
             var (i, tab) in _childObjects.Index().OrderBy(tab => LineOf(tab.Index)).ThenByDescending(tab => tab.Index)
         )

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Places the elements of a list in a row, a column or a grid as they come, and keeps the places of those that are on
-/// their way.
+/// Arranges the elements of a list in a row, a column or a grid. It reserves places for elements that are still
+/// loading.
 /// </summary>
 public class TemplateDataLayout : Component
 {
@@ -41,11 +41,11 @@ public class TemplateDataLayout : Component
     bool _invertSiblingIndex;
     int _elementsInRowOrColumn = 1;
 
-    /// <summary>A row or column of the grid ends with the rectangle, however many elements that makes.</summary>
+    /// <summary>If true, a row or column of the grid contains as many elements as fit into the rectangle.</summary>
     [Authored]
     bool _wraps;
 
-    /// <summary>Null where a place is only reserved.</summary>
+    /// <summary>Contains null for each reserved place.</summary>
     protected readonly List<RectTransform> _childObjects = [];
     Vector2 _lastParentSize;
     (Vector2, Margins, Aligment, bool, bool) _lastParameters;
@@ -62,7 +62,7 @@ public class TemplateDataLayout : Component
             ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
             : _elementsInRowOrColumn;
 
-    /// <summary>In which row or column of the grid an element stands.</summary>
+    /// <summary>The row or column of the grid that an element is in.</summary>
     protected int LineOf(int index) => _gridMode ? index / InLine : 0;
 
     protected override void Created()
@@ -89,7 +89,7 @@ public class TemplateDataLayout : Component
             ApplyUdate();
     }
 
-    // ---- what the list tells ----
+    // ---- events of the list ----
 
     void OnObjectReserved(int index)
     {
@@ -105,7 +105,7 @@ public class TemplateDataLayout : Component
         rect.AnchorMin = rect.Pivot;
         int before = _childObjects.IndexOf(rect);
         if (before >= 0)
-            _childObjects[before] = null; // the element comes back from its pool, and stands somewhere else now
+            _childObjects[before] = null; // the element was reused from the pool, and now has another index
         if (index < _childObjects.Count)
             _childObjects[index] = rect;
         else
@@ -124,7 +124,9 @@ public class TemplateDataLayout : Component
         ApplyUdate();
     }
 
-    /// <summary>A list that was replaced while it filled leaves places reserved for elements that never come.</summary>
+    /// <summary>
+    /// Removes reserved places whose elements will never load, because the list was replaced in the meantime.
+    /// </summary>
     void DropAbandonedPlaces()
     {
         int used = _childObjects.FindLastIndex(child => child != null) + 1;
@@ -157,7 +159,7 @@ public class TemplateDataLayout : Component
         _lastParameters = Parameters;
     }
 
-    /// <summary>The length along the row or column, with the paddings.</summary>
+    /// <summary>The length of the row or column, including the paddings.</summary>
     public float GetSize()
     {
         int count = _controlChildSize && _gridMode ? Math.Min(_childObjects.Count, InLine) : _childObjects.Count;

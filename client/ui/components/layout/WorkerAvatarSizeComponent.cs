@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The parts of a worker's portrait that shrink with the cells of its grid.</summary>
+/// <summary>Scales the parts of a worker's portrait along with the cells of the grid.</summary>
 [Unused]
 public sealed class WorkerAvatarSizeComponent : Component
 {

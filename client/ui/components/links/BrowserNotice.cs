@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Tells the player where a page is that no browser has opened.</summary>
+/// <summary>Shows a toast when no browser could be opened, and the address of the page was copied instead.</summary>
 public sealed class BrowserNotice(NotificationController notifications) : IInitializable, IDisposable
 {
     const float ReadingTime = 6;

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings;
 
-/// <summary>Writes the two links at the foot of a menu, in the player's language.</summary>
+/// <summary>Writes the links to the privacy policy and the terms of use, in the player's language.</summary>
 static class LegalLinks
 {
     public static void Write(GameConfig config, Label policy, Label terms)

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>A text with links, of which those to the game's own site find the player signed in.</summary>
+/// <summary>
+/// A text with links. The player is signed in automatically when he opens a link to the game's own site.
+/// </summary>
 public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
 {
     PlatformSite _site;
@@ -18,7 +20,7 @@ public sealed class MailUrlRedirectClickComponent : UrlTextClickComponent
         base.OpenLink(PageOf(home, link) is { } page ? _site.AddressOf(page) : _site.Complete(link));
     }
 
-    /// <summary>The part of the link behind the site's address; null if it leads anywhere else.</summary>
+    /// <summary>Returns the path of a link to the game's site; null for any other link.</summary>
     static string PageOf(string site, string link) =>
         Uri.TryCreate(link, UriKind.Absolute, out var page)
         && Uri.TryCreate(Uri.UnescapeDataString(site), UriKind.Absolute, out var home)

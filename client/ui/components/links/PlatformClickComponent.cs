@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>A button that leads to the web platform, to the page that the game's configuration names.</summary>
+/// <summary>
+/// Base class of the buttons that open a page of the web platform. The address of the page is in the game's
+/// configuration.
+/// </summary>
 public abstract class PlatformClickComponent : Component
 {
     [Authored("page")]
@@ -20,7 +23,7 @@ public abstract class PlatformClickComponent : Component
         _site = site;
     }
 
-    /// <summary>Does nothing until everything that the address takes is known.</summary>
+    /// <summary>Does nothing while the host or the page is not known yet.</summary>
     public void OnClick()
     {
         if (_site.Host != null && _gameConfig.Value[UrlNameFromConfig] is { } page)

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows the link by which the player invites his friends, and copies it.</summary>
+/// <summary>Shows the link with which the player can invite friends, and copies it.</summary>
 public sealed class RefferalUrlTextClickComponent : Component
 {
     const string Letters = "0123456789abcdefghijklmnopqrstuvwxyz";
@@ -65,7 +65,9 @@ public sealed class RefferalUrlTextClickComponent : Component
         _notificationController.ShowToast("notifications.copy_to_clipboard");
     }
 
-    /// <summary>The account's id is nobody's business: each letter stands for another.</summary>
+    /// <summary>
+    /// Replaces each letter of the account's id with another one, so that the link does not reveal the id.
+    /// </summary>
     public static string Hide(string accountId) => string.Concat(accountId.ToLowerInvariant().Select(Hide));
 
     static char Hide(char letter)

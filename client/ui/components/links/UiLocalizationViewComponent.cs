@@ -3,14 +3,16 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Hides its object in some languages, or in all but some. It decides once, when it is created.</summary>
+/// <summary>
+/// Shows its object only in certain languages. The language is checked once, when the object is created.
+/// </summary>
 [Unused]
 public sealed class UiLocalizationViewComponent : Component
 {
     [Authored("platform"), Optional]
     public UiPlatformViewComponent UiPlatformViewComponent;
 
-    /// <summary>The languages in which the object is seen; an empty list means all.</summary>
+    /// <summary>The languages in which the object is visible; if this is empty, all of them.</summary>
     [Authored("languages")]
     public List<DeviceLanguage> LocalizationAvailable = [];
 

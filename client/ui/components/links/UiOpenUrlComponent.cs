@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Opens a page that the game's configuration names.</summary>
+/// <summary>Opens a web page whose address is in the game's configuration.</summary>
 [Unused]
 public sealed class UiOpenUrlComponent : Component
 {

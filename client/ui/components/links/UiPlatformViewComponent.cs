@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Hides its object on all platforms but some.</summary>
+/// <summary>Shows its object only on certain platforms.</summary>
 [Unused]
 public sealed class UiPlatformViewComponent : Component
 {
@@ -12,7 +12,7 @@ public sealed class UiPlatformViewComponent : Component
 
     public bool IsAvailable => _isAvailable;
 
-    /// <summary>The same as <see cref="IsAvailable"/>, but right even before this component is created.</summary>
+    /// <summary>The same as <see cref="IsAvailable"/>, but also correct before this component is created.</summary>
     public bool GetAvailable() => PlatformAvailible.Contains(Machine.Current.Platform);
 
     protected override void Created()

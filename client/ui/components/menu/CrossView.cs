@@ -5,8 +5,8 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The button in the corner. In the town it opens the menu and turns into the cross that closes it; elsewhere it leaves
-/// the screen.
+/// The button in the corner of the screen. In the city it opens the side menu, and becomes a cross that closes the
+/// menu. On other screens it closes the screen.
 /// </summary>
 public sealed class CrossView : BaseWindow
 {
@@ -41,7 +41,7 @@ public sealed class CrossView : BaseWindow
     bool _replaceCrossWithArrow;
     bool _useDarkCrossIcon;
 
-    /// <summary>The icon is the arrow at present.</summary>
+    /// <summary>True if the icon is an arrow now, and not a cross.</summary>
     bool _lastCrossState;
 
     protected override void ShowAnimationStart()
@@ -95,7 +95,7 @@ public sealed class CrossView : BaseWindow
         return base.HandleBackButton();
     }
 
-    /// <summary>Turns into the cross when something else than this button has opened the menu.</summary>
+    /// <summary>Shows the cross if something other than this button has opened the menu.</summary>
     void OnMenuOpens()
     {
         if (!_isCrossShowed)
@@ -104,7 +104,9 @@ public sealed class CrossView : BaseWindow
 
     public void OnShowCrossClick() => ShowCross(true);
 
-    /// <summary>An arrow that a screen has asked for only closes the panel that this screen has opened.</summary>
+    /// <summary>
+    /// If a screen has changed the cross to an arrow for one of its panels, the click only closes that panel.
+    /// </summary>
     public void OnHideCrossClick()
     {
         if (_lastCrossState && !_replaceCrossWithArrow)
@@ -152,7 +154,7 @@ public sealed class CrossView : BaseWindow
         Turn(_hideButtonTransform, isShowing, -QuarterTurn);
     }
 
-    /// <summary>A button grows while it turns upright, and shrinks while it turns away.</summary>
+    /// <summary>Turns a button upright while it grows, or away while it shrinks.</summary>
     void Turn(Transform button, bool isComing, float away)
     {
         button.LocalEuler = new(0, 0, isComing ? away : 0);

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A list that one button folds out and another folds in.</summary>
+/// <summary>A list with one button that opens it and another that closes it.</summary>
 public sealed class ResourcesListWidget : Component
 {
     float _fadeTime = 0.25f;
@@ -36,7 +36,7 @@ public sealed class ResourcesListWidget : Component
             _contentCanvsGroup.Object.SetActive(true);
     }
 
-    /// <summary>True if there was an open list to close.</summary>
+    /// <summary>Closes the list if it is open. Returns whether it was.</summary>
     public bool HandleBackButton()
     {
         if (!_isVisible)

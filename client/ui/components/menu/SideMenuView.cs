@@ -13,8 +13,8 @@ using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The menu that slides in from the right. Its window belongs to the town and is always there; only the panel comes and
-/// goes.
+/// The menu that slides in from the right. Its window belongs to the city and is always shown; only the panel inside
+/// opens and closes.
 /// </summary>
 public class SideMenuView : BaseWindow, IHaveSounds
 {
@@ -65,7 +65,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         _pages = pages;
     }
 
-    /// <summary>Open, or on its way to be.</summary>
+    /// <summary>True if the menu is open or opening.</summary>
     public bool IsMenuOpen => _isMenuOpened;
 
     [Unused]
@@ -101,7 +101,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
     }
 
     /// <summary>
-    /// An open menu uses the press up: in the town, Back would go on to ask whether to leave the game.
+    /// An open menu uses the press. Otherwise, in the city, the game would also ask whether the player wants to quit.
     /// </summary>
     public override bool HandleBackButton()
     {
@@ -110,7 +110,7 @@ public class SideMenuView : BaseWindow, IHaveSounds
         return base.HandleBackButton() || wasOpen;
     }
 
-    /// <summary>Goes Back, so that the cross in the corner hears of it too.</summary>
+    /// <summary>Closes the menu with a press of the back button, so that <see cref="CrossView"/> also reacts.</summary>
     public void CloseSideMenu()
     {
         if (_isMenuOpened)
@@ -152,7 +152,9 @@ public class SideMenuView : BaseWindow, IHaveSounds
         _fader.Object.SetActive(false);
     }
 
-    /// <summary>The popup of the same pages hears the same message.</summary>
+    /// <summary>
+    /// Ignores the message while the menu is closed, because a popup with the same pages raises it too.
+    /// </summary>
     void OnMediaClick(UIMessage message)
     {
         if (_isMenuOpened)

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A toast: it fades in, stays, and fades out. However a show ends, it is reported once.</summary>
+/// <summary>
+/// A toast: it fades in, stays, and fades out. Its end is reported exactly once, even if it is interrupted.
+/// </summary>
 public class BaseNotificationWidget : Component, INotificationWidget
 {
     protected const float FadeTime = 0.25f;
@@ -17,7 +19,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     NotificationData _record;
     double _clearFrom;
 
-    /// <summary>Seconds for which this show could be read.</summary>
+    /// <summary>For how many seconds the current notification has been readable.</summary>
     public double ReadableFor => Math.Max(0, Clock.UnscaledTime - _clearFrom);
 
     public virtual void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete)
@@ -32,7 +34,7 @@ public class BaseNotificationWidget : Component, INotificationWidget
     [Unused]
     public virtual int GetNotificationId() => _record?.NotificationId ?? -1;
 
-    /// <summary>Ends the show now, if there is one.</summary>
+    /// <summary>Ends the current notification now.</summary>
     public void Stop() => _sequence?.Kill();
 
     protected override void Created() => _canvasGroup.Alpha = 0;
@@ -46,7 +48,9 @@ public class BaseNotificationWidget : Component, INotificationWidget
 
     protected virtual void PlayAnimation(NotificationData record) => Fade(FadeTime, record.ShowTime);
 
-    /// <summary>Begins the show; widgets that also move add to it.</summary>
+    /// <summary>
+    /// Starts the fade animation. Widgets that also move add their movement to the returned sequence.
+    /// </summary>
     protected Sequence Fade(float fadeTime, float stayTime)
     {
         _canvasGroup.Alpha = 0;

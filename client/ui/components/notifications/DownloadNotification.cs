@@ -8,7 +8,8 @@ using static Korvo.Const.UIEvents.UIEventsName;
 using DownloadTask = Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
 /// <summary>
-/// Shows how far a download has come that the player waits for. Going to another screen abandons what waited for it.
+/// Shows the progress of a download that the player is waiting for. If he opens another screen, the panel closes, and
+/// what he wanted to do after the download is cancelled.
 /// </summary>
 public sealed class DownloadNotification : Component
 {
@@ -56,7 +57,7 @@ public sealed class DownloadNotification : Component
     {
         if (!task.ShowNotif)
             return;
-        Close(sendHideEvent: false); // The player has turned to something else.
+        Close(sendHideEvent: false); // The player now waits for the new download.
         if (task.TaskSize < 1 && task.CompleteByNotif)
         {
             task.OnCompleteHandle?.Invoke(true);
@@ -97,7 +98,8 @@ public sealed class DownloadNotification : Component
         _panel.SetActive(false);
         if (sendHideEvent)
             _uiMessenger.Raise(DOWNLOAD_WIDGET_HIDED);
-        // Last, for the next download may begin at once and be shown here. One for which nothing waits goes on unseen.
+        // This comes last, because the next download may start at once and be shown here. A download that nothing waits
+        // for continues in the background.
         if (task.CompleteByNotif)
             task.Release();
     }

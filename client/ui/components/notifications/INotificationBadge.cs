@@ -1,7 +1,7 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// Something that can carry a mark of news. Its place is told by its own ids and those of all its parents.
+/// Something that can have a notification badge. It is identified by a path: the ids of all its parents and its own.
 /// </summary>
 public interface INotificationBadge
 {
@@ -9,7 +9,7 @@ public interface INotificationBadge
     INotificationBadge BadgeInterface { get; }
 
     /// <summary>
-    /// All ids under which the thing can carry a mark. In the paths of its children the first one stands for it.
+    /// All ids under which this object can have a badge. The paths of its children contain only the first one.
     /// </summary>
     List<string> GetId();
 

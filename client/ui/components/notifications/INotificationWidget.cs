@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Shows a notification for a while, and says when it has finished.</summary>
+/// <summary>Shows a notification for a while, and calls back when it has ended.</summary>
 public interface INotificationWidget
 {
     void Show(NotificationData record, Action<BaseNotificationWidget, NotificationData> showComplete);

@@ -8,9 +8,9 @@ using Korvo.Remote;
 using Korvo.UI.Windows;
 
 /// <summary>
-/// Tells the player something short without opening a window: toasts one at a time, warnings at once, and up to four
-/// notes at the side. What is asked for while there is no place to show it waits for one, and toasts and notes also
-/// until nobody speaks or celebrates.
+/// Shows short messages without opening a window: toasts one at a time, warnings at once, and up to four notifications
+/// at the side. They wait while there is no spawner. Toasts and side notifications also wait while a dialogue or a
+/// reward is shown.
 /// </summary>
 [DataRoot("Notifications")]
 public sealed class NotificationController : IInitializable, IDisposable
@@ -22,7 +22,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     readonly Queue<BaseSideNotificationData> _sideNotes = [];
     readonly GameMessenger _gameMessenger;
 
-    /// <summary>The one that was entered last.</summary>
+    /// <summary>The node that was entered last.</summary>
     KorvoUIScreenNode _node;
     bool _mustToastsWait;
     bool _mustNotesWait;
@@ -40,10 +40,10 @@ public sealed class NotificationController : IInitializable, IDisposable
         sideSpawner.OnlySubscribe(_ => ShowNextSideNote());
     }
 
-    /// <summary>The toast on the screen.</summary>
+    /// <summary>The toast that is shown now.</summary>
     public NotificationData CurrentNotification { get; private set; }
 
-    /// <summary>The warning that came last, until any warning has ended.</summary>
+    /// <summary>The latest warning. It becomes null when any warning ends.</summary>
     public WarningNotificationData CurrentWarningNotification { get; private set; }
 
     public void Initialize()
@@ -59,8 +59,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// A text that is shown or waiting already does not come a second time; the one that is there says whether it is
-    /// counted.
+    /// Shows a toast. If the same text is already shown or waiting, no toast is added; if the existing one can stack,
+    /// it counts the repetition.
     /// </summary>
     public void ShowNotification(NotificationData notification)
     {
@@ -78,8 +78,8 @@ public sealed class NotificationController : IInitializable, IDisposable
         }
     }
 
-    /// <param name="key">Of its text.</param>
-    /// <param name="isCounted">Coming again, it says how often it has come.</param>
+    /// <param name="key">The key of the text.</param>
+    /// <param name="isCounted">Whether a repeated toast shows how often it was repeated.</param>
     public void ShowToast(string key, bool isCounted = false, float seconds = 2) =>
         ShowNotification(
             new()
@@ -90,7 +90,9 @@ public sealed class NotificationController : IInitializable, IDisposable
             }
         );
 
-    /// <summary>For a request whose errors are shown already: says when it has gone well.</summary>
+    /// <summary>
+    /// Returns a callback that shows a toast if a request has succeeded. For requests whose errors are shown elsewhere.
+    /// </summary>
     public Action<string> ToastIfDone(string key) =>
         error =>
         {
@@ -98,7 +100,7 @@ public sealed class NotificationController : IInitializable, IDisposable
                 ShowToast(key, isCounted: true);
         };
 
-    /// <summary>Shows a warning. It is dropped while one is shown that does not stack.</summary>
+    /// <summary>Shows a warning. The warning is dropped if the current one cannot stack.</summary>
     public void ShowWarningNotification(WarningNotificationData warning)
     {
         if (CurrentWarningNotification is { IsCanStack: false })
@@ -113,7 +115,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         ShowNextSideNote();
     }
 
-    // Nobody waits for what an earlier spawner was showing.
+    // Notifications of the previous spawner no longer block new ones.
     void BeginAnew()
     {
         CurrentNotification = null;
@@ -133,7 +135,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Half of its time is enough to read it. Otherwise it comes again, before all that were asked for later.
+    /// Stops the current toast. If it was readable for less than half of its time, it is shown again before all other
+    /// toasts.
     /// </summary>
     void Interrupt()
     {
@@ -146,7 +149,8 @@ public sealed class NotificationController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// In the next frame, one chest may lead on to another. Nobody could read what flashes up between the two.
+    /// Waits two frames, because one reward screen may open the next. A notification between the two would disappear
+    /// before anyone could read it.
     /// </summary>
     void OnTransitionEnded(NodeTransitionSignal signal) => Clock.Next(() => Clock.Next(GoOn));
 
@@ -155,7 +159,7 @@ public sealed class NotificationController : IInitializable, IDisposable
         _mustNotesWait = _node.Notices == Notices.None;
         _mustToastsWait = _node.Notices != Notices.All;
         if (_mustToastsWait)
-            Interrupt(); // The first of its class may have been asked for too late to be there when the screen came.
+            Interrupt(); // This catches a toast whose widget was still loading when the screen was entered.
         ShowNextSideNote();
         ShowNextToast();
     }
@@ -194,12 +198,12 @@ public sealed class NotificationController : IInitializable, IDisposable
     }
 }
 
-/// <summary>What may be told while a screen is shown; all else waits.</summary>
+/// <summary>Which notifications can appear while a screen is shown. The others wait.</summary>
 public enum Notices
 {
     All,
 
-    /// <summary>Notes at the side. A toast would lie on what the screen shows.</summary>
+    /// <summary>Only notifications at the side. A toast would cover the content of the screen.</summary>
     Side,
     None,
 }

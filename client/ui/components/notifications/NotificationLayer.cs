@@ -4,8 +4,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// A place above all windows, and out of the pointer's way, that makes widgets for notifications: each class has its
-/// own template.
+/// Base class of the layers that show notifications. They are in front of all windows and ignore the pointer. Each
+/// class of notification has its own template.
 /// </summary>
 public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 {
@@ -47,7 +47,8 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     }
 
     /// <summary>
-    /// Calls back in any case: with null if the widget cannot be made, or this place has gone meanwhile.
+    /// Creates the widget for a notification, and always calls back: with null if that fails, or if this layer is
+    /// destroyed first.
     /// </summary>
     protected void MakeWidget(NotificationData record, Action<BaseNotificationWidget> made)
     {

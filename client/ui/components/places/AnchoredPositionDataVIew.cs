@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Puts a rectangle where the data say; without a value it stays.</summary>
+/// <summary>Moves a rectangle to the position from the data. Without a value, it stays where it is.</summary>
 public sealed class AnchoredPositionDataVIew : AbstractDataView
 {
     [Authored("moves")]

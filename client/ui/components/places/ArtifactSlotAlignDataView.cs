@@ -5,7 +5,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>Puts a slot, and the button that changes its look, where the settings have that kind of slot.</summary>
+/// <summary>
+/// Moves an equipment slot, and the button that changes the item's skin, to the positions that the settings define for
+/// the slot.
+/// </summary>
 [Unused]
 public sealed class ArtifactSlotAlignDataView : AbstractDataView
 {

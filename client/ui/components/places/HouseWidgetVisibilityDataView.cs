@@ -8,8 +8,8 @@ using Korvo.Extensions;
 using Korvo.Presentation;
 
 /// <summary>
-/// Shows a building's widget only while the camera looks at the point in the data, or while its move asks for all such
-/// widgets.
+/// Shows a building's widget while the camera is at the point from the data, or after a camera move for which all these
+/// widgets are visible.
 /// </summary>
 public sealed class HouseWidgetVisibilityDataView : AbstractDataView
 {

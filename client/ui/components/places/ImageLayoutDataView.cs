@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Shows a picture from the data at the size that it was made for, or asks the layout for that size.</summary>
+/// <summary>Shows an image from the data in its original size, or requests that size from the layout.</summary>
 [Unused]
 public sealed class ImageLayoutDataView : ImageDataView
 {

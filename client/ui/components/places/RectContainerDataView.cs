@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.PlatformEventService;
 
-/// <summary>Gives a rectangle the size and the place that the data say.</summary>
+/// <summary>Gives a rectangle the size and position from the data.</summary>
 public sealed class RectContainerDataView : AbstractDataView
 {
-    /// <summary>The own one unless another is named.</summary>
+    /// <summary>By default the rectangle of this object.</summary>
     RectTransform _rectTransform;
 
     protected override void SetOutput(object obj)

@@ -3,14 +3,14 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Gives a rectangle the size that the data say.</summary>
+/// <summary>Gives a rectangle the size from the data.</summary>
 [Unused]
 public sealed class RectSizeDataView : AbstractDataView
 {
-    /// <summary>The own one unless another is named.</summary>
+    /// <summary>By default the rectangle of this object.</summary>
     RectTransform _transform;
 
-    /// <summary>A side given as 0 stays as it is.</summary>
+    /// <summary>If true, a width or height of 0 in the data changes nothing.</summary>
     bool _ignoreZeroValue;
 
     protected override void SetOutput(object obj)

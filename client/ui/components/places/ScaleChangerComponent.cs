@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Makes something larger or smaller on request, and then as it was.</summary>
+/// <summary>Changes the scale of an object, and can restore it.</summary>
 [Unused]
 public sealed class ScaleChangerComponent : Component
 {

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using System.Numerics;
 
-/// <summary>Puts its own object at coordinates from the data, such as those of a mission on the map.</summary>
+/// <summary>Moves its object to the coordinates from the data, such as those of a mission on the map.</summary>
 [Unused]
 public sealed class SetPosition2DByCoordDataView : AbstractDataView
 {

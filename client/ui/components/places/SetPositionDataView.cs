@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Presentation;
 
-/// <summary>
-/// Keeps its object over the building that the data name.
-/// </summary>
+/// <summary>Keeps its object above a building. The data contain the key of the building.</summary>
 public sealed class SetPositionDataView : AbstractDataView
 {
     CityPivotsData _cityPivotsData;
@@ -23,7 +21,7 @@ public sealed class SetPositionDataView : AbstractDataView
     protected override void SetOutput(object obj) =>
         _houseTooltipPivot = obj is string key ? _cityPivotsData.PivotsData.GetValueOrDefault(key) : null;
 
-    // Late, so that it does not lag a frame behind a camera that moves.
+    // Not in Frame, because the object would then be one frame late when the camera moves.
     protected override void LateFrame()
     {
         if (_houseTooltipPivot)

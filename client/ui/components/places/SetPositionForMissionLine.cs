@@ -3,10 +3,12 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Draws the line of its object from one mission of the map to the next: bold if that one is open.</summary>
+/// <summary>
+/// Draws the line from one mission on the map to the next. The line is bold if the next mission is open.
+/// </summary>
 public sealed class SetPositionForMissionLine : AbstractDataView
 {
-    /// <summary>From a mission's position to the middle of its marker.</summary>
+    /// <summary>The offset from a mission's position to the middle of its marker.</summary>
     static readonly Vector2 Middle = new(30, 50);
 
     [Authored("end")]

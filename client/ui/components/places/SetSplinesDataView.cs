@@ -5,7 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>Hands the ways of a campaign to the graphic that draws them, with how far its missions have come.</summary>
+/// <summary>
+/// Passes the paths of a campaign map, and the progress of its missions, to the graphic that draws them.
+/// </summary>
 public sealed class SetSplinesDataView : AbstractDataView
 {
     [Authored("missions")]

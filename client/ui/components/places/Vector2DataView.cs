@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Puts a rectangle where the data say.</summary>
+/// <summary>Moves a rectangle to the position from the data.</summary>
 public sealed class Vector2DataView : AbstractDataView
 {
-    /// <summary>The own one unless another is named.</summary>
+    /// <summary>By default the rectangle of this object.</summary>
     RectTransform _rectTransform;
 
     protected override void SetOutput(object obj)

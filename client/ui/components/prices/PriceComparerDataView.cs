@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Switches objects, and calls something, by whether the player has all the currencies of a price.</summary>
+/// <summary>
+/// Shows one of two objects, and runs one of two actions, depending on whether the player can pay a price.
+/// </summary>
 public class PriceComparerDataView : AbstractDataView, IAbout
 {
     [Authored("enough"), Optional]
@@ -21,7 +23,9 @@ public class PriceComparerDataView : AbstractDataView, IAbout
     Player _player;
     object _sum;
 
-    /// <summary>Its buttons mean something else when the price has changed.</summary>
+    /// <summary>
+    /// The total price. When it changes, the buttons below ignore taps until the player has had time to read it.
+    /// </summary>
     object IAbout.Subject => _sum;
 
     [Inject]

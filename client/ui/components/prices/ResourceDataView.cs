@@ -5,8 +5,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Writes, in the element of an item, how many the player has and how many are needed. What falls short is coloured, and
-/// never shortened.
+/// Shows "have/need" for the item of a list element. If the player has too few, his number is coloured and not
+/// abbreviated.
 /// </summary>
 public class ResourceDataView : AbstractDataView
 {
@@ -14,10 +14,10 @@ public class ResourceDataView : AbstractDataView
     static readonly string[] _limitKeys = ["K", "M", "B"];
     static int _idGenerator;
 
-    /// <summary>The nearest above, unless another is named.</summary>
+    /// <summary>By default the nearest one above this object.</summary>
     SubDataViewModel _subDataModel;
 
-    /// <summary>The label of the own object, unless another is named.</summary>
+    /// <summary>By default the label on the same object.</summary>
     [Authored]
     Label _targetText;
 

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Compares again and again while it is shown, for prices that fall with time.</summary>
+/// <summary>Repeats the comparison at regular intervals, for prices that fall with time.</summary>
 [Unused]
 public sealed class UpdatedPriceComparerDataView : PriceComparerDataView
 {

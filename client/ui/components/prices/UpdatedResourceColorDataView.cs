@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Colours again and again while it is shown, for prices that fall with time.</summary>
+/// <summary>Updates the colour at regular intervals, for prices that fall with time.</summary>
 [Unused]
 public sealed class UpdatedResourceColorDataView : ResourceColorDataView
 {

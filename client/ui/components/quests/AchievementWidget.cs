@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>An achievement in the player's profile. Its reward sets out from the icon that is shown for it.</summary>
+/// <summary>
+/// An achievement in the player's profile. When the reward is collected, it flies away from the icon in this widget.
+/// </summary>
 public sealed class AchievementWidget : Component
 {
     const string ResourceIcon = "ResourceIcon";

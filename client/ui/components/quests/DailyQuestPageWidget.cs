@@ -6,10 +6,15 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The points of the day, as a bar with five chests along it that are tapped to open them.</summary>
+/// <summary>
+/// Shows the points of the daily quests as a bar. Along the bar are five chests, which the player taps to open.
+/// </summary>
 public sealed class DailyQuestPageWidget : AbstractDataView
 {
-    /// <summary>Each chest takes a fifth of the bar, however many points lie between two.</summary>
+    /// <summary>
+    /// The part of the bar that belongs to each chest. It is the same for all, even if their distances in points
+    /// differ.
+    /// </summary>
     const float PartOfChest = 0.2f;
 
     [Authored("least")]
@@ -27,7 +32,7 @@ public sealed class DailyQuestPageWidget : AbstractDataView
     [Authored("closed")]
     SceneObject[] _closedChests = [];
 
-    /// <summary>Of each chest, closed and opened.</summary>
+    /// <summary>Two images for each chest: closed and opened.</summary>
     [Authored("pictures")]
     ImageComponent[] _pictures = [];
 

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Quests;
 
-/// <summary>Keeps the button of the quest book wobbling and glowing as long as there is something to collect.</summary>
+/// <summary>Makes the button of the quest book wobble and glow while there is a reward to collect.</summary>
 public sealed class QuestButtonAnimationComponent : Component
 {
     const float WobblePause = 2;

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A panel of quests that folds out beside its button.</summary>
+/// <summary>A panel of quests that opens and closes beside its button.</summary>
 public sealed class QuestShortcutWidget : Component
 {
     const float FoldTime = 0.25f;

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Shows one of the pictures of a rarity.</summary>
+/// <summary>Shows one type of image for a rarity.</summary>
 [Unused]
 public sealed class RarityImageDataView : ImageDataView
 {

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Writes the name of a rarity.</summary>
+/// <summary>Shows the name of a rarity.</summary>
 public sealed class RarityLocalizeDataView : UISettingsDataView
 {
     [Authored("writes")]

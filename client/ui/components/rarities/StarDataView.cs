@@ -3,9 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Shows a number of stars and, if wanted, the one that is about to be won: larger, and without its glow.
-/// </summary>
+/// <summary>Shows a number of stars. It can also show the next star, larger and without the glow.</summary>
 public sealed class StarDataView : AbstractDataView
 {
     [Authored("showsNext")]

@@ -4,7 +4,9 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings;
 
-/// <summary>A view that dresses its value by the settings of the interface, as soon as it has both.</summary>
+/// <summary>
+/// Base class of the views that need <see cref="UISettings"/> to show their value. The settings may arrive after it.
+/// </summary>
 public abstract class UISettingsDataView : AbstractDataView
 {
     protected UISettings _currentSettings;

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Colours wings by a rarity, by a league, or as the data say.</summary>
+/// <summary>Gives the wings of a window the colour of a rarity or a league, or a colour from the data.</summary>
 public sealed class WingsColorDataView : UISettingsDataView
 {
     public enum WingsType

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Keeps a canvas that is sorted by itself at the depth of its window, so many steps in front of it.</summary>
+/// <summary>Keeps a canvas that has its own sorting on the layer of its window, some steps in front of it.</summary>
 [Unused]
 public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
 {

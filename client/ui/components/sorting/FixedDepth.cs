@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Puts a canvas that belongs to no window at one of the windows' depths, or a few steps before or behind it.
+/// Sets the depth of a canvas that does not belong to a window: one of the levels for windows, or a few steps in front
+/// of or behind it.
 /// </summary>
 public sealed class FixedDepth : Component
 {

@@ -2,9 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Keeps the renderers of an effect at the depth of their window, and shows and hides the effect with it.
-/// </summary>
+/// <summary>Draws an effect at the depth of its window, and shows and hides it together with the window.</summary>
 [Unused]
 public sealed class FxLayerSynchronizer : Component
 {
@@ -64,5 +62,5 @@ public sealed class FxLayerSynchronizer : Component
     }
 }
 
-/// <summary>A part of an effect, with the order that its template gave it.</summary>
+/// <summary>A renderer of an effect, and its sorting order in the template.</summary>
 public sealed record SortingData(Renderer Renderer, int InitialSortingOrder);

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives a label, an image and the alpha of a group one of two colours.</summary>
+/// <summary>Switches a label, an image and the alpha of a group between two colours.</summary>
 public sealed class ColorSwitchComponent : Component
 {
     [Authored, Optional]

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A switch between two pages, such as crafting and merging: a highlight slides from one name to the other.
+/// A switch between two pages, such as crafting and merging. A highlight slides to the selected page's name.
 /// </summary>
 public sealed class CraftModeSwitchComponent : Component
 {
@@ -39,7 +39,7 @@ public sealed class CraftModeSwitchComponent : Component
     Sequence _animationSequence;
     bool _isMergeActive;
 
-    // A hidden switch is created late, and may have been set before; now it shows that.
+    // The mode may have been set before a hidden switch is created. Show it now.
     protected override void Created()
     {
         SetActiveMode(_isMergeActive);

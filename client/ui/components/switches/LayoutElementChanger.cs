@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Lets an element ask its layout for one of two sizes.</summary>
+/// <summary>Switches the preferred size of an element between two values.</summary>
 [Unused]
 public sealed class LayoutElementChanger : Component
 {

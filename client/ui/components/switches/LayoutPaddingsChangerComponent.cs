@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Gives a row or a column other paddings, and its own again.</summary>
+/// <summary>Changes the paddings of a row or column, and restores them.</summary>
 [Unused]
 public sealed class LayoutPaddingsChangerComponent : Component
 {

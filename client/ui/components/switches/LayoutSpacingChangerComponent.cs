@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Gives a row or a column another spacing, and its own again.</summary>
+/// <summary>Changes the spacing of a row or column, and restores it.</summary>
 [Unused]
 public sealed class LayoutSpacingChangerComponent : Component
 {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Moves a rectangle aside, and back.</summary>
+/// <summary>Moves a rectangle by an offset, and back again.</summary>
 [Unused]
 public sealed class PositionChangerComponent : Component
 {

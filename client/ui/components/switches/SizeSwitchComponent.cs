@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Gives a rectangle one of two sizes and, if wanted, the place that goes with it.</summary>
+/// <summary>Switches a rectangle between two sizes and, optionally, two positions.</summary>
 [Unused]
 public sealed class SizeSwitchComponent : Component
 {

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Shows one object while something is selected and another while it is not.</summary>
+/// <summary>Shows one object while something is selected, and another one otherwise.</summary>
 [Unused]
 public sealed class ToggleWidget : Component
 {

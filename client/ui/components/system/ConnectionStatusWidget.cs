@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>A mark over the screens while a server answers slowly, or not at all.</summary>
+/// <summary>Shows a warning icon while a server answers slowly or not at all.</summary>
 public sealed class ConnectionStatusWidget : Component
 {
     [Authored("mark")]

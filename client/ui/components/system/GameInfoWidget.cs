@@ -7,7 +7,7 @@ using Korvo.Net;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Two lines in the corner for whoever wants to know how fast everything goes: ping, frames and realm, and the log's
+/// Two lines of debug information in the corner of the window: ping, frame rate and realm, and the id of the log's
 /// session.
 /// </summary>
 public sealed class GameInfoWidget : Component
@@ -92,7 +92,7 @@ public sealed class GameInfoWidget : Component
     void UpdatePingText()
     {
         if (!_webSocketClient || !_pingText.Object.ActiveSelf)
-            return; // the line is hidden most of the time, and need not be written then
+            return; // the line is hidden most of the time
         string server = _hostController.CurrentConnectData?.Realm is { } realm ? SERVER_ID_TEXT + realm.AppId : "";
         _pingText.SetText($"{PING_TEXT}{_webSocketClient.Ping:0} | {DISPLAY_FPS}{_currentFps}{server}");
     }

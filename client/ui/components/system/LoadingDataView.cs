@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Says whose progress a loading indicator shows.</summary>
+/// <summary>Sets which progress a loading indicator shows.</summary>
 public sealed class LoadingDataView : AbstractDataView
 {
     [Authored]

@@ -6,10 +6,12 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings;
 
-/// <summary>The player's number and the client's version, for whoever reports a fault.</summary>
+/// <summary>
+/// Shows the player's id and the client's version, so that the player can include them when he reports a bug.
+/// </summary>
 public sealed class PlayerInfo : Component
 {
-    /// <summary>Outlasts a restart, during which there is no player.</summary>
+    /// <summary>Static, because it must still be shown during a restart, when there is no player.</summary>
     static string _id = "";
 
     [Authored("label")]

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Shows something on some kinds of realm only.</summary>
+/// <summary>Shows an object only on certain types of realm.</summary>
 public sealed class RealmTypeSwitchComponent : Component
 {
     [Authored("realms")]

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Takes the data of something that is heard and not seen, so it has nothing to show.</summary>
+/// <summary>A data view for sounds. There is nothing to show.</summary>
 [Unused]
 public sealed class SoundDataView : AbstractDataView
 {

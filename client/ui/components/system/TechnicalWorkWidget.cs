@@ -7,7 +7,7 @@ using Korvo.Net;
 using Korvo.Tools;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Counts the last minutes down before the server is closed for maintenance.</summary>
+/// <summary>Shows a countdown during the last minutes before the server closes for maintenance.</summary>
 public sealed class TechnicalWorkWidget : Component
 {
     const int AttentionTime = 300;
@@ -37,7 +37,7 @@ public sealed class TechnicalWorkWidget : Component
             _hostController.OnRealmStatusUpdated -= OnRealmStatusUpdated;
     }
 
-    // A window that is made during the last minutes shows them too.
+    // If the window is created during the last minutes, it shows the countdown too.
     protected override void Started()
     {
         if (_hostController.IsRealmDataReceived)

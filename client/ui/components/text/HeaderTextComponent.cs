@@ -2,7 +2,7 @@ namespace Korvo.UI.LocalizationCompoponents;
 
 using Korvo.Core;
 
-/// <summary>A heading, whose text can also be set; it never becomes empty.</summary>
+/// <summary>A heading. Its text comes from a key or is set directly. Setting an empty text changes nothing.</summary>
 public sealed class HeaderTextComponent : LocalizationTextComponent
 {
     protected override void SetLocalization()

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>A heading from the data.</summary>
+/// <summary>Shows a heading from the data.</summary>
 public sealed class HeaderTextDataView : AbstractDataView
 {
     [Authored("writes")]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 
-/// <summary>Shows the text of a key, in whatever language is chosen.</summary>
+/// <summary>Shows the text for a key, and updates it when the language changes.</summary>
 public class LocalizationTextComponent : Component
 {
     [Authored]
@@ -37,7 +37,7 @@ public class LocalizationTextComponent : Component
     protected virtual void SetLocalization()
     {
         if (_key == null)
-            return; // the key comes from data, and whoever brings it shows the text
+            return; // the key comes from data, and the data view sets the text itself
         if (!_textComponent)
         {
             VantorLog.Log(LogCategory.UI, nameof(LocalizationTextComponent));

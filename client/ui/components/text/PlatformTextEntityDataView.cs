@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.PlatformEventService;
 
-/// <summary>Gives a text of an event's banner its colours, its place and its size.</summary>
+/// <summary>Applies the colours, size and alignment from the data to a text in an event's banner.</summary>
 public sealed class PlatformTextEntityDataView : AbstractDataView
 {
     [Authored("styles")]

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Core;
 
-/// <summary>Shows a change as tables write it, "+20%", with the sign for per cent where the language has it.</summary>
+/// <summary>Shows a percentage from the tables, such as "+20%", in the format of the player's language.</summary>
 public sealed class ShareDataView : TextDataView
 {
     protected override void SetOutput(object obj) =>

@@ -10,8 +10,8 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// The one way in which the interface writes into its labels. If it has a font table, the rich label takes the font
-/// that the table names for the player's language; letters that a font lacks come from the system's fonts in any case.
+/// Sets the text of a label, for the whole interface. If there is a font table, the label uses the font that the table
+/// has for the player's language. Letters that a font lacks always come from the system's fonts.
 /// </summary>
 public class UniversalTextComponent : Component
 {
@@ -33,7 +33,7 @@ public class UniversalTextComponent : Component
     FontManager _fontManager;
     GameMessenger _gameMessenger;
 
-    // Labels without a font table need none of them.
+    // These are optional, because labels without a font table do not need them.
     [Inject]
     void Construct(
         ClientSettingsController clientSettingsController = null,
@@ -49,8 +49,8 @@ public class UniversalTextComponent : Component
     public Label Text => _text;
 
     /// <summary>
-    /// That of the own object unless a label is named; found on demand, because hidden objects are written to before
-    /// they are created.
+    /// By default the label on the same object. It is looked up on demand, because the text of a hidden object can be
+    /// set before the object is created.
     /// </summary>
     public Label RichText
     {
@@ -129,7 +129,7 @@ public class UniversalTextComponent : Component
 
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ChangeFont();
 
-    // The language may be another one by now.
+    // Selects the font again, because the language may have changed while the font was loading.
     void OnFontLoaded(FontAssetData fontAsset) => ChangeFont();
 
     void ChangeFont()
@@ -153,7 +153,7 @@ public class UniversalTextComponent : Component
             Show(loaded, font.ConfigData.RelativeScale);
     }
 
-    /// <summary>Each font of a language is loaded once, for all labels.</summary>
+    /// <summary>Loads the font for a language, once for all labels.</summary>
     FontAssetData Load(FontLanguage language, LanguageOverrides wanted)
     {
         if (!_fontManager.LoadedFonts.TryGetValue(language, out var fonts))

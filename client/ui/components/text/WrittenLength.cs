@@ -4,10 +4,10 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Tells who writes how much of a field is full, so that its end does not take him by surprise.</summary>
+/// <summary>Shows how many letters a text field contains and how many it can contain.</summary>
 static class WrittenLength
 {
-    /// <param name="from">While less is written, the end is too far away to be spoken of.</param>
+    /// <param name="from">The counter is hidden while there are fewer letters than this.</param>
     public static void ShowLength(this TextField field, UniversalTextComponent counter, int from = 0)
     {
         field.Changed += Show;

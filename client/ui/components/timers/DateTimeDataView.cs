@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>Shows a number of seconds as a span of time, and counts on by itself until the data say more.</summary>
+/// <summary>Shows a number of seconds as a time. It can keep counting by itself until the data change.</summary>
 public class DateTimeDataView : FormattedTextDataView
 {
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
@@ -18,15 +18,17 @@ public class DateTimeDataView : FormattedTextDataView
     [Authored("up")]
     bool _isNeedIncreaseTime;
 
-    /// <summary>Stretches the last seconds by one, so that the server is done when the countdown is.</summary>
+    /// <summary>
+    /// If true, the last ten seconds take eleven, so that the server has finished when the countdown ends.
+    /// </summary>
     [Authored("patient")]
     bool _isNeedLastSecondsCorrection;
 
-    /// <summary>Reads all its data again when the time has run out.</summary>
+    /// <summary>This view model updates all its data when the time has run out.</summary>
     [Authored("refresh"), Optional]
     ContextDataViewModel _updateContext;
 
-    /// <summary>What the view shows now.</summary>
+    /// <summary>The time that is shown now.</summary>
     protected TimeSpan Remaining => _currentTime;
 
     DateTimeOffset timestamp;

@@ -3,10 +3,10 @@ namespace Korvo.UI;
 using System.Globalization;
 using Korvo.Engine;
 
-/// <summary>Counts plain seconds, down or up, with a picture for each digit.</summary>
+/// <summary>Shows a number of seconds with an image for each digit, and counts it down or up.</summary>
 public sealed class DigitTimerDataView : AbstractDataView
 {
-    /// <summary>The highest digit first.</summary>
+    /// <summary>The images for the digits, from left to right.</summary>
     [Authored]
     List<ImageComponent> _images = [];
 
@@ -27,7 +27,7 @@ public sealed class DigitTimerDataView : AbstractDataView
 
     protected override void Created()
     {
-        // A digit stays until the next one has been loaded.
+        // Keeps the old digit visible until the new one has loaded.
         _images.ForEach(image => image.SetCrossfadeMode(crossfadeOnlyIfSpriteIsNull: true));
         base.Created();
     }

@@ -5,7 +5,7 @@ using System.Globalization;
 using Korvo.Engine;
 
 /// <summary>
-/// A bar for something that takes its time: given the seconds that are left and all of them, it goes on by itself.
+/// A progress bar that advances by itself. The data contain two numbers: the seconds that are left, and the total.
 /// </summary>
 public sealed class ListProgressDataView : AbstractDataView
 {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Shop.Items;
 
-/// <summary>Counts the time of the offer whose element it stands in, and hides that when it has run out.</summary>
+/// <summary>Shows the remaining time of a shop offer, and hides the offer when the time has run out.</summary>
 public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
 {
     [Authored("hides")]
@@ -33,7 +33,7 @@ public sealed class ShopOfferRemainingDateTimeView : DateTimeDataView
         if (_offer == null)
             return;
         base.SetOutput(_offer.TimeLeft);
-        LateFrame(); // A hidden card has no frames, but may be given the next offer.
+        LateFrame(); // A hidden card has no frames, so it could not appear again with a new offer.
     }
 
     protected override void LateFrame()

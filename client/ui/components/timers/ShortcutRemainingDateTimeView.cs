@@ -5,7 +5,9 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
-/// <summary>Counts the time of the event whose element it stands in, and says when that has run out.</summary>
+/// <summary>
+/// Shows the remaining time of an event, and raises <see cref="EventEndedSignal"/> when it has run out.
+/// </summary>
 public sealed class ShortcutRemainingDateTimeView : DateTimeDataView
 {
     GameMessenger _gameMessenger;

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// What the two views of a spell's slot share: the veil with its text, the two borders, and the flash with which the
-/// veil goes.
+/// Base class of the two views that animate a spell slot. They share an overlay with a text, two borders, and the flash
+/// with which the overlay disappears.
 /// </summary>
 public abstract class SpellSlotDataView : AbstractDataView
 {
@@ -36,7 +36,7 @@ public abstract class SpellSlotDataView : AbstractDataView
         _activeSelectionBorder.Object.SetActive(activeBorder);
     }
 
-    /// <summary>Adds the flash to the end of a sequence, which becomes the running one.</summary>
+    /// <summary>Adds the flash to the end of a sequence, and remembers the sequence as the current animation.</summary>
     protected Sequence Flash(Sequence before) =>
         _animationSequence = before
             .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))

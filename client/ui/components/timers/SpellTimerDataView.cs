@@ -4,9 +4,7 @@ using System.Globalization;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// The cooldown of a spell: a veil that runs round, the seconds that are left, and a flash at the end.
-/// </summary>
+/// <summary>Shows the cooldown of a spell: a circular overlay, the remaining seconds, and a flash at the end.</summary>
 public sealed class SpellTimerDataView : SpellSlotDataView
 {
     [Authored("animator"), Optional]
@@ -19,7 +17,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     public void Kill() => _animationSequence?.Kill();
 
-    /// <summary>Stops the timer where it is: while that is on, new values are ignored.</summary>
+    /// <summary>If on, new values are ignored.</summary>
     public void SoftStop(bool isOn) => _softStop = isOn;
 
     protected override void SetOutput(object obj)
@@ -29,7 +27,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
         if (_isNeedUpdate && seconds == _startTime)
             return;
-        // The server says ten times a second what is left. The veil is a part of the whole.
+        // The server sends the remaining time ten times a second. The overlay shows it as a fraction of the longest
+        // one.
         _startTime = _isNeedUpdate ? Math.Max(seconds, _startTime) : seconds;
         _currentTime = seconds;
         _isNeedUpdate = seconds > 0;

@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Flashes a spell's slot when its flag goes out; if the cooldown's own flash is playing, after that.
+/// Plays an animation in a spell slot when a flag in the data is cleared, after the cooldown's own flash if that is
+/// still playing.
 /// </summary>
 public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
 {

@@ -4,9 +4,9 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows its object's tooltip while the pointer rests on the parent, or holds it. It takes no click away from anything.
-/// What has opened under a pointer that still rests where it has tapped keeps quiet until that moves. When a button has
-/// been tapped, its tooltip does not hide what has come of it.
+/// Shows the object's tooltip when the pointer has been over the parent for a moment, without blocking clicks. If the
+/// parent appears under a resting pointer, the tooltip waits until the pointer moves. After a click on the parent's
+/// button it stays closed, so that it does not cover the result.
 /// </summary>
 public sealed class TooltipOnHover : Component
 {
@@ -21,12 +21,12 @@ public sealed class TooltipOnHover : Component
     bool _isDone;
 
     /// <summary>
-    /// It comes whenever the pointer does. Unless the player has pressed there, and on no button, nobody has asked for it,
-    /// so Back does not close it.
+    /// True if the tooltip was opened only by hovering or by pressing a button. The player did not ask for it then, so
+    /// the back button does not close it.
     /// </summary>
     public bool IsPassing => !_isPressed || _watcher.Get<Selectable>();
 
-    /// <summary>Stands on the parent, which hears of the pointer wherever in it that is.</summary>
+    /// <summary>Component of the parent, which receives the pointer events for the parent's whole area.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
     {
         public bool IsOver;
@@ -57,7 +57,7 @@ public sealed class TooltipOnHover : Component
         {
             _rested = 0;
             if (_spawner.IsOpen)
-                _spawner.HideTooltip(); // Again and again: one that still fades in does not listen.
+                _spawner.HideTooltip(); // Called in every frame, because a tooltip that is still fading in ignores it.
         }
         else if (_rested <= _delay)
         {

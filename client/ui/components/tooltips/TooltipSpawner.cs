@@ -8,19 +8,19 @@ using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Shows a tooltip beside its control, one that stands ready or one made from a template, and keeps it inside the
-/// window.
+/// Shows a tooltip beside a control, and keeps it inside the window. The tooltip exists already, or is created from a
+/// template.
 /// </summary>
 public sealed class TooltipSpawner : Component, IAssetBundleSoure
 {
-    /// <summary>Where the tooltip hangs; the own object unless another is named.</summary>
+    /// <summary>The parent of the tooltip; by default this object.</summary>
     [Unused, Optional]
     Transform parent;
 
     [Authored("tooltip"), Optional]
     ContentReference tooltipTemplate;
 
-    /// <summary>Without a template, the one below the own object unless another is named.</summary>
+    /// <summary>The existing tooltip. If neither this nor a template is set, it is the one below this object.</summary>
     [Authored("preloaded")]
     SceneObject _preloadedTooltip;
     Vector2 _anchor = new(0.5f, 1);
@@ -29,12 +29,15 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     [Authored]
     Vector2 offset = new(0, 24);
 
-    /// <summary>Whether the tooltip turns to the other side where it sticks out, instead of moving.</summary>
+    /// <summary>
+    /// If true, a tooltip that sticks out of the window moves to the other side of the control, instead of only as far
+    /// as needed.
+    /// </summary>
     [Authored]
     bool _enableMirrorX,
         _enableMirrorY;
 
-    /// <summary>Turning takes the anchor to the other side of the control too.</summary>
+    /// <summary>If true, the anchor moves to the other side of the control together with the tooltip.</summary>
     [Authored]
     bool _considerTargetSizeX,
         _considerTargetSizeY;
@@ -64,7 +67,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         _transformsController = transformsController;
     }
 
-    /// <summary>True from the wish to see the tooltip until it has faded out.</summary>
+    /// <summary>True from the request to show the tooltip until it has faded out.</summary>
     public bool IsOpen => _preloadedTooltip ? _preloadedTooltip.ActiveSelf : isTooltipExist;
 
     [Unused]
@@ -90,7 +93,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     {
         if (_preloadedTooltip)
         {
-            _tooltipWidget.FinishHide(); // Its end switches the object off.
+            _tooltipWidget.FinishHide(); // The end of a running fade-out would disable the tooltip.
             _preloadedTooltip.SetActive(true);
             _preloadedTooltip.Transform.SetParent(Container, false);
             _tooltipWidget.TryShow();

@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A view of badges. It hears of their changes itself, so that no window has to read all its data again for them.
+/// Base class of the views that show badges. They are notified of changes directly, so that no window has to update all
+/// its data for a badge.
 /// </summary>
 public abstract class BadgeDataView : AbstractDataView
 {

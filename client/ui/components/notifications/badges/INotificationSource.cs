@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Works out badges from the client's own models, for what the server does not mark. Binding one is enough to have it
-/// asked.
+/// Creates badges from the client's own models, for things that the server sends no badges for. A source only needs to
+/// be bound in the container.
 /// </summary>
 public interface INotificationSource
 {
@@ -12,7 +12,7 @@ public interface INotificationSource
 
     List<NotificationBadgeData> GetNotifications();
 
-    /// <summary>True if the record was its own, and is gone now.</summary>
+    /// <summary>Removes the badge if it belongs to this source. Returns whether it did.</summary>
     bool UnmarkNotification(NotificationBadgeData record);
     void RecreateNotification();
 

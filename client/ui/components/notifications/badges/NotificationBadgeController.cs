@@ -10,9 +10,9 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// The marks that lead the player to what he has not looked at yet: those of the server and those of the client's
-/// sources, in one list. A mark has a type and a path. It shows all along its path, but is read only at the very end of
-/// it.
+/// The badges that lead the player to what he has not seen yet, in one list: those of the server and those of the
+/// client's sources. A badge has a type and a path. Every object along the path shows the badge, but only the last one
+/// can mark it as read.
 /// </summary>
 public sealed class NotificationBadgeController(
     INotificationSource[] notificationSources,
@@ -26,9 +26,7 @@ public sealed class NotificationBadgeController(
     List<NotificationBadgeData> _serverNotifications = [];
     bool _isShownSoon;
 
-    /// <summary>
-    /// For all that shows marks: raised in the frame after the list has changed, however often it has.
-    /// </summary>
+    /// <summary>Raised in the frame after the list has changed, once for all changes.</summary>
     public event Action OnChanged;
 
     public void Initialize()
@@ -92,14 +90,14 @@ public sealed class NotificationBadgeController(
         uiMessenger.Raise(GameEvents.NOTIFICATION_BADGE_UPDATED);
     }
 
-    // ---- what is marked ----
+    // ---- queries ----
 
     public bool IsBadgeActive(NotificationBadgeType type) => IsBadgeContains(type, null);
 
     public bool IsBadgeActive(NotificationBadgeType type, INotificationBadge badge) =>
         IsBadgeActive(type) && GetAllHierarchies(badge).Exists(path => IsBadgeContains(type, path));
 
-    /// <summary>Whether the path of some record begins with this one, or is its beginning.</summary>
+    /// <summary>Whether there is a badge whose path starts with this one, or the other way round.</summary>
     public bool IsBadgeContains(NotificationBadgeType type, List<string> hierarchy)
     {
         foreach (var record in _badgeData)
@@ -116,18 +114,20 @@ public sealed class NotificationBadgeController(
         return true;
     }
 
-    /// <summary>The ids from the outermost parent down to the thing itself, the first one of each.</summary>
+    /// <summary>
+    /// The path of an object: the first id of each parent, from the outermost one down, and then its own.
+    /// </summary>
     public List<string> GetHierarchyList(INotificationBadge badge) =>
         badge == null ? [] : [.. GetHierarchyList(badge.GetParent()), badge.GetId().FirstOrDefault()];
 
-    /// <summary>One path for each id of the thing.</summary>
+    /// <summary>The paths of an object, one for each of its ids.</summary>
     public List<List<string>> GetAllHierarchies(INotificationBadge badge)
     {
         var parents = GetHierarchyList(badge.GetParent());
         return badge.GetId().ConvertAll<List<string>>(id => [.. parents, id]);
     }
 
-    // ---- reading ----
+    // ---- marking as read ----
 
     public void Unmark(NotificationBadgeType type, string staticId) =>
         Read(
@@ -142,14 +142,16 @@ public sealed class NotificationBadgeController(
     public void Unmark(NotificationBadgeType type, INotificationBadge badge) =>
         Read(GetNotificationUidsForSendToServer(type, badge));
 
-    /// <summary>Tells the server in one request; the client's sources keep their records.</summary>
+    /// <summary>Marks badges of the server as read in a single request. Those of the client's sources stay.</summary>
     public void Unmark(NotificationBadgeType type, IEnumerable<INotificationBadge> badges) =>
         SendToServer([.. badges.SelectMany(badge => GetNotificationUidsForSendToServer(type, badge))]);
 
     public void ReadAllMailNotifications() =>
         SendToServer(_serverNotifications.FindAll(record => record.Type == NotificationBadgeType.MAIL));
 
-    /// <summary>Takes the records of a thing out of the list, until that is built anew.</summary>
+    /// <summary>
+    /// Removes the badges of an object from the list and returns them. The next rebuild adds them again.
+    /// </summary>
     public List<NotificationBadgeData> GetNotificationUidsForSendToServer(
         NotificationBadgeType type,
         INotificationBadge badge
@@ -166,7 +168,7 @@ public sealed class NotificationBadgeController(
     }
 
     /// <summary>
-    /// The server's records come back with the rebuild: they go only when it sends a list without them.
+    /// Marks badges as read. Those of the server stay in the list until the server sends a new one without them.
     /// </summary>
     void Read(List<NotificationBadgeData> records)
     {

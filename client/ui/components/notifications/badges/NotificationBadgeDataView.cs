@@ -4,12 +4,14 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Shows a mark while there is news of the thing that it is bound to; a static one, while there is any of its types.
-/// The mark calls where something can be collected or answered, and is a quiet dot for all else.
+/// Shows a badge while there is one for the bound object or, if the view is static, any badge of its types. If the
+/// player can collect or answer something, the badge is prominent; otherwise it is a small dot.
 /// </summary>
 public sealed class NotificationBadgeDataView : BadgeDataView
 {
-    /// <summary>Nothing waits there: it is new, or could be better.</summary>
+    /// <summary>
+    /// The types that show only a dot: something is new or could be better, but nothing waits for the player.
+    /// </summary>
     static readonly HashSet<NotificationBadgeType> _quiet =
     [
         NotificationBadgeType.INVENTORY,
@@ -34,7 +36,7 @@ public sealed class NotificationBadgeDataView : BadgeDataView
     SceneObject _dot;
     int _id;
 
-    // The short way to write entries that differ only in their types.
+    // A short form for templates: adds an entry for each of these types.
     [Authored]
     List<NotificationBadgeType> _types = [];
 

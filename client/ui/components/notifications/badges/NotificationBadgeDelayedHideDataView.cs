@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Reads the badge of a thing that has been wholly on the screen for a while: looking at what is new is enough.
+/// Marks the badge of an object as read when the object has been completely visible for a while, without a click.
 /// </summary>
 public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
 {
@@ -38,7 +38,7 @@ public sealed class NotificationBadgeDelayedHideDataView : BadgeDataView
         OnBadgesChanged();
     }
 
-    // News of other things does not make the time begin again.
+    // Does not restart the timer, because the change may be about other objects.
     protected override void OnBadgesChanged()
     {
         _isBadgeActive = _iBadge != null && _notificationBadgeController.IsBadgeActive(_notificationBadgeType, _iBadge);

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Game.DTO;
 
-/// <summary>A client's source of badges: rebuilds its list when its models change, and says so.</summary>
+/// <summary>Base class of the client's badge sources. They rebuild their badges when their models change.</summary>
 public abstract class NotificationSource : INotificationSource, IDisposable
 {
     static long _idGenerator;
@@ -11,7 +11,6 @@ public abstract class NotificationSource : INotificationSource, IDisposable
 
     public event Action OnSourceUpdated;
 
-    /// <summary>Whether there is something to act on.</summary>
     public bool IsHaveNotifications => _notifications.Count > 0;
 
     public virtual List<NotificationBadgeData> GetNotifications() => _notifications;
@@ -30,7 +29,7 @@ public abstract class NotificationSource : INotificationSource, IDisposable
 
     protected void ExecuteUpdate() => OnSourceUpdated?.Invoke();
 
-    /// <param name="hierarchy">The places that lead to the thing, separated by ";".</param>
+    /// <param name="hierarchy">The path to the object: ids separated by ";".</param>
     protected static NotificationBadgeData Create(NotificationBadgeType type, string hierarchy) =>
         new()
         {
@@ -41,7 +40,7 @@ public abstract class NotificationSource : INotificationSource, IDisposable
             HierarchyList = [.. hierarchy.Split(';')],
         };
 
-    /// <summary>A mark without a path, which everything of its type carries.</summary>
+    /// <summary>Creates a badge without a path. Every object that shows this type has it.</summary>
     protected static NotificationBadgeData CreateForAll(NotificationBadgeType type)
     {
         var mark = Create(type, "");

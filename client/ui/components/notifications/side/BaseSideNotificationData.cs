@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Game.DTO;
 
-/// <summary>A note with a picture that slides in from the edge of the screen.</summary>
+/// <summary>A notification with an image, which slides in from the edge of the screen.</summary>
 public class BaseSideNotificationData(CraftNotificationType type, ItemFactory itemFactory) : NotificationData
 {
     protected const string InvestmentText = "side_notifications.investment_effect_applied";

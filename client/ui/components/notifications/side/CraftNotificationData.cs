@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>A craft has given more, or something rarer, than its recipe promised.</summary>
+/// <summary>A craft has produced more items, or a rarer one, than its recipe promises.</summary>
 public sealed class CraftNotificationData : BaseSideNotificationData
 {
     public CraftNotificationData(

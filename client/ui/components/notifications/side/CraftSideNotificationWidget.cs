@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Tells of a stroke of luck with one or two pictures.</summary>
+/// <summary>Shows a lucky result, such as a doubled reward, with one or two images.</summary>
 public sealed class CraftSideNotificationWidget : SideNotificationWidget
 {
     const string DoubledIcon = "icon_recipe_upgrade_number";

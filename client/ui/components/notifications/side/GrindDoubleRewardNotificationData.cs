@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>What the clan has invested in has doubled a reward.</summary>
+/// <summary>An investment has doubled a reward.</summary>
 public sealed class GrindDoubleRewardNotificationData : BaseSideNotificationData
 {
     public GrindDoubleRewardNotificationData(CraftNotificationType type, ItemBase item, ItemFactory itemFactory)

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>What the clan has invested in has made an item rarer.</summary>
+/// <summary>An investment has increased the rarity of an item.</summary>
 public sealed class IncreasedRarityByInvestmentNotificationData : BaseSideNotificationData
 {
     public IncreasedRarityByInvestmentNotificationData(

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Rewards;
 
-/// <summary>The player has reached the next step in mastering a recipe.</summary>
+/// <summary>The player has reached the next mastery level of a recipe.</summary>
 public sealed class MasteringSideNotificationData : BaseSideNotificationData
 {
     public MasteringSideNotificationData(

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Tells what a step of mastery brings: by its sign, or by the item on the colour of its rarity.</summary>
+/// <summary>Shows what a new mastery level brings: an icon, or a new item on the background for its rarity.</summary>
 public sealed class MasteringSideNotificationWidget : SideNotificationWidget
 {
     [Authored("sign")]

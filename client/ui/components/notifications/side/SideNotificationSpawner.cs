@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// A stack of notes at the edge of the screen. Each new one is put below the others, and the whole stack moves up to
-/// make room.
+/// A stack of notifications at the edge of the screen. New ones are added at the bottom, and the whole stack moves up
+/// to make room.
 /// </summary>
 public sealed class SideNotificationSpawner : NotificationLayer
 {
@@ -27,7 +27,7 @@ public sealed class SideNotificationSpawner : NotificationLayer
 
     public bool IsNotificationCanBeAdded() => _displayedWidgets.Count + LoadingCount < ROW_COUNT;
 
-    /// <param name="completion">Called whenever there may be room for another one.</param>
+    /// <param name="completion">Called whenever there may be room for another notification.</param>
     public void CreateNotification(BaseSideNotificationData record, Action completion)
     {
         OnNotificationComplete = completion;
@@ -53,7 +53,8 @@ public sealed class SideNotificationSpawner : NotificationLayer
             return;
         }
         widget.SetData(record);
-        // Before a move is stopped: its end asks for the next note, and must find this row taken.
+        // This must come before MoveUp, which ends the current move. That end requests the next notification, and must
+        // not use this row for it.
         _displayedWidgets.Add(widget);
         bool isAlone = _displayedWidgets.Count == 1;
         if (!isAlone)

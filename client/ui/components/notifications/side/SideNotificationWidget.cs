@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings;
 
-/// <summary>A note that slides in from the left, and back.</summary>
+/// <summary>A notification that slides in from the left, and out again.</summary>
 public class SideNotificationWidget : BaseNotificationWidget
 {
     [Authored("slides")]

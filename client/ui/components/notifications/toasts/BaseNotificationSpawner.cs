@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps one widget for each class of toast and a few for warnings. Every completion is called once, even if nothing
-/// could be shown.
+/// Shows toasts and warnings. It reuses one widget for each class of toast, and a few for warnings. Each completion
+/// callback is called exactly once, even if nothing could be shown.
 /// </summary>
 public class BaseNotificationSpawner : NotificationLayer
 {
@@ -20,7 +20,7 @@ public class BaseNotificationSpawner : NotificationLayer
     public BaseNotificationWidget GetFromCreated(NotificationData record) =>
         _currentObjects.GetValueOrDefault(record.GetType()).OrNull();
 
-    /// <summary>Shows it at once, in place of a toast of the same class.</summary>
+    /// <summary>Shows a toast at once. It replaces a toast of the same class.</summary>
     public void CreateNotification(NotificationData record, Action completion)
     {
         if (GetFromCreated(record) is { } known)
@@ -30,7 +30,7 @@ public class BaseNotificationSpawner : NotificationLayer
                 record,
                 widget =>
                 {
-                    // Two requests may have been waiting for the first widget of their class.
+                    // Two toasts may have been waiting for the first widget of their class.
                     if (GetFromCreated(record))
                         widget?.Object.Destroy();
                     else
@@ -40,7 +40,7 @@ public class BaseNotificationSpawner : NotificationLayer
             );
     }
 
-    /// <summary>Writes the text anew; the time runs on.</summary>
+    /// <summary>Updates the text of the current toast. Its time is not extended.</summary>
     public void UpdateCurrent(NotificationData record) =>
         GetFromCreated(record)?.GetSubDataViewModel().SetData(record, DataName);
 
@@ -70,7 +70,8 @@ public class BaseNotificationSpawner : NotificationLayer
         }
         else if (widget == _interrupted)
         {
-            // Whoever hears that his show was cut short may ask for the next one; that comes after the one that cut in.
+            // The callback of the interrupted toast has requested a new one. It must wait for the toast that is just
+            // starting.
             _postponed += () => StartShow(widget, record, completion);
         }
         else

@@ -1,22 +1,23 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// A short message to the player. Its class chooses its look; two with the same text are equal, whatever their classes.
+/// A short message to the player. Its class determines how it looks. Messages with the same text are equal, even if
+/// their classes differ.
 /// </summary>
 public class NotificationData
 {
     static int _idGenerator;
 
-    /// <summary>What it says, in the player's language.</summary>
+    /// <summary>In the player's language.</summary>
     public string Text;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float ShowTime = 2;
 
-    /// <summary>Seconds for which it could be read in shows that were interrupted.</summary>
+    /// <summary>For how many seconds the message was readable before it was interrupted.</summary>
     public double ReadableFor;
 
-    /// <summary>The same text, coming again, is counted instead of dropped.</summary>
+    /// <summary>Whether the message shows how often it was repeated.</summary>
     public bool IsCanStack;
     int _stackCount = 1;
 
@@ -29,13 +30,13 @@ public class NotificationData
     public override bool Equals(object other) => other is NotificationData notification && notification.Text == Text;
 
     /// <summary>
-    /// Not made of the text, which can still change. So notes that count as equal have different hashes, and no set or map
-    /// would find one by the other.
+    /// Ignores the text, because that can still change. So equal messages can have different hash codes, and must not
+    /// be used as keys of a set or a dictionary.
     /// </summary>
     public override int GetHashCode() => base.GetHashCode();
 }
 
-/// <summary>Why something cannot be done. Its widget knows how long it stays.</summary>
+/// <summary>Says why something is not possible. How long it is shown depends on its widget.</summary>
 public sealed class WarningNotificationData : NotificationData;
 
 /// <summary>The text is the name of the quest.</summary>

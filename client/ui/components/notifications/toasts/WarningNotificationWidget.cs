@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A warning: it slides in from one side of its place, and out to the other.</summary>
+/// <summary>A warning that slides in on one side and out on the other.</summary>
 public sealed class WarningNotificationWidget : BaseNotificationWidget
 {
     [Authored("moves")]
