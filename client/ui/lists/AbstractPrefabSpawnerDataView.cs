@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The common base of all lists bound to data.</summary>
+/// <summary>Base class of all lists that are bound to data.</summary>
 public abstract class AbstractPrefabSpawnerDataView : AbstractDataView, IPrefabSpawner, IPrefabCollectionOwner
 {
     public abstract event Action OnCompleteUpdate;

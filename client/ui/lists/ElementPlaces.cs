@@ -3,15 +3,14 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Hears of the places that the elements of a list make known by name, so that the list can pass them on under its own
-/// name.
+/// Receives the named places inside the elements of a list, so that the list can register them under its own name.
 /// </summary>
 sealed class ElementPlaces(Action<string, RectTransform> register, Action<string> unregister)
 {
     Action _clearAll;
     Action _withdrawAll;
 
-    /// <param name="view">Null if the element itself has no name.</param>
+    /// <param name="view">Null if the element itself has no named place.</param>
     public void Follow(TransformDataView view, IEnumerable<IPrefabSpawner> lists)
     {
         if (view is not null)
@@ -47,11 +46,11 @@ sealed class ElementPlaces(Action<string, RectTransform> register, Action<string
     }
 
     /// <summary>
-    /// Before the list gives its elements other things to show. All at once, because one may get the name that another
-    /// had.
+    /// Unregisters the names before the elements get other objects. This must be done for all elements first, because
+    /// one may get a name that another one had.
     /// </summary>
     public void Withdraw() => _withdrawAll?.Invoke();
 
-    /// <summary>All elements take their names back.</summary>
+    /// <summary>Unregisters all names, and ends the subscriptions to the elements.</summary>
     public void Clear() => _clearAll?.Invoke();
 }

@@ -5,7 +5,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// The empty places with which a list fills the rest of its view. Once made, they are only shown and hidden.
+/// The placeholders with which a list fills the rest of its visible area. They are created once, and then only shown
+/// and hidden.
 /// </summary>
 sealed class EmptyPlaces
 {
@@ -47,7 +48,7 @@ sealed class EmptyPlaces
         _currentDummies.Clear();
     }
 
-    /// <summary>How many cells of a grid that fills the view are free.</summary>
+    /// <summary>How many placeholders a grid needs to fill the visible area.</summary>
     public static int Missing(Grid grid, Vector2 view, int count, bool isStrict)
     {
         int rows = Fitting(1, isStrict);
@@ -66,7 +67,7 @@ sealed class EmptyPlaces
         }
     }
 
-    /// <summary>How many elements a row or column that fills the view still has room for.</summary>
+    /// <summary>How many placeholders a row or column needs to fill the visible area.</summary>
     public int Missing(LineGroup line, Vector2 view, int count)
     {
         int axis = line is Row ? 0 : 1;
@@ -74,7 +75,10 @@ sealed class EmptyPlaces
         return Math.Max(0, Fitting(view[axis], _elementSize[axis], line.Spacing[axis], padding, true) - count);
     }
 
-    /// <summary>How many elements fit. Unless it is strict, an element counts that is seen in part.</summary>
+    /// <summary>
+    /// How many elements fit into an area. Unless <paramref name="isStrict"/> is true, a partly visible element counts
+    /// too.
+    /// </summary>
     public static int Fitting(float extent, float cell, float gap, float padding, bool isStrict)
     {
         float step = cell + gap;

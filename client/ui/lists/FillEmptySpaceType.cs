@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Whether a list that is not full shows empty places in the rest.</summary>
+/// <summary>Whether a list fills the rest of its visible area with placeholders.</summary>
 public enum FillEmptySpaceType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Something that shows things with templates from a table.</summary>
+/// <summary>A component that uses a <see cref="PrefabsCollection"/> to choose the templates for its objects.</summary>
 public interface IPrefabCollectionOwner
 {
     [Unused]

@@ -2,26 +2,28 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A list of any kind, for those who decorate its elements, wait for it, or look for a place in it.</summary>
+/// <summary>
+/// A list of any kind. For code that changes its elements, waits for them, or needs a named place in them.
+/// </summary>
 public interface IPrefabSpawner
 {
-    /// <summary>No element is on its way any more.</summary>
+    /// <summary>Raised when all elements have loaded.</summary>
     event Action OnCompleteUpdate;
 
-    /// <summary>An element stands and shows its thing.</summary>
+    /// <summary>Raised when an element has loaded and shows its object.</summary>
     event Action<int, SceneObject> OnObjectAdded;
 
-    /// <summary>An element will come to this position.</summary>
+    /// <summary>Raised when an element for this index starts to load.</summary>
     event Action<int> OnObjectReserved;
     event Action<int, SceneObject> OnObjectRemoved;
 
-    /// <summary>A place inside an element became known by a name, or is no more.</summary>
+    /// <summary>Raised when a place inside an element is registered under a name, or unregistered.</summary>
     event Action<string, RectTransform> RegisterTransform;
     event Action<string> UnregisterTransform;
 
     [Unused]
     bool IsAllLoaded { get; }
 
-    /// <summary>Takes back all names, and forgets who listened to them.</summary>
+    /// <summary>Unregisters all names, and removes the subscribers of the two events above.</summary>
     void ClearTransform();
 }

@@ -1,5 +1,7 @@
 namespace Korvo.UI;
 
-/// <summary>Tells whether an element that shows one thing could as well show another.</summary>
-/// <param name="TypeIndex">The variant in which things of the class are shown, 0 for none.</param>
+/// <summary>
+/// The type of an object for the choice of a template. An element can be reused for any object of the same type.
+/// </summary>
+/// <param name="TypeIndex">The template variant for the object; 0 if it has none.</param>
 public readonly record struct PrefabType(Type ObjectType, int TypeIndex);

@@ -5,15 +5,17 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows one element for each thing of a list. Elements stay at their positions: a changed list gives them other things
-/// to show, and only where these need another template a new element is made.
+/// Shows one element for each object of a list. When the list changes, the elements stay and get other objects. A new
+/// element is created only for an object that needs another template.
 /// </summary>
 public class PrefabsDataView : AbstractPrefabSpawnerDataView
 {
-    /// <summary>Followed by the name of the list's object, it is sent whenever the list is complete.</summary>
+    /// <summary>
+    /// The message that is raised when a list is complete. The name of the list's scene object is appended.
+    /// </summary>
     public const string UpdatedMessage = "PrefabsDataViewUpdated_";
 
-    /// <summary>One position of the list. Its instance comes later, or never if its template is missing.</summary>
+    /// <summary>An element of the list. Its instance loads later, or never if the template is missing.</summary>
     sealed class Element
     {
         public PrefabType Type;
@@ -78,7 +80,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     PrefabCollectionController _prefabCollectionController;
     readonly ElementPlaces _elementPlaces;
 
-    /// <summary>The places that this list has made known, by the names that they have inside it.</summary>
+    /// <summary>The places that this list has registered. The keys do not include the list's own name.</summary>
     readonly Dictionary<string, RectTransform> _places = [];
 
     public override event Action OnCompleteUpdate;
@@ -104,7 +106,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     public bool IsCollectionSetted => collection;
     public bool IsCollectionHaveDummyPrefab => collection && collection.IsCollectionHaveDummyPrefab;
 
-    /// <summary>The loads of the elements by position; null where there is no template.</summary>
+    /// <summary>The loading tasks of the elements; null for an element without a template.</summary>
     public List<ResourceTask<SceneObject>> CurrentObjects => [.. _elements.Select(e => e.Task)];
 
     [Unused]
@@ -129,7 +131,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         OnObjectRemoved += UnsubscribeFromTransformDataView;
         OnCompleteUpdate += () => LoadComplete(this);
         OnCompleteUpdate += () => _uiMessenger.Raise(UpdatedMessage + Name);
-        base.Created(); // It may show the list at once.
+        base.Created(); // This may already show the list.
     }
 
     protected override void Destroyed()
@@ -147,7 +149,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         if (obj == null || !collection || _dataProvider == null)
         {
             ClearPreviousData();
-            LoadComplete(this); // Nothing will come that a window could wait for.
+            LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
         _elementPlaces.Withdraw();
@@ -184,7 +186,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             LoadComplete(this);
     }
 
-    // The elements of a map show its entries, with Key and Value.
+    // For a dictionary, each element shows an entry, with Key and Value.
     static IEnumerable ItemsOf(object data) => data is IList or IDictionary ? (IEnumerable)data : new[] { data };
 
     PrefabType TypeOf(object item)
@@ -193,7 +195,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         return new(shown.GetType(), _prefabCollectionController.GetVariantIndex(shown));
     }
 
-    /// <summary>Reads the list again, if wanted with all elements made anew.</summary>
+    /// <summary>Reads the list again, and can also create all elements again.</summary>
     public void ForceRefresh(bool isNeedClearPreviousData)
     {
         if (isNeedClearPreviousData)
@@ -246,7 +248,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             Faults.Raise(OnObjectRemoved, position, element.Instance, Name);
         Settle(element);
         element.IsRemoved = true;
-        element.Task?.Release(); // One that is still on its way is given back when it comes.
+        element.Task?.Release(); // An instance that is still loading is released when it has loaded.
         _elements.RemoveAt(position);
     }
 
@@ -288,13 +290,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         if (IsNeedFillEmptySpace && !_emptyPlaces.IsElementMeasured && instance.Rect)
         {
             if (Container is RectTransform container)
-                UiLayout.RebuildNow(container); // It gives the element its size.
+                UiLayout.RebuildNow(container); // This sets the size of the element.
             _emptyPlaces.Measure(instance.Rect.Size);
             FillEmptyPlaces();
         }
     }
 
-    // ---- empty places ----
+    // ---- placeholders ----
 
     void FillEmptyPlaces()
     {
@@ -317,7 +319,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         return _layoutGroup ? _emptyPlaces.Missing(_layoutGroup, view.Size, _elements.Count) : 0;
     }
 
-    // ---- places known by name ----
+    // ---- named places ----
 
     void SubscribeOnTransforms(SceneObject instance) =>
         _elementPlaces.Follow(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
@@ -325,7 +327,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     void UnsubscribeFromTransformDataView(int position, SceneObject instance)
     {
         _elementPlaces.Forget(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
-        // By place, not by name: the name that the element had last may have moved up to the one before it.
+        // Compares the places and not the names, because the element before this one may have taken over its last name.
         foreach (var (name, place) in _places.ToArray())
             if (!place || place.IsChildOf(instance.Transform))
                 UnregisterRectTransformName(name);

@@ -5,9 +5,9 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Shows pictures by key in one image, or in the world. The image is unseen until its first picture has come and then fades in; of
-/// several keys only the last one counts. What is missing is replaced, so that whoever waits for the picture waits no
-/// longer.
+/// Shows images by their keys, in a window or in the world. The target is invisible until its first image has loaded,
+/// and then fades in. Only the last requested key counts. If an image is missing, a placeholder is shown, so that
+/// nothing waits for the image any longer.
 /// </summary>
 public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
 {
@@ -24,16 +24,16 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     bool _crossfadeOnlyIfSpriteIsNull;
     bool isCrossFadeUsed;
 
-    /// <summary>The last picture that was asked for. It may still be loading.</summary>
+    /// <summary>The key of the last requested image. It may still be loading.</summary>
     string oldImagePath = "";
 
-    /// <summary>Loaded as soon as the image can be seen.</summary>
+    /// <summary>The key of the image that loads as soon as the target is visible.</summary>
     string nextImagePath = "";
 
-    /// <summary>Held in the cache of sprites until the next picture takes its place.</summary>
+    /// <summary>The key of the current image. It stays in the sprite cache until the next image replaces it.</summary>
     string _currentImageKey = "";
 
-    /// <summary>Shown in place of a missing picture.</summary>
+    /// <summary>The key of the image to show if the requested one is missing.</summary>
     string _overrideNotFoundImage = "";
 
     public BaseImageLogic(SpriteRenderer spriteRenderer, Component owner, Action onLoadComplete)
@@ -77,7 +77,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     bool IsSeen => Target && Target.Object.ActiveInHierarchy;
 
     /// <summary>
-    /// Takes a key or a content reference; anything else is a missing picture. A hidden image loads when it appears.
+    /// Shows the image with this key or content reference. Any other value counts as a missing image. A hidden target
+    /// loads the image when it becomes visible.
     /// </summary>
     public void SetOutput(object obj)
     {
@@ -87,7 +88,8 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             string text => text,
             _ => "",
         };
-        // No key needs no load, and the picture before must not come back with the image.
+        // An empty key is applied even while the target is hidden. Otherwise the previous image would appear again with
+        // it.
         if (IsSeen || key == "" && oldImagePath != "")
             LoadImage(key);
         else
@@ -206,7 +208,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
                 .OwnedBy(Target);
     }
 
-    // ---- called by the _monoBehaviour ----
+    // ---- called by the owner ----
 
     public void OnOwnerEnable()
     {
@@ -216,7 +218,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
             Hide();
     }
 
-    /// <summary>Goes on with another image.</summary>
+    /// <summary>Continues with another image control.</summary>
     public void SetImage(Image newImage)
     {
         _img = newImage;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Keeps one instance of a template below a place in the window, until another one is asked for.</summary>
+/// <summary>Shows an instance of a template in a window, until another template is requested.</summary>
 public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadComplete, bool isNeedResetRotation)
 {
     readonly Transform _fxContent = root;
@@ -15,11 +15,12 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
 
     public SceneObject LoadedObject { get; private set; }
 
-    /// <summary>Hears that what was asked for will not come.</summary>
+    /// <summary>Called when the requested template could not be created.</summary>
     public Action OnFailed { get; init; }
 
     /// <summary>
-    /// Takes a key or a content reference; null clears the place. The instance before stays until the new one has come.
+    /// Requests a template by its key or content reference; null removes the instance. The previous instance stays
+    /// until the new one has loaded.
     /// </summary>
     public void Set(object obj)
     {
@@ -52,7 +53,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         }
         if (!task.Handle.Result)
         {
-            _loadKey = null; // It may be asked for again.
+            _loadKey = null; // so that it can be requested again
             OnFailed?.Invoke();
             return;
         }
@@ -61,7 +62,7 @@ public class BaseUIPrefabLoadLogic(Transform root, Action<SceneObject> onLoadCom
         _onLoadComplete?.Invoke(LoadedObject);
     }
 
-    /// <summary>What is still on its way is dropped when it comes.</summary>
+    /// <summary>Removes the instance. One that is still loading is released when it has loaded.</summary>
     public void Clear()
     {
         _loadKey = null;

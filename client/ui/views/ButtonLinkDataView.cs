@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>Opens a page of the web platform, where the player is signed in already, or any other web page.</summary>
+/// <summary>
+/// Opens a page of the web platform, where the player is signed in automatically, or any other web page.
+/// </summary>
 public sealed class ButtonLinkDataView : AbstractDataView
 {
     Button _button;

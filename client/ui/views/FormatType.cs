@@ -1,14 +1,15 @@
 namespace Korvo.UI;
 
 /// <summary>
-/// The ways to write a value. "Custom" ones put it into a pattern of their own; "short" ones write 12 345 as 12.34K.
+/// The formats for numbers, times and collections. "Custom" formats insert the value into a pattern. "Short" formats
+/// abbreviate 12 345 to 12.34K.
 /// </summary>
 public enum FormatType
 {
     None = 0,
     ShortDigits = 1,
 
-    /// <summary>A span, or whole seconds, in its two largest units: 2d 5h.</summary>
+    /// <summary>A time span, or a number of seconds, in its two largest units: 2d 5h.</summary>
     RemainingTimeShort = 2,
 
     /// <summary>Milliseconds as hours and minutes.</summary>
@@ -21,7 +22,7 @@ public enum FormatType
     CustomCollectionShort = 9,
     Date = 10,
 
-    /// <summary>From 1,000 on and without digits after the point: 1K. Too coarse for a price.</summary>
+    /// <summary>Abbreviates numbers from 1,000 on, without decimal places: 1K. Too imprecise for a price.</summary>
     ExtraShortDigits = 11,
     CustomCollectionExtraShort = 12,
     CustomExtraShort = 13,

@@ -6,11 +6,14 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Tools;
 
-/// <summary>Shows a number, a time or several values in one of the ways in which the game writes them.</summary>
+/// <summary>Shows a number, a time or several values in one of the formats of <see cref="FormatType"/>.</summary>
 [Binds(typeof(Label), nameof(Label.Text))]
 public class FormattedTextDataView : TextDataView
 {
-    /// <summary>What templates call a way to write a value, in which keys of texts stand in brackets.</summary>
+    /// <summary>
+    /// The kind of name for <see cref="NamesAttribute"/>: marks patterns in templates, which can contain text keys in
+    /// brackets.
+    /// </summary>
     public const string PatternKind = "pattern";
 
     static readonly long[] _limits = [10_000, 1_000_000, 1_000_000_000, 1_000_000_000_000];
@@ -22,8 +25,8 @@ public class FormattedTextDataView : TextDataView
     protected bool _parseLocalization;
 
     /// <summary>
-    /// Both settings in one, for templates: the name of a format, a pattern, or a name and its pattern. In a pattern
-    /// {0} is the value, and [key] the text of that key: "ShortDigits", "Lv {0}", "CustomShort [shop.price] {0}".
+    /// For templates: sets the format and its pattern, for instance "ShortDigits", "Lv {0}" or "CustomShort
+    /// [shop.price] {0}". In a pattern, {0} is the value and [key] is the text for that key.
     /// </summary>
     [Authored("format"), Names(PatternKind)]
     string Format
@@ -79,11 +82,11 @@ public class FormattedTextDataView : TextDataView
 
     // ---- numbers ----
 
-    /// <summary>12345 becomes "12.34K": cut, never rounded up.</summary>
+    /// <summary>12345 becomes "12.34K". The number is cut off, never rounded up.</summary>
     public static string ConvertToShortDigits(object obj) => ConvertToShortDigits(obj, _limits, true, 2);
 
     /// <summary>
-    /// The first limit says from where on a number is shortened; the others, where the next unit begins.
+    /// Abbreviates numbers from the first limit on. Each further limit is where the next unit begins.
     /// </summary>
     public static string ConvertToShortDigits(object obj, long[] limits, bool isFloating, int numbersAfterPoint)
     {
@@ -160,7 +163,9 @@ public class FormattedTextDataView : TextDataView
             }
         );
 
-    /// <summary>Without what the format leaves out: two spans with the same shown part have the same text.</summary>
+    /// <summary>
+    /// The span without the units that the format does not show. As long as this part is the same, the text is too.
+    /// </summary>
     protected TimeSpan ShownPartOf(TimeSpan span) =>
         span switch
         {

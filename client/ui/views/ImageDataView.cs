@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Shows the picture whose key stands in the data.</summary>
+/// <summary>Shows the image whose key is in the data.</summary>
 [Binds(typeof(Image), nameof(Image.Sprite))]
 public class ImageDataView : AbstractDataView
 {
@@ -40,7 +40,7 @@ public class ImageDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         _baseImageLogic.SetOutput(obj);
-        // A hidden image loads nothing, so nobody may wait for it.
+        // Hidden images do not load, so the window must not wait for them.
         if (!_img || !_img.Object.ActiveInHierarchy)
             OnLoadComplete();
     }

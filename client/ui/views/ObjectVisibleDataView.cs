@@ -6,7 +6,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Shows and hides objects, switches buttons, or calls something, as its rules say that compare values of the data.
+/// Shows or hides objects, enables or disables buttons, or runs actions. This depends on rules that compare values in
+/// the data.
 /// </summary>
 [Binds(typeof(SceneObject), "active")]
 [Binds(typeof(Selectable), nameof(Selectable.Interactable), With = nameof(_switchesButton))]
@@ -29,8 +30,8 @@ public sealed class ObjectVisibleDataView : AbstractDataView
     {
         objects = [ObjectVisibleSettings.Parse($"{dataName} {way}".Trim())];
         updateOnDataObjectChange = objects[0].DataObject;
-        // Known from the start, so that "@Letter.IsNew" does not hold while there is no letter: nothing would equal
-        // nothing.
+        // Set the second value now. Otherwise "@Letter.IsNew" would be true while there is no letter, because both
+        // values would be null.
         sourceValues.Add(null);
         compareValues.Add(objects[0].Value);
     }
@@ -48,7 +49,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         base.Created();
     }
 
-    // Of all kinds of rules only calls leave the object where it is when a value is tested for null.
+    // CallAction is the only type of rule that does not also hide the object when a value is compared with null.
     static void Switch(ObjectVisibleSettings rule, Action<bool> set)
     {
         rule.TypeAction = ObjectVisibleSettings.ActionType.CallAction;
@@ -161,7 +162,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
                 LogCategory.DATA_VIEW,
                 $"Data1 is {source} Data2 is {compare} expression is {rule.ExpressionType}"
             );
-        // A model has no text, but can still be compared with nothing.
+        // A model has no text to compare, but it can be compared with null.
         var relation = source == compare ? ComparisonExpression.Equal : ComparisonExpression.NotEqual;
         bool result =
             source != null && compare != null
@@ -189,7 +190,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
             rule.Object.SetActive(state);
     }
 
-    /// <summary>Numbers are compared as such; where one of the texts is none, no order holds.</summary>
+    /// <summary>
+    /// Numbers are compared by their value. If one of the strings is not a number, it is neither less nor more.
+    /// </summary>
     public static bool GetCompareResult(ComparisonExpression expression, string dataValue, string targetValue)
     {
         switch (expression)

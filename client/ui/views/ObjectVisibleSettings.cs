@@ -5,9 +5,9 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// One rule: what to compare, and what follows from it. In short: "IsOpen" and "!IsOpen" for a switch, "Count > 5" or
-/// "State = done" for a comparison, "Id = @Picked.Id" for one with another value, "Mail = null" and "Mail != null" for
-/// what may not be there.
+/// A rule: which values to compare, and what to do with the result. The short form in templates is "IsOpen" or
+/// "!IsOpen" for a boolean, "Count > 5" or "State = done" for a constant, "Id = @Picked.Id" for another value, and
+/// "Mail = null" or "Mail != null" for a value that may be missing.
 /// </summary>
 [TypeConverter(typeof(Text))]
 public sealed partial class ObjectVisibleSettings
@@ -25,7 +25,7 @@ public sealed partial class ObjectVisibleSettings
         ByDataNameFromModel = 1,
     }
 
-    /// <summary>Logs every decision.</summary>
+    /// <summary>If true, each comparison is logged.</summary>
     public bool Debug;
     public ActionType TypeAction;
     public SceneObject Object;

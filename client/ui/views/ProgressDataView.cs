@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Fills a bar as far as a value between 0 and 1 says, and writes beside it.</summary>
+/// <summary>Fills a bar to a value between 0 and 1, and can set the text of a label beside it.</summary>
 [Binds(typeof(Image), nameof(Image.FillAmount))]
 [Binds(typeof(Slider), nameof(Slider.Value))]
 public class ProgressDataView : AbstractDataView

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Shows a texture that stands in the data, such as the picture of a camera.</summary>
+/// <summary>Shows a texture from the data, such as the image of a camera.</summary>
 [Binds(typeof(RawImage), nameof(RawImage.Texture))]
 public sealed class RawImageDataView : AbstractDataView
 {

@@ -5,12 +5,12 @@ using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// Shows a value as text or, if it is a key, its translation. While there is no value, the data name stands in for it.
+/// Shows a value as text or, if it is a key, its translation. If there is no value, the data name is shown.
 /// </summary>
 [Binds(typeof(LocalizationTextComponent), "_key", With = nameof(_isLocalization))]
 public class TextDataView : AbstractDataView
 {
-    /// <summary>The text to write; that of the own object unless another one is named.</summary>
+    /// <summary>By default the text on the same object.</summary>
     protected UniversalTextComponent _textComponent;
 
     [Authored("localized")]
@@ -29,6 +29,6 @@ public class TextDataView : AbstractDataView
             _textComponent.SetText(_isLocalization ? Localization.Text(text, true) : text);
     }
 
-    /// <exception cref="InvalidCastException">The value is nothing that can be written.</exception>
+    /// <exception cref="InvalidCastException">The value cannot be converted to a string.</exception>
     protected static string PlainText(object obj) => DataSubscriptions.TextOf(obj, Localization.Culture);
 }

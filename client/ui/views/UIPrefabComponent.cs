@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A place in a window for one instance of whatever template a screen puts there.</summary>
+/// <summary>A place in a window where a screen can show an instance of any template.</summary>
 public sealed class UIPrefabComponent : Component
 {
     [Authored]

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Reads its value again and again, so that countdowns run although nothing in the model changes.</summary>
+/// <summary>
+/// Reads its value again at regular intervals, so that a countdown runs even if nothing changes in the model.
+/// </summary>
 public class UpdatedFormattedTextDataView : FormattedTextDataView
 {
     [Authored("period")]

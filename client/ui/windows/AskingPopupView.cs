@@ -2,10 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A popup that takes no taps, and does not go back, while it waits for the server.</summary>
+/// <summary>Base class of the popups that block taps and the back button while they wait for the server.</summary>
 public abstract class AskingPopupView : BaseWindow
 {
-    /// <summary>Seconds after which the player is let go, though no answer has come.</summary>
+    /// <summary>Seconds until the popup is unblocked even if the server has not answered.</summary>
     const double Patience = 30;
 
     [Authored("blocker")]

@@ -3,17 +3,19 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A popup with a list: it stays transparent until the list is complete, so that nobody sees it fill up.
+/// A popup with a list. It stays transparent until the list is complete, so that the player does not see the list being
+/// filled.
 /// </summary>
 public class BasePopupView : BaseWindow
 {
     const float FadeTime = 0.15f;
 
-    /// <summary>Seconds after which it shows itself although the list is not complete.</summary>
+    /// <summary>Seconds until the popup appears even if the list is not complete.</summary>
     const float ListPatience = 2;
 
     /// <summary>
-    /// What stays transparent. Not the window's content, whose transparency tells whether its pictures have come.
+    /// The part that stays transparent. It cannot be the window's content, whose transparency depends on the images
+    /// that are loading.
     /// </summary>
     [Authored("popup"), Optional]
     CanvasGroup _popupCanvasGroup;

@@ -8,18 +8,18 @@ using Korvo.Game.OnObjects;
 using Korvo.Logging;
 
 /// <summary>
-/// The base of every window. It follows the navigation, plays the window's animations, and calls the steps that windows
-/// override; an override calls its base first.
+/// Base class of all windows. It reacts to the navigation, plays the animations, and calls the methods that windows
+/// override for each step. An override calls the base method first.
 /// </summary>
 public class BaseWindow : Component, ILayerSorting
 {
     const float AnimationTime = 0.25f;
     const float HiddenYPosition = -1000;
 
-    /// <summary>Titles and crosses stand out from a panel by that much.</summary>
+    /// <summary>How much space titles and close buttons need outside a panel.</summary>
     const float RoomAroundPanels = 75;
 
-    /// <summary>Seconds after which a window shows itself although some of its pictures have not come.</summary>
+    /// <summary>Seconds until a window appears even if some of its images have not loaded.</summary>
     const float LoadPatience = 10;
 
     public event Action<BaseWindow> DestroyEvent;
@@ -60,7 +60,7 @@ public class BaseWindow : Component, ILayerSorting
     WingsAnimationComponent _wingsAnimationComponent;
 
     /// <summary>
-    /// Where the panel stands when it is shown: where it was drawn, unless the template says otherwise.
+    /// The vertical position of the panel while the window is shown; by default the one in the template.
     /// </summary>
     [Authored("panelY")]
     float? _defaultYPosition;
@@ -85,17 +85,20 @@ public class BaseWindow : Component, ILayerSorting
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>
-    /// The way back has led here: the player finds what he had chosen. A window that is opened anew chooses for him.
+    /// True if the player has gone back to this window and should find his last selection. False if the window was
+    /// opened again, and makes a selection itself.
     /// </summary>
     protected bool IsReturn { get; private set; }
 
-    /// <summary>Something has been opened from this window, or over it.</summary>
+    /// <summary>True if another screen or popup was opened from this window, or over it.</summary>
     protected bool IsCovered { get; private set; }
 
-    /// <summary>The screen or popup from which the player has come, or come back.</summary>
+    /// <summary>The name of the screen or popup that was open before.</summary>
     protected string ComesFrom { get; private set; }
 
-    /// <summary>The panel that slides in and out; what stands in it is the window's content.</summary>
+    /// <summary>
+    /// The panel that slides in and out. It is also the window's content, unless the template sets another one.
+    /// </summary>
     [Authored("panel")]
     RectTransform Panel
     {
@@ -121,7 +124,7 @@ public class BaseWindow : Component, ILayerSorting
     public string ViewName => _uiView?.ViewName;
     public RectTransform TransformForTooltips => _transformForTooltips;
 
-    // ---- its making and its end ----
+    // ---- creation and destruction ----
 
     protected override void Created()
     {
@@ -175,7 +178,7 @@ public class BaseWindow : Component, ILayerSorting
             ? tall.Place.Position.Y
             : _defaultYPosition ?? 0;
 
-    /// <summary>A popup needs no more room than its panel, so it can be larger than a screen in a small window.</summary>
+    /// <summary>A popup only needs space for its panel. So in a small window it can be larger than a screen.</summary>
     void AskForRoom()
     {
         bool isPopup = DepthLevel == DepthLevels.PopupWindow;
@@ -189,14 +192,14 @@ public class BaseWindow : Component, ILayerSorting
 
     protected override void OnEnabled()
     {
-        // Twice the same handler counts once.
+        // A handler that is added twice is called only once.
         Channel.Add<PrepareHideViewMessage>(OnPrepareHide);
     }
 
     protected override void Destroyed()
     {
         StopListening();
-        // The window's scene may go while screens change. This tells them not to wait for the window any more.
+        // The window's scene may be unloaded during a transition. These messages end the wait for the window.
         if (_viewState == ViewState.Showing)
             Channel.Send(new ViewFailedMessage(ViewName));
         if (_viewState == ViewState.Hiding)
@@ -219,7 +222,7 @@ public class BaseWindow : Component, ILayerSorting
             DestroyEvent?.Invoke(this);
     }
 
-    // ---- what the navigation says ----
+    // ---- navigation ----
 
     protected virtual void OnLocalizationUpdate(LocalizationUpdateSignal signal) { }
 
@@ -249,7 +252,7 @@ public class BaseWindow : Component, ILayerSorting
 
     bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
 
-    /// <summary>A screen or popup with this window has been entered.</summary>
+    /// <summary>Called when a screen or popup with this window was entered.</summary>
     protected virtual void OnFocused() { }
 
     void EndTransition()
@@ -262,24 +265,24 @@ public class BaseWindow : Component, ILayerSorting
             leadOn();
     }
 
-    /// <summary>The whole change of screens is over, and this window leads on to no other.</summary>
+    /// <summary>Called when the whole transition is over, unless this window opens another screen then.</summary>
     protected virtual void OnTransitionEnd() { }
 
     /// <summary>
-    /// Raises the message when the next change of screens is over. So a popup can ask the screen below for another
-    /// screen, and close.
+    /// Raises the message after the next transition. With this, a screen can open another one when a popup over it has
+    /// closed.
     /// </summary>
     protected void LeadOnTo(string message) => LeadOn(() => Raise(message));
 
-    /// <summary>Does this when the next change of screens is over, where a message alone is not enough.</summary>
+    /// <summary>Runs an action after the next transition, if a message alone is not enough.</summary>
     protected void LeadOn(Action leadOn) => _leadOn = leadOn;
 
-    /// <summary>The player is here: he has not gone on, and nothing has opened over the window.</summary>
+    /// <summary>True if the window is shown, and nothing was opened from it or over it.</summary>
     protected bool IsOpen => IsAlive && _viewState is ViewState.Showing or ViewState.Visible && !IsCovered;
 
     /// <summary>
-    /// Leaves this window, when an answer has come and there is nothing more to do here. A player who has gone on
-    /// meanwhile, or over whose window a popup has opened, stays where he is, and his way back no longer leads here.
+    /// Goes back from this window after the server has answered, if there is nothing left to do here. If the player has
+    /// already opened something else, he stays there, and the back button skips this window.
     /// </summary>
     protected void GoBackIfOpen()
     {
@@ -291,15 +294,15 @@ public class BaseWindow : Component, ILayerSorting
             Channel.Send(new ViewDoneMessage(ViewName));
     }
 
-    /// <summary>True if the window has used the press of the back button, so that nothing else happens.</summary>
+    /// <summary>Returns true if the window has used the press of the back button. Nothing else happens then.</summary>
     public virtual bool HandleBackButton() => false;
 
-    // ---- what it listens to while it is shown ----
+    // ---- subscriptions while the window is shown ----
 
-    /// <summary>Does this at every message of that name, until the window hides.</summary>
+    /// <summary>Runs the action at every message of this name, until the window hides.</summary>
     protected void Listen(string message, Action action) => WhileShown(_uiMessenger.Subscribe(message, _ => action()));
 
-    /// <summary>Does this at every such signal, until the window hides.</summary>
+    /// <summary>Runs the action at every signal of this type, until the window hides.</summary>
     protected void Listen<T>(Action<T> action)
         where T : IGameSignal => WhileShown(_gameMessenger.Subscribe(action));
 
@@ -307,13 +310,14 @@ public class BaseWindow : Component, ILayerSorting
     protected void WhileShown(IDisposable subscription) => WhenHidden(() => subscription?.Dispose());
 
     /// <summary>
-    /// Does this once, when the window hides or is destroyed. It ends what must not outlast this showing.
+    /// Runs the action once, when the window hides or is destroyed. Use it to clean up what this window has set
+    /// elsewhere.
     /// </summary>
     protected void WhenHidden(Action end) => _whenHidden += end;
 
     /// <summary>
-    /// Most windows stop listening as soon as another screen takes their place. True for one that listens until it
-    /// fades.
+    /// If true, the subscriptions last until the window starts to fade out. By default they end earlier, as soon as
+    /// another screen replaces this one.
     /// </summary>
     protected virtual bool ListensUntilItFades => false;
 
@@ -406,7 +410,7 @@ public class BaseWindow : Component, ILayerSorting
         }
     }
 
-    /// <summary>Tells the other screens, and the navigation if it leads anywhere.</summary>
+    /// <summary>Sends the message to the other screens, and to the navigation graph.</summary>
     protected void Raise(string message) => _uiMessenger.Raise(message);
 
     void RaiseInNextFrame(List<string> messages)
@@ -443,7 +447,7 @@ public class BaseWindow : Component, ILayerSorting
             playWings();
     }
 
-    // ---- a spinner until the content has come ----
+    // ---- spinner while the content loads ----
 
     void HideContentWhileLoading()
     {
@@ -455,7 +459,7 @@ public class BaseWindow : Component, ILayerSorting
             Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
     }
 
-    // Rules on the data hide parts of the window only after it was created; those load nothing either.
+    // Conditions in the template may have hidden parts of the window since it was created. These parts do not load.
     protected override void Started()
     {
         foreach (var loader in _loaders.ToArray())
@@ -469,7 +473,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         foreach (var loader in Object.GetDown<ILoaderWaiter>())
         {
-            // What is hidden loads nothing until it is seen.
+            // Hidden parts do not load until they are visible.
             if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader))
                 continue;
             _loaders.Add(loader);
@@ -507,13 +511,14 @@ public class BaseWindow : Component, ILayerSorting
         Waiter.Object.SetActive(!isLoaded);
     }
 
-    // ---- places that others find by name ----
+    // ---- named places ----
 
     public RectTransform GetTransform(string name) =>
         name == null ? null : _registeredTransforms.GetValueOrDefault(name);
 
     /// <summary>
-    /// Calls back with the place of that name, now or when there is one. Only the last to wait for a name is called.
+    /// Calls back with the place of that name, at once or when it is registered. For each name, only the last callback
+    /// is called.
     /// </summary>
     public void WaitTransform(string name, Action<RectTransform> callback)
     {
@@ -554,7 +559,7 @@ public class BaseWindow : Component, ILayerSorting
     [Unused]
     public string GetObjectName() => Name;
 
-    /// <summary>Draws the window, and all that follows it, at its depth.</summary>
+    /// <summary>Sets the depth of the window's canvas, and of everything that follows it.</summary>
     public void CorrectSortingLayer()
     {
         if (_viewCanvas)

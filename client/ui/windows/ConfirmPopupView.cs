@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A question whose yes is passed on, once, when the popup has gone: then the window below can close too.
+/// Base class of the popups that ask for confirmation. The message for "yes" is raised only after the popup has closed,
+/// so that the window below can close too.
 /// </summary>
 public abstract class ConfirmPopupView : BaseWindow
 {

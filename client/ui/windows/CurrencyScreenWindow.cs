@@ -7,7 +7,7 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The bar of currencies. Each screen that shows it has its own choice of them.</summary>
+/// <summary>The bar that shows the player's currencies. Each screen can have a different selection of them.</summary>
 public sealed class CurrencyScreenWindow : BaseWindow
 {
     [Authored("resources"), Optional]
@@ -54,7 +54,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
     {
         if (_campaignStorage != null)
             _campaignStorage.OnRegionsSelected -= CampaignStorageOnOnRegionsSelected;
-        _playerCurrencies?.SetAdditionalCurrencyList([]); // Whoever has asked for them goes too.
+        _playerCurrencies?.SetAdditionalCurrencyList([]); // The screen that has requested them is destroyed too.
         base.Destroyed();
     }
 
@@ -64,7 +64,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
         base.OnEnterNodeMessageReceive(message);
-        // An open list would lie over the next screen, or over what a dialogue is about to point at.
+        // An open list would cover the next screen, or something that the tutorial is about to point at.
         if (message.isStarted && message.Node.Name != _lastNode)
             _resourcesListWidget.OrNull()?.HandleBackButton();
         if (!message.Node.UsedViews.Exists(view => view.Name == ViewName))
@@ -100,7 +100,9 @@ public sealed class CurrencyScreenWindow : BaseWindow
     List<string> CurrenciesOf(NodeCurrencyData entry) =>
         entry.AddCampaignResources ? [.. GetMapScreenResources(), .. entry.CurrencyIds] : entry.CurrencyIds;
 
-    /// <summary>What the battles of the shown campaign give again and again.</summary>
+    /// <summary>
+    /// The currencies that the player can win repeatedly in the current campaign, from its battles and events.
+    /// </summary>
     IEnumerable<string> GetMapScreenResources() =>
         (_campaignStorage.CurrentRegion?.CurrentCampaign?.Missions ?? [])
             .OfType<GrindMission>()
@@ -115,7 +117,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
         TellOfChange();
     }
 
-    // The map shows another region, which gives other things.
+    // The map shows another region, where other currencies can be won.
     void CampaignStorageOnOnRegionsSelected()
     {
         if (_isNeedAddCampaignResources && Entry(_lastNode) is { } entry)

@@ -11,8 +11,8 @@ using Korvo.Logging;
 using Korvo.UI.LocalizationCompoponents;
 
 /// <summary>
-/// The one message box of the game, for errors, questions and warnings. Whoever shows it replaces what it showed
-/// before. What tells of something that may pass takes its own message away again, and no other.
+/// The only message box of the game, for errors, questions and warnings. A new message replaces the current one. Some
+/// methods return an <see cref="IDisposable"/>, with which the caller can remove its own message, and no other.
 /// </summary>
 public sealed class DialogWindow : BaseWindow, IAbout
 {
@@ -20,7 +20,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
     const float OpenTime = 0.22f;
     const float ScaleAtStart = 0.8f;
 
-    /// <summary>Decides which buttons and which picture there are.</summary>
+    /// <summary>Determines which buttons and which image are shown.</summary>
     public enum DialogType
     {
         Error = 0,
@@ -38,7 +38,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
         ExitMiniGame = 12,
     }
 
-    /// <summary>The buttons of one type, or its picture.</summary>
+    /// <summary>The buttons for one type of message, or its image.</summary>
     public sealed class ButtonSettings
     {
         [Authored]
@@ -48,7 +48,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
         public Transform ButtonsTransform;
     }
 
-    /// <summary>Takes one message away, unless another has come in its place.</summary>
+    /// <summary>Hides one message when it is disposed, unless another message has replaced it.</summary>
     sealed class Ticket(DialogWindow window) : IDisposable
     {
         public void Dispose()
@@ -101,7 +101,8 @@ public sealed class DialogWindow : BaseWindow, IAbout
     }
 
     /// <summary>
-    /// Made when it is first needed; it comes with the program, so that it can also say that content is missing.
+    /// Created when it is first needed. Its template is part of the program, so that it can also report that content is
+    /// missing.
     /// </summary>
     public static DialogWindow Instance
     {
@@ -120,10 +121,10 @@ public sealed class DialogWindow : BaseWindow, IAbout
 
     public bool IsShowed => _shown != null;
 
-    /// <summary>Whether the message box is open, without making one.</summary>
+    /// <summary>Whether the message box is open. Does not create it.</summary>
     public static bool IsAnyShowed => _instance && _instance.IsShowed;
 
-    // It is no part of the navigation, so the steps of other windows do not apply.
+    // The base method is not called, because the message box is not part of the navigation.
     protected override void Created()
     {
         _view.ShowStarted += Open;
@@ -144,7 +145,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
             _instance = null;
     }
 
-    // ---- what it can show ----
+    // ---- messages ----
 
     public IDisposable ShowError(string title, string body, Action onErrorHandler) =>
         ShowError(DialogType.Error, title, body, onErrorHandler);
@@ -167,8 +168,10 @@ public sealed class DialogWindow : BaseWindow, IAbout
     public void ShowDialog(string titleKey, string textKey, Action onOk, Action onCancel) =>
         Show(DialogType.Dialog, titleKey, textKey, onOk, onCancel);
 
-    /// <param name="subject">Whom or what the question is about, for the {0} in its text. What looks like a tag in a
-    /// name is shown as it is.</param>
+    /// <param name="subject">
+    /// The name of the player or object that the question is about. It replaces {0} in the text, and tags in it are
+    /// shown as plain text.
+    /// </param>
     public IDisposable ShowDialogYesNo(
         string titleKey,
         string textKey,
@@ -186,7 +189,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
     public void ShowMessage(string titleKey, string textKey, Action onOk) =>
         Show(DialogType.Message, titleKey, textKey, onOk);
 
-    /// <summary>The player cannot go on without the update.</summary>
+    /// <summary>Says that the player must install an update before he can continue.</summary>
     [Unused]
     public void ShowUpdateMessage(string titleKey, string textKey, Action onOk) =>
         Show(DialogType.HardGameUpdate, titleKey, textKey, onOk);
@@ -212,7 +215,9 @@ public sealed class DialogWindow : BaseWindow, IAbout
     public IDisposable ShowMessageWithCancel(string titleKey, string textKey, Action onCancel) =>
         Show(DialogType.Cancel, titleKey, textKey, null, onCancel);
 
-    /// <summary>Shows a message that only <see cref="HideDialog"/> or another message ends.</summary>
+    /// <summary>
+    /// Shows a message that stays until <see cref="HideDialog"/> is called or another message replaces it.
+    /// </summary>
     [Unused]
     public void ShowMessageWithoutButtons(string titleKey, string textKey) =>
         Show(DialogType.WithoutButtons, titleKey, textKey);
@@ -227,7 +232,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
         _cost.SetText(cost.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>The shop will open where the missing resource is sold.</summary>
+    /// <summary>Says that a resource is missing, and selects the tab of the shop where it is sold.</summary>
     public void ShowNotEnoughResourcesError(
         string titleKey,
         string textKey,
@@ -284,16 +289,16 @@ public sealed class DialogWindow : BaseWindow, IAbout
         _hideByESC = hideByESC;
         _frameOfShow = Clock.Frame;
         foreach (var group in _buttons)
-            group.ButtonsTransform.Object.SetActive(false); // Some types share theirs.
+            group.ButtonsTransform.Object.SetActive(false); // Several types can use the same buttons.
         foreach (var group in _buttons)
             if (group.Type == dialogType)
                 group.ButtonsTransform.Object.SetActive(true);
-        Transform.SetAsLastSibling(); // Above the loading screen and whatever else has come since it was made.
+        Transform.SetAsLastSibling(); // In front of the loading screen and everything else that was created later.
         _view.Show();
         return _shown;
     }
 
-    // ---- what the player answers ----
+    // ---- answers ----
 
     void OkButton() => Answer(_okButtonCallback);
 
@@ -316,7 +321,8 @@ public sealed class DialogWindow : BaseWindow, IAbout
     }
 
     /// <summary>
-    /// A friend may accept a duel while the player is asked about something else, which has no place in the arena.
+    /// Closes a question when a battle starts, for example because a friend has accepted a duel. The answer would have
+    /// no effect in the battle.
     /// </summary>
     void DropQuestion(BattleLoadStartSignal signal)
     {
@@ -336,15 +342,15 @@ public sealed class DialogWindow : BaseWindow, IAbout
         _notificationController.ShowToast("notifications.copy_session_to_clipboard");
     }
 
-    // Late in the frame: the navigation has asked before whether the box is open, and does not go back too.
-    // The press that has opened the box does not close it.
+    // In LateFrame, because the navigation has then already checked whether the box is open, and does not go back as
+    // well. The press that has opened the box must not close it.
     protected override void LateFrame()
     {
         _view.GoOn();
         if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape))
             return;
         _isEscPressed = true;
-        // Everybody takes the key for "no", so it never says yes where there is another answer.
+        // Players expect this key to mean "no", so it never confirms anything if there is another answer.
         switch (_dialogType)
         {
             case DialogType.ExitMiniGame:

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A row that moves its children together, even over one another, until all fit.</summary>
+/// <summary>A row that reduces the spacing of its children until all of them fit. They may even overlap.</summary>
 public sealed class DynamicSpacingHorizontalLayoutGroup : Row
 {
     [Authored]

@@ -8,21 +8,21 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Tells the player that something has failed. It can be called from anywhere: the message comes one frame later.
+/// Shows errors to the player. The methods can be called from anywhere, because the message box opens one frame later.
 /// </summary>
 public static class Error
 {
     /// <summary>
-    /// While requests go out that the player has not made, messages that only tell him something are left to the log.
+    /// If true, messages without a callback are not shown. For requests that the player has not caused.
     /// </summary>
     public static bool IsQuiet { get; set; }
 
-    /// <param name="body">The key of the error's text.</param>
+    /// <param name="body">The text key of the message.</param>
     public static void ShowError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowError(title, body, onErrorHandler));
 
-    /// <summary>Tells the player why the server has refused a request, and notes it in the log.</summary>
-    /// <returns>False, and nothing happens, if the server has not refused.</returns>
+    /// <summary>Shows the player why the server has refused a request, and logs the error.</summary>
+    /// <returns>False if the server has not refused the request. Nothing happens then.</returns>
     public static bool ShowRefusal(RemoteModel reply, LogCategory category)
     {
         if (reply.Error == ServerError.OK)
@@ -32,15 +32,18 @@ public static class Error
         return true;
     }
 
-    /// <summary>Without the code by which those who help the player find his game.</summary>
+    /// <summary>Like ShowError, but without the session id, which support uses to find the player's log.</summary>
     public static void ShowLightError(string body, Action onErrorHandler = null, string title = "") =>
         Show(body, onErrorHandler, dialog => dialog.ShowLightError(title, body, onErrorHandler));
 
-    /// <summary>For a message whose answer alone leads on. It comes again after any that has taken its place.</summary>
-    /// <returns>Takes it away.</returns>
+    /// <summary>
+    /// Shows a message that the player must answer before he can continue. If another message replaces it, it is shown
+    /// again afterwards.
+    /// </summary>
+    /// <returns>Removes the message when it is disposed.</returns>
     public static IDisposable ShowUntilAnswered(string body, Action onAnswered)
     {
-        var canvas = GlobalCanvas.Instance; // A new start takes it away, and this with it.
+        var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
         message.Add(Clock.Next(Tell, canvas));
         message.Add(Clock.Every(0, Follow, canvas));
@@ -61,13 +64,13 @@ public static class Error
         }
     }
 
-    /// <summary>Why a purchase has failed.</summary>
-    /// <param name="error">A key if it is the game's error; the payment service has words of its own.</param>
+    /// <summary>Returns the text for a failed purchase.</summary>
+    /// <param name="error">A text key of the game, or a message from the payment service.</param>
     static string DescribePurchase(string error) =>
         "message.error_purchasing_error".Translate(error.Translate(showUnfoundKey: false).TrimEnd());
 
-    /// <summary>Says why a purchase has failed, unless the player has called it off himself.</summary>
-    /// <param name="onRead">Comes in either case.</param>
+    /// <summary>Shows why a purchase has failed, unless the player has cancelled it himself.</summary>
+    /// <param name="onRead">Called in both cases.</param>
     public static void ShowPurchaseError(string error, Action onRead = null)
     {
         if (error.Contains("cancel", StringComparison.OrdinalIgnoreCase))

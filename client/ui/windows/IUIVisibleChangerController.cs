@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Core;
 
-/// <summary>Says whether the interface of a scene is to be seen; it is not while the camera tells a story.</summary>
+/// <summary>Determines whether the interface of a scene is visible. It is hidden during camera sequences.</summary>
 public interface IUIVisibleChangerController
 {
     SpecialReactiveProperty<bool> IsVisible { get; }

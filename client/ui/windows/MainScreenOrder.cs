@@ -1,12 +1,17 @@
 namespace Korvo.UI;
 
-/// <summary>Who comes first when the main screen is free: the smaller order, and of two equal ones who has waited longer.</summary>
+/// <summary>
+/// Who gets the main screen next: the lowest value first and, if two are equal, the one that has waited longer.
+/// </summary>
 public static class MainScreenOrder
 {
-    /// <summary>It has found nobody waiting, so that it may begin at once.</summary>
+    /// <summary>
+    /// For messages of <see cref="Tutorial.QuietMoments"/>. They are added only when nothing else is waiting, and must
+    /// start at once.
+    /// </summary>
     public const int QuietMoment = int.MinValue;
 
-    /// <summary>The clouds over the town, until they have parted.</summary>
+    /// <summary>The clouds over the city, until they have opened.</summary>
     public const int Arrival = -100;
     public const int LevelUp = -50;
     public const int UntakenPiece = -1;

@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Game.Rewards;
 
 /// <summary>
-/// The popups that the game opens of its own accord on the main screen: at most one each time that it looks, and none
-/// over a reward.
+/// Opens the popups that appear automatically on the main screen. Each check opens at most one, and none while a reward
+/// is shown.
 /// </summary>
 public sealed class MainScreenPopupService(RewardModel rewardModel)
 {
@@ -25,10 +25,13 @@ public sealed class MainScreenPopupService(RewardModel rewardModel)
     }
 }
 
-/// <summary>Something that may want a popup on the main screen. It adds itself to the service when it starts.</summary>
+/// <summary>
+/// Something that can open a popup on the main screen. It adds itself to <see cref="MainScreenPopupService"/> when it
+/// starts.
+/// </summary>
 public interface IPopupServiceSource
 {
-    /// <summary>The lowest opens first.</summary>
+    /// <summary>The source with the lowest value is checked first.</summary>
     int Order { get; }
     void OpenPopup();
     bool IsNeedShowPopup();

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The queue of all that wants to be shown when the player is back on the main screen with nothing else open:
-/// one at a time, each until it says that it is done.
+/// The queue for everything that waits until the player is on the main screen and nothing else is open. One element
+/// runs at a time, until it reports that it is done.
 /// </summary>
 public sealed class MainScreenWaiter : ILateTickable, IDisposable
 {
@@ -24,7 +24,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     string _lastOpenNode = "";
 
     /// <summary>
-    /// The first frame in which no window hides any more. In the one before, what has just closed may lead on.
+    /// The first frame after a transition in which the main screen can be free. One frame earlier, the window that has
+    /// just closed may still open another one.
     /// </summary>
     int _restsFrom;
 
@@ -50,8 +51,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     }
 
     /// <summary>
-    /// The main screen is shown, nothing of the queue runs, and neither the side menu nor a window that still hides
-    /// covers it.
+    /// True if the main screen is shown, no element of the queue is running, and the screen is not covered by the side
+    /// menu or by a window that is still closing.
     /// </summary>
     public bool IsMainScreenFree =>
         _lastOpenNode == TOWN_SCREEN_NODE
@@ -76,8 +77,8 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 
     /// <summary>
-    /// Elements of a smaller order run first. One that is not removed by itself runs again each time the main screen is
-    /// free.
+    /// Adds an element to the queue. Elements with a lower order run first. If the element is not removed
+    /// automatically, it runs again each time the main screen is free.
     /// </summary>
     /// <param name="order">One of <see cref="MainScreenOrder"/>.</param>
     public MainScreenWaiterElement AddWaitElement(
@@ -119,13 +120,13 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
     public void LateTick()
     {
-        // Until there is a side menu, the main screen is not complete.
+        // The main screen is not complete until the side menu exists.
         if (!IsMainScreenFree || _waiters.Count == 0 || !_sideMenuView)
             return;
         _currentWaiter = _waiters[0];
         if (_currentWaiter.IsNeedAutoRemove)
             _waiters.RemoveAt(0);
-        // It may have been freed before, or have run before; only a change from now on counts.
+        // Reset the value, because the element may have been done before. Only a change from now on counts.
         _currentWaiter.IsFree.Value = false;
         _waitForFree = _currentWaiter.IsFree.OnlySubscribe(OnFree);
         _isMainScreenBusy = true;
@@ -148,7 +149,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
         _waitForFree?.Dispose();
     }
 
-    /// <summary>One of the waiting actions.</summary>
+    /// <summary>An element of the queue.</summary>
     public sealed class MainScreenWaiterElement
     {
         public int Order;
@@ -158,7 +159,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
 
         public SpecialReactiveProperty<bool> IsFree { get; } = new(false);
 
-        /// <summary>Says that this element is done, so that the next may run.</summary>
+        /// <summary>Reports that this element is done, so that the next one can run.</summary>
         public void Free() => IsFree.Value = true;
     }
 }

@@ -2,13 +2,13 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>What the currency bar shows on one screen.</summary>
+/// <summary>The currencies that the currency bar shows on one screen.</summary>
 public sealed class NodeCurrencyData
 {
     [Authored("node"), Names(NamesAttribute.Node)]
     public string NodeName;
 
-    /// <summary>First of all what the campaign on the map gives.</summary>
+    /// <summary>If true, the currencies that the current campaign gives come first.</summary>
     [Authored("campaign")]
     public bool AddCampaignResources;
 

@@ -3,15 +3,18 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A list out of which things are pulled. It lets go when the pointer gets above its pivot, and lies again where it lay if
-/// the pull was meant for one of them.
+/// A list whose elements can be dragged out at the top. When the pointer leaves the list there, the list stops
+/// scrolling. If an element is being dragged out, the list also goes back to its previous position.
 /// </summary>
 public sealed class ReturnedScrollRect : ScrollView
 {
-    /// <summary>Rise by way: who pulls more level than this scrolls, even if his hand drifts over the edge.</summary>
+    /// <summary>
+    /// The smallest slope of a movement that drags an element out. A flatter one scrolls, even if the pointer leaves
+    /// the list.
+    /// </summary>
     const float Flattest = 0.15f;
 
-    /// <summary>Whether the press was on something that can be pulled out.</summary>
+    /// <summary>Whether the player has pressed on an element that can be dragged out.</summary>
     public Func<bool> IsOneMeant { get; set; }
 
     public override void OnDrag(PointerEvent e)

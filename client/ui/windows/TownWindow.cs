@@ -1,4 +1,4 @@
 namespace Korvo.UI;
 
-/// <summary>A window that needs nothing of its own.</summary>
+/// <summary>A window that needs no code of its own.</summary>
 public sealed class TownWindow : BaseWindow;

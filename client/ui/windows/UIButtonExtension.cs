@@ -3,13 +3,16 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Lets code decide which events a button sends to the navigation.</summary>
+/// <summary>Changes the events that a button sends to the navigation.</summary>
 public static class UIButtonExtension
 {
     public static string GetEventName(string eventName, IEnumerable<string> eventData) =>
         eventName + UIEvents.EVENT_SEPARATOR + string.Join(UIEvents.EVENT_DATA_SEPARATOR, eventData ?? []);
 
-    /// <summary>Returns the event as it is sent, for <see cref="RemoveEvent"/>; nothing without a button.</summary>
+    /// <summary>
+    /// Adds an event, and returns it in the form that <see cref="RemoveEvent"/> needs; an empty string if there is no
+    /// button.
+    /// </summary>
     public static string ClickAttachEvent(this NavButton button, string eventName, IEnumerable<string> eventData) =>
         Attach(button.OrNull()?.ClickEvents, eventName, eventData);
 
@@ -25,7 +28,7 @@ public static class UIButtonExtension
         return events[^1];
     }
 
-    /// <summary>Takes the event away from what a click sends, and from nothing else.</summary>
+    /// <summary>Removes an event that is sent when the button is clicked. Events for a press stay.</summary>
     [Unused]
     public static void RemoveEvent(this NavButton button, string eventName) =>
         button.OrNull()?.ClickEvents.Remove(eventName);

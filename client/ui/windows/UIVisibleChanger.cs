@@ -4,10 +4,10 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 
-/// <summary>Slides or fades a part of the interface away while the scene does not want it to be seen.</summary>
+/// <summary>Slides or fades out a part of the interface while the scene hides its interface.</summary>
 public sealed class UIVisibleChanger : Component
 {
-    /// <summary>The object whose <see cref="IUIVisibleChangerController"/> decides.</summary>
+    /// <summary>The scene object with the <see cref="IUIVisibleChangerController"/>.</summary>
     [Authored("follows")]
     string _visibleChangerControllerName;
     bool _hideOnCreation = true;

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Where a window is in its life on the screen.</summary>
+/// <summary>Whether a window is shown, hidden, or changing between the two.</summary>
 public enum ViewState
 {
     Hidden,

@@ -3,7 +3,7 @@ namespace Korvo.Game.OnObjects;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The six wings that unfold at the sides of a window.</summary>
+/// <summary>Animates the six wings at the sides of a window, which unfold when it appears.</summary>
 public class WingsAnimationComponent : Component
 {
     const float FoldedAngle = 15;
@@ -60,7 +60,9 @@ public class WingsAnimationComponent : Component
         Unfold(_leftTopWing, _leftTopWingCanvas, -FoldedAngle, 0.45f);
     }
 
-    /// <summary>The wings go with their window; the callback comes with the next tweens.</summary>
+    /// <summary>
+    /// Only calls back, with the next update of the tweens. The wings disappear together with the window.
+    /// </summary>
     public virtual void PlayHideAnimation(Action onComplete)
     {
         Begin();

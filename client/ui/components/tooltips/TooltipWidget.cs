@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// The panel of a tooltip: it fades in and out above all windows, is as large as its content, and tells when it must be
-/// placed again.
+/// The panel of a tooltip. It fades in and out in front of all windows, is as large as its content, and reports when it
+/// must be positioned again.
 /// </summary>
 public sealed class TooltipWidget : Component, IClosedByBack
 {
@@ -13,7 +13,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
     const float ShowDelay = 0.05f;
     const float TailLength = 18;
 
-    /// <summary>In units of the interface's world.</summary>
+    /// <summary>How far the tooltip can move before it hides, in world units of the interface.</summary>
     const float MostDrift = 0.2f;
 
     [Authored("canvas")]
@@ -25,7 +25,10 @@ public sealed class TooltipWidget : Component, IClosedByBack
     [Authored("content")]
     RectTransform _content;
 
-    /// <summary>An arrow for each side on which the tooltip can stand; or a bubble, which draws its own tail.</summary>
+    /// <summary>
+    /// The arrows for the two sides on which the tooltip can be. A tooltip with a bubble has none, because the bubble
+    /// draws its own tail.
+    /// </summary>
     [Unused, Optional]
     RectTransform _pointerMain,
         _pointerMirrored;
@@ -128,12 +131,12 @@ public sealed class TooltipWidget : Component, IClosedByBack
     {
         if (!_isShowed || Object.GetUp<TooltipOnHover>() is { IsPassing: true })
             return false;
-        _animationSequence?.Kill(); // It may still fade in.
+        _animationSequence?.Kill(); // It may still be fading in.
         TryHide();
         return true;
     }
 
-    /// <summary>Cuts a hide short.</summary>
+    /// <summary>Ends a running fade-out at once.</summary>
     public void FinishHide()
     {
         if (_hideInProcess)
@@ -171,7 +174,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
         }
     }
 
-    // ---- size and place ----
+    // ---- size and position ----
 
     protected override void Frame()
     {
@@ -201,7 +204,9 @@ public sealed class TooltipWidget : Component, IClosedByBack
         _oldPos = Transform.Position;
     }
 
-    /// <summary>Lets the tail of the bubble lead to a control, also when the tooltip had to give way.</summary>
+    /// <summary>
+    /// Makes the tail of the bubble point at a control, even if the tooltip had to move to stay inside the window.
+    /// </summary>
     public void PointAt(RectTransform control)
     {
         if (!_bubble || !control)

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A list of rewards that its popup can send back to its top.</summary>
+/// <summary>A list of rewards that its popup can scroll back to the top.</summary>
 public sealed class BaseRewardWidget : Component
 {
     [Authored("scroll")]

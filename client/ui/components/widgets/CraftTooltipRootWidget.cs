@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A strip that runs sideways and is at its start whenever it is shown.</summary>
+/// <summary>A horizontal list that starts at its beginning each time it is shown.</summary>
 [Unused]
 public sealed class CraftTooltipRootWidget : Component
 {

@@ -5,7 +5,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Shows the free places of a list and, after them, one that offers more. Once made, they are only shown and hidden.
+/// Shows the free slots of a list and, after them, a slot with a plus for more. All slots are created once, and then
+/// only shown and hidden.
 /// </summary>
 public sealed class EmptySlotsWidget : AbstractDataView, IAssetBundleSoure
 {

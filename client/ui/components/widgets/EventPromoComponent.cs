@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
-/// <summary>Stands on the shortcut of an event: a click opens the popup that its tables name.</summary>
+/// <summary>
+/// Opens the popup of an event when the event's shortcut is clicked. The event's configuration names the popup.
+/// </summary>
 public sealed class EventPromoComponent : Component
 {
     Button _button;

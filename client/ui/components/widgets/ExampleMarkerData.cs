@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A marker's picture, and whether it is on.</summary>
+/// <summary>The image of a marker, and whether the marker is active.</summary>
 [Unused]
 public sealed class ExampleMarkerData
 {

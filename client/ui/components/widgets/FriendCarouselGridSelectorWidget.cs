@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Social;
 
 /// <summary>
-/// Shows the page of the friends screen that belongs to the chosen tab: its list, or the note that it is empty.
+/// Shows the page for the selected tab of the friends screen: the list, or a message that it is empty.
 /// </summary>
 [Unused]
 public sealed class FriendCarouselGridSelectorWidget : AbstractDataView

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Takes the news of the hero chosen last out of the navigation's buffer, where they would pile up.</summary>
+/// <summary>
+/// Removes the events about the last selected hero from <see cref="GameEventBuffer"/>, where they would accumulate.
+/// </summary>
 [Unused]
 public sealed class HeroWidget : Component
 {

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Stores the whole element of its list, even if it is bound to a part of it.</summary>
+/// <summary>Stores the object of the list element, even if this view is bound to a part of it.</summary>
 [Unused]
 public sealed class InternalPurchaseItemBoostsCacheItemDataView : CacheItemDataView
 {

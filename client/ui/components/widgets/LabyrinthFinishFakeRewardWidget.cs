@@ -4,7 +4,9 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The way home from the end of the labyrinth, which may still lie in the scene of its last battle.</summary>
+/// <summary>
+/// Leads from the end of the labyrinth to the home screen. The player may still be in the scene of the last battle.
+/// </summary>
 public sealed class LabyrinthFinishFakeRewardWidget : Component
 {
     SceneManager _sceneManager;

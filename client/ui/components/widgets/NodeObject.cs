@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Technology;
 
 /// <summary>
-/// What the view of a technology tree remembers of one technology: its object, and its lines by name.
+/// What the view of a technology tree stores for each technology: its scene object, and its lines by name.
 /// </summary>
 public sealed class NodeObject
 {

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A button that can bounce for attention, and leads to the page of the settings where an account is linked.
+/// A button that opens the settings page where the player can link an account. It can bounce to draw attention.
 /// </summary>
 public sealed class PlatformAuthWidget : BounceAnimationComponent
 {

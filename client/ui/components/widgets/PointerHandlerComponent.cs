@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Hands what the pointer does to its object on to a screen, which drags a rune or an enchantment with it.
+/// Passes the pointer events of its object on to a screen, which uses them to drag a rune or an enchantment.
 /// </summary>
 public sealed class PointerHandlerComponent
     : Component,
@@ -17,7 +17,7 @@ public sealed class PointerHandlerComponent
     public event Action PointerDown;
     public event Action PointerUp;
 
-    /// <summary>The first comes with every press, since any may become a drag.</summary>
+    /// <summary>InitializeDrag is raised with every press, because any press may become a drag.</summary>
     public event Action<PointerEvent> InitializeDrag,
         Click,
         DragStart,

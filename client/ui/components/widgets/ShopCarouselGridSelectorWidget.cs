@@ -3,9 +3,7 @@ namespace Korvo.UI.Widgets;
 using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 
-/// <summary>
-/// Shows the objects of the shop that belong to the chosen tab, and the common list if that tab uses it.
-/// </summary>
+/// <summary>Shows the objects for the selected tab of the shop, and the common list if the tab uses it.</summary>
 [Unused]
 public sealed class ShopCarouselGridSelectorWidget : AbstractDataView
 {

@@ -5,7 +5,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Net;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A shortcut that is always there, and shown when its own rule allows it.</summary>
+/// <summary>A shortcut that does not belong to an event. It is shown when its own rule allows it.</summary>
 public sealed class StaticShortcut : IComparable<StaticShortcut>
 {
     [Authored("shows")]
@@ -20,7 +20,9 @@ public sealed class StaticShortcut : IComparable<StaticShortcut>
     public int CompareTo(StaticShortcut other) => SortOrder.CompareTo(other.SortOrder);
 }
 
-/// <summary>Fills the places that the events leave with shortcuts that are always there: four in all.</summary>
+/// <summary>
+/// Shows static shortcuts in the places that the events leave free. There are at most four shortcuts in all.
+/// </summary>
 public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
 {
     const int MostShown = 4;
@@ -74,7 +76,10 @@ public sealed class ShortcutVisibilityWidget : SubscribedToSubDataComponent
         }
     }
 
-    /// <summary>What the player did elsewhere, such as allowing notifications, shows a little later.</summary>
+    /// <summary>
+    /// Updates the shortcuts two seconds after the player returns to the game, because he may have changed something
+    /// elsewhere, such as allowing notifications.
+    /// </summary>
     void FocusChanged(bool hasFocus)
     {
         if (!hasFocus || _isCheckStarted)

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A bubble at the edge of the town whose owner decides where a tap leads.</summary>
+/// <summary>A marker at the edge of the window for something in the city. Its owner handles the tap.</summary>
 public sealed class SimpleBubbleWidget : Component
 {
     [Authored]

@@ -5,7 +5,10 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using static Korvo.Const.GameEvents;
 
-/// <summary>Offers one of two gifts over the town: for linking an account, or for following the game's pages.</summary>
+/// <summary>
+/// Shows one of two buttons for a reward in the city: for linking an account, or for following the game on social
+/// media.
+/// </summary>
 public sealed class SocialVisibilityWidget : Component
 {
     [Authored("account")]
@@ -14,7 +17,9 @@ public sealed class SocialVisibilityWidget : Component
     [Authored("links")]
     SceneObject _socialSubscriptionsWidget;
 
-    /// <summary>Of the players who could still do both, the share to whom the links to the pages are shown.</summary>
+    /// <summary>
+    /// If the player can still do both, this is the probability that he sees the button for social media.
+    /// </summary>
     [Authored("share")]
     float randomBoundary;
     PlayerAccountInfo _accountInfo;

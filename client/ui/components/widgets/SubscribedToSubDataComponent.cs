@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Is told whenever the data of the element or window that it stands in are read anew.</summary>
+/// <summary>Base class of the components that update whenever their list element or window updates its data.</summary>
 public abstract class SubscribedToSubDataComponent : Component
 {
     static int _idGenerator;

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A technology in its tree: where lines end at it, and where they start.</summary>
+/// <summary>A technology in the technology tree, with the points where lines end and start.</summary>
 public sealed class TechnologyNodeWidget : Component
 {
     [Authored]

@@ -6,10 +6,12 @@ using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Stands on a button in the element of a currency: opens the shop where that is sold.</summary>
+/// <summary>
+/// Component of a button in the list element of a currency. It opens the shop on the tab where the currency is sold.
+/// </summary>
 public sealed class ToShopComponent : Component
 {
-    /// <summary>The tab to open, for a button that does not stand beside a currency.</summary>
+    /// <summary>The tab to open, for a button that does not belong to a currency.</summary>
     [Authored("tab"), Optional]
     string _tab;
 

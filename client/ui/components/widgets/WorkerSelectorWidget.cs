@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>The line that says that the chosen worker is busy.</summary>
+/// <summary>Shows the message that the selected worker is busy.</summary>
 [Unused]
 public sealed class WorkerSelectorWidget : Component
 {

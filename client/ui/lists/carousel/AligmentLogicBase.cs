@@ -3,11 +3,14 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Where elements go that start from one corner. Right corners mirror x, lower corners mirror y.</summary>
+/// <summary>
+/// Calculates the positions of elements that are arranged from one corner. Right corners mirror x, lower corners mirror
+/// y.
+/// </summary>
 /// <param name="corner">As a pivot.</param>
 public abstract class AligmentLogicBase(Vector2 corner)
 {
-    /// <summary>In which direction columns and rows follow one another.</summary>
+    /// <summary>The direction from one column or row to the next.</summary>
     readonly Vector2 _onward = Vector2.One - 2 * corner;
 
     public void ChangeChildrenPivot(RectTransform obj)
@@ -17,7 +20,7 @@ public abstract class AligmentLogicBase(Vector2 corner)
         obj.Pivot = corner;
     }
 
-    /// <param name="elementSize">From one cell to the next, with the gap.</param>
+    /// <param name="elementSize">The distance from one cell to the next, including the gap.</param>
     public Vector2 GetAnchoredPosition((int Row, int Column) gridPosition, Vector2 elementSize, Margins paddings) =>
         _onward
         * (

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Holds the arithmetic of the corner that a layout starts from.</summary>
+/// <summary>Selects the <see cref="AligmentLogicBase"/> for the corner that a layout starts from.</summary>
 public sealed class AligmentLogicSelector
 {
     static readonly Dictionary<Aligment, AligmentLogicBase> _logics = new()

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Chains the elements of a carousel in a column or a row, each with its own size.</summary>
+/// <summary>Arranges the elements of a carousel in a column or a row. The elements can differ in size.</summary>
 public sealed class CarouselLayout : CarouselLayoutAbstract
 {
     public enum LayoutType
@@ -43,7 +43,8 @@ public sealed class CarouselLayout : CarouselLayoutAbstract
     public override void RemoveLast() => Children.RemoveAt(Children.Count - 1);
 
     /// <summary>
-    /// A first element that is not the list's first grows away from the others; any other pushes those behind it.
+    /// Moves the elements after one has changed its size. If it is the first element, but not at the start of the list,
+    /// only this one moves; otherwise all elements behind it do.
     /// </summary>
     public override void RefreshObjects(RectTransform changedObj)
     {

@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on the content of a scroll view and places the elements of a carousel there: either next to one another (for
-/// <see cref="CarouselDataView"/>) or by their index in a list whose length it knows (for
+/// Component of a scroll view's content that arranges the elements of a carousel: either one after another (for
+/// <see cref="CarouselDataView"/>), or by their index in a list of known length (for
 /// <see cref="GridCarouselDataView"/>).
 /// </summary>
 public abstract class CarouselLayoutAbstract : Component
@@ -22,7 +22,7 @@ public abstract class CarouselLayoutAbstract : Component
     Aligment _lastAligment;
     readonly AligmentLogicSelector _aligmentLogic = new();
 
-    /// <summary>The elements have moved, so that others may be near the view now.</summary>
+    /// <summary>Raised when the elements have moved, so that different ones may be visible.</summary>
     public event Action OnVisibilityMayChanged;
 
     public virtual bool IsVertical => true;
@@ -48,12 +48,14 @@ public abstract class CarouselLayoutAbstract : Component
         _aligmentLogic.SetAligment(_aligment);
     }
 
-    // ---- next to one another ----
+    // ---- one after another ----
 
     /// <summary>The elements in the order in which they are shown.</summary>
     public List<RectTransform> Children { get; } = [];
 
-    /// <summary>How far the elements reach; its sign says in which direction they follow one another.</summary>
+    /// <summary>
+    /// The size of the area that the elements cover. Its sign shows the direction in which they are arranged.
+    /// </summary>
     public abstract Vector2 GetMargin();
     public abstract void AddToLast(RectTransform lastRect);
     public abstract void AddToFirst(RectTransform firstRect);
@@ -62,7 +64,7 @@ public abstract class CarouselLayoutAbstract : Component
 
     public virtual void RefreshObjects(RectTransform changedObj) { }
 
-    /// <summary>Appends an element and follows its size from now on.</summary>
+    /// <summary>Appends an element, and reacts from now on when its size changes.</summary>
     public void Add(RectTransform obj)
     {
         AddToLast(obj);
@@ -82,22 +84,22 @@ public abstract class CarouselLayoutAbstract : Component
     public virtual void RemoveAt(int elementIndex) { }
 
     /// <summary>
-    /// The things that need elements at a normalised scroll position: from the first number to below the second.
+    /// The indexes that need elements at a normalised scroll position. The second number is exclusive.
     /// </summary>
     public virtual (int From, int To) GetVisibleRange(Vector2 scrollPosition) => default;
 
-    /// <summary>The first and the last thing of which something is seen.</summary>
+    /// <summary>The indexes of the first and the last element that are at least partly visible.</summary>
     public virtual (int First, int Last) GetElementsInViewport(Vector2 scrollPosition) => default;
 
     /// <summary>Whether there is more content than the view shows.</summary>
     public virtual bool IsNeedAnimateScroll() => false;
 
     /// <summary>
-    /// Where the content stands along the list when a thing is as near to the middle of the view as it can be.
+    /// The position of the content at which an element is as near to the middle of the view as possible.
     /// </summary>
     public virtual float GetScrollValueForElement(int elementIndex) => 0;
 
-    /// <summary>How many empty cells complete the last line and fill the view.</summary>
+    /// <summary>How many placeholders are needed to complete the last line and fill the view.</summary>
     public virtual int GetRequiredDummiesCount() => 0;
 
     public virtual void SetDummiesCount(int count) { }

@@ -4,15 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// What the layouts share that count in cells. A line is a row of a list that scrolls up and down, a column of one that
-/// scrolls sideways.
+/// Base class of the layouts that consist of cells. A "line" is a row in a list that scrolls vertically, and a column
+/// in one that scrolls horizontally.
 /// </summary>
 public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 {
     [Authored("cell")]
     Vector2 _elementSize;
 
-    /// <summary>A cell is as wide, or as high, as the view less the paddings.</summary>
+    /// <summary>If true, a cell is as wide, or as high, as the view without the paddings.</summary>
     [Authored]
     bool _stretchWidth,
         _stretchHeight;
@@ -56,7 +56,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override bool IsVertical => _gridType is GridType.ColumnsByConstant or GridType.ColumnsBySize;
 
-    /// <summary>Along which the list scrolls: 0 is x, 1 is y.</summary>
+    /// <summary>The axis along which the list scrolls: 0 is x, 1 is y.</summary>
     protected int Axis => IsVertical ? 1 : 0;
     protected float ViewLength => _viewportTransform.Size[Axis];
     protected float ContentLength => _rect.Size[Axis];
@@ -64,7 +64,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
     protected int CellsInLine => GetElementsCount(1 - Axis, true);
     protected int LinesInView => GetElementsCount(Axis, false);
 
-    /// <param name="strictCompliance">Otherwise a cell counts of which more than a gap is seen.</param>
+    /// <param name="strictCompliance">If false, a partly visible cell counts too.</param>
     int GetElementsCount(int axis, bool strictCompliance)
     {
         if (axis == 0 && _gridType == GridType.ColumnsByConstant)
@@ -155,7 +155,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override bool IsNeedAnimateScroll() => ContentLength > ViewLength;
 
-    /// <summary>How far the view is from the edge of the content at which the list starts.</summary>
+    /// <summary>The distance from the start of the content to the start of the view.</summary>
     protected float GetCorrectScrollValue(Vector2 scroll)
     {
         bool startsAtZero = IsVertical
@@ -202,7 +202,7 @@ public abstract class CarouselLayoutCells : CarouselLayoutAbstract
 
     public override void RemoveDummyAt(int elementIndex) => _dummies.Remove(elementIndex);
 
-    // ---- next to one another ----
+    // ---- one after another ----
 
     (int Row, int Column) Step((int Row, int Column) from, int by)
     {

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Tells a carousel's layout that an element has another size.</summary>
+/// <summary>Notifies the layout of a carousel when the size of an element has changed.</summary>
 public sealed class CarouselLayoutElement : Component
 {
     public event Action<RectTransform> OnSizeChanged;

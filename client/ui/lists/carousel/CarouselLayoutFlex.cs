@@ -4,14 +4,14 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A column of elements that are as high as their content needs, such as chat messages. A row counts as one cell until
-/// its element is measured; what is seen stays in place when a row above it turns out to be higher.
+/// A column of rows that are as high as their content, such as chat messages. Until the element of a row is measured,
+/// the row has the height of a cell. If a row above the view changes its height, the visible rows stay in place.
 /// </summary>
 public sealed class CarouselLayoutFlex : CarouselLayoutCells
 {
     const int ExtraRows = 8;
 
-    /// <summary>How far beyond the view a row still counts as near.</summary>
+    /// <summary>How far beyond the view a row still counts as near, in units.</summary>
     const float Reach = 100;
 
     /// <summary>Set by the carousel while it moves the list itself.</summary>
@@ -23,10 +23,10 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// <summary>Set by the carousel while it holds the list at its beginning.</summary>
     public bool IsScolledToBegin;
 
-    /// <summary>The height of every row that there ever was.</summary>
+    /// <summary>The height of each row. Rows that were removed from the end of the list are kept.</summary>
     readonly List<float> _childrensSizes = [];
 
-    /// <summary>The y of each row's upper edge, which is negative.</summary>
+    /// <summary>The y-coordinate of each row's upper edge. It is negative, because y points upwards.</summary>
     readonly List<float> _childrensPositions = [];
 
     bool _hasUnmeasured;
@@ -63,12 +63,15 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         UpdateContentPosition(PlaceRows());
     }
 
-    /// <summary>An element without a <see cref="CustomLayoutElement"/> is as high as its own layout wishes.</summary>
+    /// <summary>
+    /// Sets the height of a row from its <see cref="CustomLayoutElement"/> or, without one, from the layout of its
+    /// element.
+    /// </summary>
     void Measure(RectTransform obj, int index)
     {
         Corner.ChangeChildrenPivot(obj);
         obj.SizeDelta = obj.SizeDelta with { X = _realElementSize.X };
-        _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // What is hidden is not laid out.
+        _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // Hidden elements have no layout.
         if (_hasUnmeasured)
             return;
         var pieces = obj.Get<CustomLayoutElement>();
@@ -118,7 +121,7 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         else if (IsHandControlled)
             y = Math.Clamp(y + shift, 0, hidden);
         else if (y > 0)
-            y += shift; // A list at its start has nothing above the view, and must not drift away while it fills.
+            y += shift; // Nothing is hidden above a list at its start, and it must stay there while it fills.
         _rect.AnchoredPosition = _rect.AnchoredPosition with { Y = y };
     }
 

@@ -3,17 +3,17 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Puts the elements of a carousel into cells of one size.</summary>
+/// <summary>Arranges the elements of a carousel in cells of the same size.</summary>
 public sealed class CarouselLayoutGrid : CarouselLayoutCells
 {
-    /// <summary>Lines that have elements beyond each end of the view.</summary>
+    /// <summary>How many lines beyond each end of the view still have elements.</summary>
     const int MAX_OUT_OF_RANGE_GROUPS = 2;
 
-    /// <summary>Whether later things are drawn over earlier ones.</summary>
+    /// <summary>If true, later elements are drawn in front of earlier ones.</summary>
     [Unused]
     bool _isNeedUpdateSiblingIndex;
 
-    /// <summary>Sets the paddings. They count from the next time that something is placed.</summary>
+    /// <summary>Sets the paddings. They take effect when an element is positioned again.</summary>
     [Unused]
     public void SetPaddings(Margins newPaddings) => _paddings = newPaddings;
 

@@ -1,6 +1,9 @@
 namespace Korvo.UI;
 
-/// <summary>Columns scroll up and down, rows sideways; their number is given, or as many as fit.</summary>
+/// <summary>
+/// Grids with a number of columns scroll vertically, grids with a number of rows horizontally. The number is constant,
+/// or as many as fit.
+/// </summary>
 public enum GridType
 {
     ColumnsByConstant = 0,

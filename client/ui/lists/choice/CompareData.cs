@@ -22,7 +22,8 @@ public enum CompareType
 }
 
 /// <summary>
-/// One condition of a template variant: a member of the thing, found step by step, against a constant.
+/// A condition of a template variant. It compares a member of the object with a constant. MemberNames is the path to
+/// the member.
 /// </summary>
 public sealed class CompareData
 {
@@ -34,7 +35,7 @@ public sealed class CompareData
     [JsonIgnore]
     public List<MemberInfo> MembersInfo = [];
 
-    /// <summary>Finds the members once, from the declared class of each step.</summary>
+    /// <summary>Finds the members of the path in advance, from the declared type of each step.</summary>
     internal void Resolve(Type type)
     {
         MembersInfo = [];
@@ -78,7 +79,7 @@ public sealed class CompareData
             _ => IsSame(value.CompareTo(constant) == 0),
         };
 
-    // What has no order is neither less nor greater.
+    // Strings and booleans have no order, so they are never less or greater.
     bool IsSame(bool equal) =>
         CompareCondition switch
         {

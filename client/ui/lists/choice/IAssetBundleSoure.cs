@@ -2,7 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A component that needs templates other than its own; lets tools find all that a window needs.</summary>
+/// <summary>
+/// A component that uses templates other than its own. Tools can ask it for them, to find everything that a window
+/// needs.
+/// </summary>
 public interface IAssetBundleSoure
 {
     [Unused]

@@ -4,15 +4,15 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
-/// Knows the rules by which things of one class look different in lists: a rarity, a state or a flag picks another
-/// template.
+/// Chooses the template variant for an object in a list. The rules for each class check members of the object, such as
+/// its rarity, its state or a flag.
 /// </summary>
 public sealed class PrefabCollectionController : IInitializable, IDisposable
 {
     List<TypeEntry> _registeredTypes = [];
     readonly Dictionary<Type, TypeEntry> _typeCache = [];
 
-    /// <summary>The start puts the rules into the holder when it has read them.</summary>
+    /// <summary>The rules arrive later, when they have been loaded during the start of the game.</summary>
     public PrefabCollectionController(SpecialReactiveProperty<List<TypeEntry>> typesDatabase) =>
         typesDatabase.Subscribe(TakeRules);
 
@@ -43,7 +43,10 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
     [Unused]
     public string GetClassName(object dataObject) => GetClassName(dataObject, null);
 
-    /// <summary>The first variant that fits and, if a table is given, that the table has a template for.</summary>
+    /// <summary>
+    /// Returns the name of the first variant that matches the object. If a table is given, it must also have a template
+    /// for the variant.
+    /// </summary>
     public string GetClassName(object dataObject, PrefabsCollection.PrefabMeta[] prefabDatas)
     {
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))
@@ -54,7 +57,8 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         return entry.DefaultName;
     }
 
-    // Loops, not lambdas, here and below: scrolling lists ask for every element, and must allocate nothing.
+    // Loops instead of lambdas, here and below: scrolling lists call this for every element, and must not allocate
+    // memory.
     static bool HasLine(PrefabsCollection.PrefabMeta[] table, string name)
     {
         foreach (var line in table)
@@ -63,7 +67,7 @@ public sealed class PrefabCollectionController : IInitializable, IDisposable
         return false;
     }
 
-    /// <summary>0 if no variant fits.</summary>
+    /// <summary>Returns 0 if no variant matches.</summary>
     public int GetVariantIndex(object dataObject)
     {
         if (!_typeCache.TryGetValue(dataObject.GetType(), out var entry))

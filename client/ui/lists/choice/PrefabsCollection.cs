@@ -4,10 +4,10 @@ using System.Collections;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Says which template a list uses for things of which class.</summary>
+/// <summary>Defines which template a list uses for objects of each class.</summary>
 public sealed class PrefabsCollection : Component, IAssetBundleSoure
 {
-    /// <summary>One line of the table; in templates "ItemRune:RuneSlot".</summary>
+    /// <summary>An entry of the table. Templates write it as "ItemRune:RuneSlot".</summary>
     [System.ComponentModel.TypeConverter(typeof(Text))]
     public sealed class PrefabMeta
     {
@@ -44,7 +44,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
 
     static bool IsSet(ContentReference reference) => reference != null && reference.RuntimeKeyIsValid();
 
-    /// <summary>Starts to make the template that suits the thing. Null if there is none.</summary>
+    /// <summary>Starts to create the template for an object. Returns null if there is none.</summary>
     public ResourceTask<SceneObject> GetObject(
         object data,
         Transform parent,
@@ -87,7 +87,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
             ?? Array.FindLast(_prefabs, p => p.DataType == data.GetType().Name);
     }
 
-    /// <summary>What an element of a list or a map shows: of a map's entries, the value.</summary>
+    /// <summary>Returns the value of a dictionary's entry, and any other object as it is.</summary>
     internal static object ValueOf(object data)
     {
         if (data is DictionaryEntry entry)
@@ -98,7 +98,7 @@ public sealed class PrefabsCollection : Component, IAssetBundleSoure
             : data;
     }
 
-    /// <summary>Every class is shown somehow, if the table has any line.</summary>
+    /// <summary>True for every object, as soon as the table has any entry.</summary>
     public bool IsCollectionContainTargetVariant(
         object data,
         PrefabCollectionController prefabCollectionController,

@@ -1,12 +1,12 @@
 namespace Korvo.UI;
 
-/// <summary>The ways to show things of one class.</summary>
+/// <summary>The template variants for objects of one class.</summary>
 public sealed class TypeEntry
 {
-    /// <summary>The class with its namespace.</summary>
+    /// <summary>The full name of the class.</summary>
     public string TypeName;
 
-    /// <summary>The name for things that no variant fits.</summary>
+    /// <summary>The name that is used if no variant matches.</summary>
     public string DefaultName;
     public List<VariantData> VariantList = [];
 }

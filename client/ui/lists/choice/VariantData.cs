@@ -1,12 +1,12 @@
 namespace Korvo.UI;
 
-/// <summary>A way to show things of one class that all its conditions hold for.</summary>
+/// <summary>A template variant. It is used for objects that meet all its conditions.</summary>
 public sealed class VariantData
 {
     public string Name;
     public List<CompareData> CompareData = [];
 
-    /// <summary>The variant's place in the list of variants, from 1 on.</summary>
+    /// <summary>The position of the variant in its list, starting at 1.</summary>
     public int Index;
 
     internal bool Fits(object dataObject)

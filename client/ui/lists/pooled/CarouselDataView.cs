@@ -7,12 +7,12 @@ using Korvo.Engine;
 using Pool = Korvo.Core.Content.ContentPoolSync<UICarouselPoolMediator>;
 
 /// <summary>
-/// Shows a long list with a fixed number of elements: one that is pulled out of the view on one side comes in again on
-/// the other, with the next thing. It stands on a scroll view whose content has a carousel layout.
+/// Shows a long list with a fixed number of elements. An element that leaves the view on one side is used again on the
+/// other side, for the next object. Component of a scroll view whose content has a carousel layout.
 /// </summary>
 public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 {
-    /// <summary>Where elements are made; it is as high as the part of the list that is seen.</summary>
+    /// <summary>The parent of new elements. It is as high as the visible part of the list.</summary>
     [Authored]
     RectTransform parent;
 
@@ -26,13 +26,15 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     CarouselLayoutAbstract _carouselLayout;
     int _firstElement;
 
-    /// <summary>The things of the last update that a template can show.</summary>
+    /// <summary>The objects of the last update, without those that have no template.</summary>
     List<object> _carouselData = [];
     bool _sendScrollToLimits;
     readonly ContentPoolCollectionSync<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
 
-    /// <summary>The player pulls beyond the last, or the first, thing. Told once until the list has moved on.</summary>
+    /// <summary>
+    /// Raised when the player scrolls beyond the last, or the first, object; only once until the list has moved again.
+    /// </summary>
     public event Action OnScrollToEnd,
         OnScrollToStart;
 
@@ -111,14 +113,16 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         for (int i = 0; i < Children.Count; i++)
         {
             var place = Children[i].LocalTo(Transform).Translation;
-            // Sideways the list runs against the axis, so the same test serves with the signs turned.
+            // A horizontal list runs against the direction of its axis, so the signs are inverted.
             if (Pass(Direction(half.X, -place.X, -speed.X)))
                 Pass(Direction(half.Y, place.Y, speed.Y));
         }
         ClampContent(half, speed);
     }
 
-    /// <summary>1 if the element has left the view so that the list should go on, -1 if it should go back.</summary>
+    /// <summary>
+    /// Returns 1 if the element has left the view and the list must move on, -1 if it must move back, otherwise 0.
+    /// </summary>
     static int Direction(float half, float place, float speed)
     {
         int sign = Math.Sign(half);
@@ -130,7 +134,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         return place < -half && speed < 0 ? -1 : 0;
     }
 
-    /// <summary>False if the list could not move as asked.</summary>
+    /// <summary>Moves the list by one element. Returns false if there is no further object in that direction.</summary>
     bool Pass(int direction)
     {
         if (direction == 0)
@@ -144,7 +148,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
             return false;
         }
         var leaving = Children[direction > 0 ? 0 : ^1];
-        var element = leaving; // Beyond the end of a list that got shorter there is nothing to choose a template by.
+        var element = leaving; // Reused as it is if the list has become shorter.
         if (next < _carouselData.Count)
         {
             leaving.Get<UICarouselPoolMediator>().ReturnToPool();

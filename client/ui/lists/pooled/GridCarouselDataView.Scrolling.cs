@@ -5,21 +5,21 @@ using Korvo.Engine;
 
 public sealed partial class GridCarouselDataView
 {
-    /// <summary>Smaller parts of the whole way are not followed.</summary>
+    /// <summary>Smaller scroll steps are ignored. This is a fraction of the whole list.</summary>
     const float SmallestStep = 0.0005f;
 
     /// <summary>
-    /// In a very long list such a part is several rows, so the range still follows after so many units.
+    /// The longest distance, in units, that can be ignored. In a very long list, even a small step can be several rows.
     /// </summary>
     const float LongestIgnoredWay = 50;
 
-    /// <summary>With less than this below the view, the list counts as being at its end.</summary>
+    /// <summary>If less than this is hidden below the view, in units, the list counts as scrolled to its end.</summary>
     const float LeastHidden = 30;
 
     /// <summary>The scroll position of the last step.</summary>
     Vector2 lastScrollValue;
 
-    /// <summary>The scroll position for which the range was last worked out.</summary>
+    /// <summary>The scroll position for which the range was last calculated.</summary>
     Vector2 _rangeScrollValue;
 
     int _indexToSelect = -1;
@@ -31,7 +31,7 @@ public sealed partial class GridCarouselDataView
     bool _isNeedSetTargetScroll;
     Func<float, float, (bool isInitaialized, float lastContentPostion)> _scrollCorrectionFunc;
 
-    /// <summary>The normalised position along the list, after each step.</summary>
+    /// <summary>Raised after each scroll step, with the normalised position along the list.</summary>
     public event Action<float> OnScrollChanged;
 
     public bool IsDataViewBusy => _isNeedScrollToEnd;
@@ -41,13 +41,16 @@ public sealed partial class GridCarouselDataView
     public bool IsScrollingAnimationPlaying => _animationSequence != null;
 
     /// <summary>
-    /// Whether the list stands at its end or is on its way to somewhere. The scroll position of the last step is not
-    /// asked: after a turn of the wheel the list is somewhere else.
+    /// Whether the list is at its end, or is scrolling by itself. This does not use the position of the last step,
+    /// because the mouse wheel may have moved the list since then.
     /// </summary>
     public bool IsAtEnd => IsDataViewBusy || IsScrollingAnimationPlaying || HiddenBelow < LeastHidden;
     float HiddenBelow => Content.Size.Y - Content.AnchoredPosition.Y - _scrollRect.Window.Size.Y;
 
-    /// <summary>The first and the last thing of which something is seen; only a list of uneven rows knows.</summary>
+    /// <summary>
+    /// The indexes of the first and the last element that are at least partly visible. Only
+    /// <see cref="CarouselLayoutFlex"/> supports this.
+    /// </summary>
     public (int First, int Last) GetElementsInViewport() => _carouselLayout.GetElementsInViewport(lastScrollValue);
 
     int Axis => _carouselLayout.IsVertical ? 1 : 0;
@@ -74,11 +77,11 @@ public sealed partial class GridCarouselDataView
 
     bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - lastScrollValue[Axis] > 0.99f;
 
-    // ---- to a thing ----
+    // ---- scrolling to an object ----
 
     /// <summary>
-    /// Brings a thing to the middle of the view. If the list does not have it at that index yet, it jumps there when it
-    /// has.
+    /// Scrolls an object to the middle of the view. If the object is not at that index yet, the list jumps there when
+    /// it is.
     /// </summary>
     public void ScrollToElement(object element, int index, bool isInstant)
     {
@@ -109,7 +112,9 @@ public sealed partial class GridCarouselDataView
         OnScroll(_scrollRect.NormalizedPosition);
     }
 
-    /// <summary>Ends a way that was begun before. It would lead the list off again from where it is put.</summary>
+    /// <summary>
+    /// Stops a movement that was started before. Otherwise it would move the list away from its new position.
+    /// </summary>
     void StopMoving()
     {
         _scrollRect.Stop();
@@ -134,12 +139,12 @@ public sealed partial class GridCarouselDataView
             .OnEnd(() => _animationSequence = null);
     }
 
-    // ---- to an end ----
+    // ---- scrolling to an end ----
 
     /// <summary>
-    /// Holds a list of uneven rows at its end until the rows there are measured; the newest come first.
+    /// Scrolls to the end, and keeps the list there until the rows are measured. The last rows load first.
     /// </summary>
-    /// <exception cref="InvalidCastException">The list has another layout.</exception>
+    /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
     public void ScrollToEnd()
     {
         _isNeedScrollToEnd = true;
@@ -147,7 +152,7 @@ public sealed partial class GridCarouselDataView
         ScrollToLimit(0);
     }
 
-    /// <exception cref="InvalidCastException">The list is none of uneven rows.</exception>
+    /// <exception cref="InvalidCastException">The layout is no <see cref="CarouselLayoutFlex"/>.</exception>
     public void ScrollToBegin()
     {
         _isNeedScrollToBegin = true;
@@ -160,7 +165,7 @@ public sealed partial class GridCarouselDataView
         StopMoving();
         _scrollRect.Input = false;
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = position };
-        // A list that is there already makes no step, and nothing else would give the input back.
+        // If the list is already at this position, it raises no event, so the input would stay disabled.
         if (_hasList && _loadQueue.Count == 0 && (_isNeedScrollToEnd || _isNeedScrollToBegin))
             UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
     }
@@ -178,11 +183,12 @@ public sealed partial class GridCarouselDataView
         }
     }
 
-    // ---- to where it was ----
+    // ---- restoring the position ----
 
     /// <summary>
-    /// The function is asked once, at the next update, with the lengths of content and view. It says whether it
-    /// remembers a place, and how far that is from the start; if it does not, the list goes to its end.
+    /// Sets a function that restores the scroll position in the next update. It gets the lengths of the content and the
+    /// view. It returns whether it has stored a position, and the distance of that from the start. If it has none, the
+    /// list scrolls to its end.
     /// </summary>
     public void SetScrollCorrectionMethod(
         Func<float, float, (bool isInitaialized, float lastContentPostion)> correction

@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A list of any length in a scroll view: only the things in and near the view have elements, and these are reused as
-/// it scrolls. Its layout says where things stand and which are near.
+/// A list of any length in a scroll view. Only the objects in and near the view have elements, and these are reused
+/// when the list scrolls. The layout determines the positions, and which objects are near the view.
 /// </summary>
 public sealed partial class GridCarouselDataView : PooledListDataView
 {
@@ -18,14 +18,14 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     [Authored("layout")]
     CarouselLayoutAbstract _carouselLayout;
 
-    /// <summary>Shows the table's filler in the empty cells after the last thing.</summary>
+    /// <summary>If true, the empty cells after the last element show the placeholder from the collection.</summary>
     [Authored]
     bool _fillEmptySpace;
 
     bool _hasList;
     bool isCollectionChanged;
 
-    /// <summary>The things that must have elements: from the first number to below the second.</summary>
+    /// <summary>The indexes that must have elements. The second number is exclusive.</summary>
     (int From, int To) _currentRange;
     readonly Dictionary<int, Placed> _dataList = [];
     readonly List<int> _loadQueue = [];
@@ -33,7 +33,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     readonly Dictionary<int, UICarouselPoolMediator> _displayedDummies = [];
 
     /// <summary>
-    /// The element that shows a thing just now; null if the thing is far from the view, or waits for its element.
+    /// Returns the element that shows an object now; null if the object is far from the view, or if its element is
+    /// still loading.
     /// </summary>
     [Unused]
     public SceneObject GetElement(int index) => _dataList.GetValueOrDefault(index).Element?.Object;
@@ -71,7 +72,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         try
         {
             _carouselLayout.SetApproximateContentSize(list.Count);
-            _scrollRect.Settle(); // A list that got shorter shows its end, not the emptiness behind it.
+            _scrollRect.Settle(); // If the list has become shorter, this scrolls back to its end.
             ProcessScroll();
             UpdateRequiredElements(_scrollRect.NormalizedPosition, true);
             UpdateLoadedElementsData();
@@ -82,7 +83,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         }
     }
 
-    /// <summary>Called when the view or the cells have changed their size.</summary>
+    /// <summary>Called when the size of the view or of the cells has changed.</summary>
     public void ProcessLayoutChanges()
     {
         if (!_hasList)
@@ -101,11 +102,11 @@ public sealed partial class GridCarouselDataView : PooledListDataView
             bool isAnother = placed.Element.SubDataViewModel.OrNull()?.Object != _carouselData[i];
             Bind(placed.Element, _carouselData[i]);
             if (isAnother)
-                _carouselLayout.Add(placed.Element.RectTransform, i); // It may need another height.
+                _carouselLayout.Add(placed.Element.RectTransform, i); // The new object may need another height.
         }
     }
 
-    // ---- which things have elements ----
+    // ---- which objects have elements ----
 
     void UpdateRequiredElements(Vector2 scroll, bool isForced = false)
     {
@@ -121,7 +122,8 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         for (int i = before.To - 1; i >= Math.Max(before.From, range.To); i--)
             Release(i, true);
 
-        // The queue grows outwards from what stands: first back to the start of the range, then on to its end.
+        // The missing elements are queued from the existing ones outwards: first back to the start of the range, and
+        // then on to its end.
         var (first, last) = PlacedBlock();
         int middle = first;
         if (CheckDataTypeMismatch())
@@ -208,7 +210,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         RaiseComplete();
     }
 
-    /// <summary>False if the thing has to wait.</summary>
+    /// <summary>Returns false if the object has to wait for its element.</summary>
     bool RequestElement(int index)
     {
         object item = _carouselData[index];
@@ -227,7 +229,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         _loadQueue.Remove(index);
         if (element != null)
         {
-            Bind(element, item); // First, because the layout may measure it.
+            Bind(element, item); // This comes first, because the layout may measure the element.
             _carouselLayout.Add(element.RectTransform, index);
             _dataList[index] = new(element, type);
         }
@@ -245,7 +247,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
         return element;
     }
 
-    // ---- empty places ----
+    // ---- placeholders ----
 
     void ProcessDummies()
     {

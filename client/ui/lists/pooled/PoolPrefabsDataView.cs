@@ -4,8 +4,8 @@ using System.Collections;
 using Korvo.Engine;
 
 /// <summary>
-/// Shows one element for each thing of a list whose things come and go often. Elements are placed strictly in the
-/// list's order.
+/// Shows one element for each object of a list that changes often. The elements are always placed in the order of the
+/// list.
 /// </summary>
 public sealed class PoolPrefabsDataView : PooledListDataView
 {
@@ -18,10 +18,12 @@ public sealed class PoolPrefabsDataView : PooledListDataView
     [Unused]
     bool _resetElementsPosition;
 
-    /// <summary>Element i shows thing i; the things behind the last one wait for theirs.</summary>
+    /// <summary>
+    /// The elements for the first objects, in the same order. The other objects still wait for theirs.
+    /// </summary>
     readonly List<Placed> _dataList = [];
 
-    /// <summary>How many elements there are, without the things that nothing can show.</summary>
+    /// <summary>The number of elements, without the objects that have no template.</summary>
     [Unused]
     public int ElementsCount => _carouselData.Count;
 
@@ -103,7 +105,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
                 return;
     }
 
-    /// <summary>False if the position has to wait.</summary>
+    /// <summary>Returns false if this position has to wait for its element.</summary>
     bool RequestElement(int position)
     {
         object item = _carouselData[position];

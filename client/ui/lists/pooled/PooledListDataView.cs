@@ -6,20 +6,18 @@ using Korvo.Engine;
 using Pool = Korvo.Core.Content.ContentPool<UICarouselPoolMediator>;
 
 /// <summary>
-/// A list that takes its elements from one pool for each template and gives them back instead of destroying them.
-/// Missing ones are made two a frame, so that a long list stalls no frame.
+/// Base class of the lists that reuse their elements. Each template has a pool. Missing elements are created two per
+/// frame, so that a long list does not block a frame.
 /// </summary>
 public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 {
-    /// <summary>
-    /// How many more elements are made at once behind one that has come; the next comes in the next frame.
-    /// </summary>
+    /// <summary>How many more elements are created in a frame in which one has loaded.</summary>
     const int MAX_OBJECTS_PER_FRAME = 1;
 
-    /// <summary>How many elements one pass places from those that are free.</summary>
+    /// <summary>The maximum number of available elements that are placed in one call.</summary>
     protected const int MostInOnePass = 1001;
 
-    /// <summary>An element, and the kind of thing that it was taken for.</summary>
+    /// <summary>An element, and the type of object for which it was taken from its pool.</summary>
     protected readonly record struct Placed(UICarouselPoolMediator Element, PrefabType Type);
 
     [Authored]
@@ -33,13 +31,15 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     protected bool _useComplexDataTypeAlgorithm;
 
     /// <summary>
-    /// The things of the last update; a copy, because models change their lists while elements are still on their way.
+    /// A copy of the list from the last update, because models can change their lists while elements are still loading.
     /// </summary>
     protected readonly List<object> _carouselData = [];
     protected PrefabCollectionController _prefabCollectionController;
     protected bool _isAllLoaded;
 
-    /// <summary>What this update has taken off the list. It may serve other things of the same kind.</summary>
+    /// <summary>
+    /// The elements that this update has removed from the list. They can be reused for other objects of the same type.
+    /// </summary>
     protected readonly List<Placed> _cachedItems = [];
     readonly ContentPoolCollection<UICarouselPoolMediator> _pools = new();
     readonly Dictionary<string, Pool> _loadedPools = [];
@@ -89,7 +89,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         _defaultPool?.Dispose();
     }
 
-    /// <summary>Templates that failed to load get another try with every new list.</summary>
+    /// <summary>Copies the objects of the new list. Templates that have failed to load will be tried again.</summary>
     protected void TakeThings(IEnumerable things)
     {
         _elementPlaces.Withdraw();
@@ -124,7 +124,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     protected bool HasFailed(Pool pool) => _failedPools.Contains(pool);
 
-    /// <summary>Null if nothing can show the thing: it is skipped then.</summary>
+    /// <summary>Returns null if no template can show the object. The object is then skipped.</summary>
     protected Pool GetPoolByType(object item)
     {
         if (item == null)
@@ -140,7 +140,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         return pool == null || HasFailed(pool) && !pool.IsPoolHaveFreeObject ? null : pool;
     }
 
-    /// <summary>A free element of the pool, switched on; null if it has none.</summary>
+    /// <summary>Takes a free element out of the pool and enables it. Returns null if there is none.</summary>
     protected UICarouselPoolMediator TakeFree(Pool pool)
     {
         if (pool.GetObject() is not { } element)
@@ -152,8 +152,8 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     }
 
     /// <summary>
-    /// Has the pool make one more element. Null if that takes until a later frame: <see cref="Fill"/> runs when it has
-    /// come or failed.
+    /// Requests another element for the pool. Returns null if it takes until a later frame; <see cref="Fill"/> then
+    /// runs when the element has loaded, or has failed to load.
     /// </summary>
     protected UICarouselPoolMediator Order(Pool pool)
     {
@@ -174,7 +174,10 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         return null;
     }
 
-    /// <summary>False sends the new element to its pool: the list may have become another one meanwhile.</summary>
+    /// <summary>
+    /// Returns false if the element was not used, because the list has changed while it was loading. The element then
+    /// goes to its pool.
+    /// </summary>
     bool OnElementLoaded(Pool pool, UICarouselPoolMediator element)
     {
         HookNames(element.Object);
@@ -192,10 +195,10 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         return _arrived == null;
     }
 
-    /// <summary>Places what can be placed now, and orders what is missing next.</summary>
+    /// <summary>Places the elements that are available now, and requests the next missing one.</summary>
     protected abstract void Fill();
 
-    // ---- telling others ----
+    // ---- events ----
 
     protected void RaiseAdded(int index, UICarouselPoolMediator element) =>
         Faults.Raise(OnObjectAdded, index, element.Object, Name);
@@ -212,7 +215,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
         LoadComplete(this);
     }
 
-    // ---- places known by name ----
+    // ---- named places ----
 
     void HookNames(SceneObject element) =>
         _elementPlaces.Follow(element.Get<TransformDataView>(), element.GetDown<IPrefabSpawner>(false));

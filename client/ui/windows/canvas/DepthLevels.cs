@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>How far in front a window lies. Each level is also the name of a sorting layer.</summary>
+/// <summary>
+/// The depth of a window: higher levels are in front. Each level is also the name of a sorting layer.
+/// </summary>
 public enum DepthLevels
 {
     Background = 0,
@@ -19,8 +21,8 @@ public enum DepthLevels
 public static class DepthLevelsExtension
 {
     /// <summary>
-    /// Sorting layers lie over one another in the order of their declaration, so all are declared before the first is
-    /// used.
+    /// Returns the sorting layer of a level. All layers are declared before the first one is used, because later
+    /// declarations are drawn in front.
     /// </summary>
     public static int SortingLayer(this DepthLevels level)
     {

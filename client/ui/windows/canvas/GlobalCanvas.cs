@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A canvas above all scenes, which outlives them. The message box stands here.</summary>
+/// <summary>A canvas in front of all scenes, which stays when they are unloaded. It contains the message box.</summary>
 public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
 {
     const int WindowWidth = 1280;
@@ -21,12 +21,12 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
         _lastScreenState = IsFullScreen;
         var canvas = Get<Canvas>();
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
-        canvas.Order = int.MaxValue; // Also above what keeps the player from touching changing screens.
+        canvas.Order = int.MaxValue; // Also in front of the object that blocks taps during transitions.
     }
 
     static bool IsFullScreen => Device.Platform is { FullScreen: true };
 
-    // Going to the full screen takes all of it by itself.
+    // Sets the window's size when the player leaves the full screen. Entering it needs no new size.
     protected override void LateFrame()
     {
         if (IsFullScreen == _lastScreenState)

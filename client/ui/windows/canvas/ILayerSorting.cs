@@ -1,9 +1,9 @@
 namespace Korvo.UI;
 
-/// <summary>Decides at which depth something is drawn; nested canvases and effects follow it.</summary>
+/// <summary>Determines the depth of a window or canvas. Nested canvases and effects follow it.</summary>
 public interface ILayerSorting
 {
-    /// <summary>Whether the window has its final place.</summary>
+    /// <summary>Whether the depth is set.</summary>
     [Unused]
     bool IsSynced { get; }
 

@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>A canvas that services find through its holder in the container.</summary>
+/// <summary>
+/// A canvas that services can find in the container, through a <see cref="SpecialReactiveProperty{T}"/>.
+/// </summary>
 public abstract class InjectedCanvas<T> : InstantiationNotifier<T>
     where T : InjectedCanvas<T>
 {

@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// Makes the windows of a scene's canvas when the navigation asks for them, keeps them in order, keeps the player from
-/// touching them while screens change, and decides who answers the back button.
+/// Creates the windows of a scene when the navigation needs them, and keeps them in the right order. It also blocks
+/// taps during transitions, and passes the back button on to the windows.
 /// </summary>
 public sealed class ViewCreator : Component
 {
@@ -29,7 +29,8 @@ public sealed class ViewCreator : Component
     SceneObject _transitionObject;
 
     /// <summary>
-    /// Back works here although the next scene has been announced: the player signs in before it is loaded.
+    /// If true, the back button also works after the next scene was announced. The player signs in before that scene
+    /// loads.
     /// </summary>
     [Authored]
     bool _isBeforeLoad;
@@ -60,7 +61,7 @@ public sealed class ViewCreator : Component
         _uiMessanger.Subscribe<CreateViewEventDecorator>(CreateViewEventDecorator.CreateViewMessageName, CreateView);
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
-        // Before the nodes, which may have hidden their views by the time that they have heard of a new one.
+        // Called before the nodes: when these receive the message, they may hide their views at once.
         Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, first: true);
         Channel.Add<BackButtonMessage>(OnBackButtonPressed);
         Channel.Add<HideNodeViews>(OnViewsHided);
@@ -93,7 +94,7 @@ public sealed class ViewCreator : Component
         Channel.Remove<HideNodeViews>(OnViewsHided);
         foreach (string name in _messagesWhileViewLoading.Keys)
             Channel.Send(new ViewFailedMessage(name));
-        // What was changing has gone.
+        // The transition has ended, because its windows are destroyed.
         if (IsTransitionInProcess)
             _uiMessanger?.Raise(NodeTransitionEnded);
     }
@@ -102,11 +103,11 @@ public sealed class ViewCreator : Component
 
     void OnSceneLoadComplete(UIMessage message) => _sceneLoadInProcess = false;
 
-    // ---- making windows ----
+    // ---- creating windows ----
 
     void CreateView(CreateViewEventDecorator message)
     {
-        // While one scene follows another, both have a canvas; windows belong to the newer.
+        // While one scene replaces another, both have a canvas. New windows belong to the newer one.
         if (_currentCanvas.Value != _canvas)
             return;
         message.ViewEvent.IsTaken = true;
@@ -124,7 +125,7 @@ public sealed class ViewCreator : Component
             return;
         }
         if (_messagesWhileViewLoading.ContainsKey(name))
-            return; // It is on its way.
+            return; // The window is already loading.
         _messagesWhileViewLoading[name] = [];
         var task = ResourceManager.Instance.Instantiate(name, new(Transform));
         _viewLoadOperations[name] = task;
@@ -138,7 +139,7 @@ public sealed class ViewCreator : Component
             return;
         if (task.Handle is not { Status: ContentStatus.Succeeded, Result: { IsAlive: true } instance })
         {
-            // When it is asked for again it is tried again.
+            // Removed, so that the next request can try again.
             _viewLoadOperations.Remove(name);
             _notifications.ShowToast("notifications.window_failed");
             Channel.Send(new ViewFailedMessage(name));
@@ -160,7 +161,7 @@ public sealed class ViewCreator : Component
         _transformsController.ViewCreated(name, window);
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
-        // Its screen may have been left while it was loading.
+        // The player may have left the screen while the window was loading.
         if (View.IsWanted(name))
             return;
         window.StopListening();
@@ -184,7 +185,7 @@ public sealed class ViewCreator : Component
 
     string NameOf(BaseWindow view) => registeredViews.FirstOrDefault(entry => entry.Value == view).Key;
 
-    /// <summary>Puts a window above all others of its depth.</summary>
+    /// <summary>Puts a window in front of all others with the same depth.</summary>
     void CorrectSiblingIndex(BaseWindow window)
     {
         sortedViews.Remove(window);
@@ -198,7 +199,7 @@ public sealed class ViewCreator : Component
         _transitionObject.Transform.SetAsLastSibling();
     }
 
-    // ---- changes of screens ----
+    // ---- transitions ----
 
     void OnEnterNodeMessage(EnterNodeMessage message)
     {
@@ -227,7 +228,7 @@ public sealed class ViewCreator : Component
         _uiMessanger.Raise(NodeTransitionEnded);
     }
 
-    // ---- back ----
+    // ---- back button ----
 
     void OnBackButtonPressed(BackButtonMessage message) =>
         Channel.Send(new BackButtonAnswerMessage(IsBackButtonHandled()));
@@ -246,7 +247,7 @@ public sealed class ViewCreator : Component
         return true;
     }
 
-    /// <summary>It is there, and nothing has been opened over it.</summary>
+    /// <summary>Whether the window is visible, and belongs to the current screen or popup.</summary>
     bool IsInUse(BaseWindow window) =>
         _nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy;
 

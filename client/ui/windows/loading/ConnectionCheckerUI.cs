@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Says that the game is waiting for the network.</summary>
+/// <summary>Shows that the game is waiting for the network.</summary>
 public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionCheckerUI>
 {
     const float TurnTime = 5;

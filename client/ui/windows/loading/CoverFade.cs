@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// The fading of something that covers the game. Only the last wish counts, so that the end of a fade out cannot switch
-/// off what is shown again; but whoever waits for an earlier one is not left waiting.
+/// Fades something that covers the game, such as the loading screen. A new fade stops the current one, so that the end
+/// of a fade-out cannot disable a cover that is shown again. The callback of the stopped fade is still called.
 /// </summary>
 sealed class CoverFade(Component cover)
 {

@@ -9,7 +9,7 @@ using Korvo.Tasks;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
-/// <summary>Tells the player what the start is busy with: signing in, downloading, unpacking.</summary>
+/// <summary>Shows what the game is doing during the start: signing in, downloading or unpacking.</summary>
 public sealed class DownloadableTaskProgress : Component
 {
     const float LoginPatience = 1.5f;
@@ -121,7 +121,7 @@ public sealed class DownloadableTaskProgress : Component
         return $"{DownloadSize.Number(downloaded, "0.00")}/{DownloadSize.Write(total)} ({time}, {DownloadSize.WriteSpeed(_downloadSpeedHelper.DownloadSpeed)})";
     }
 
-    /// <summary>The spinner turns only where there is nothing to read.</summary>
+    /// <summary>Shows the text or, if it is empty, the spinner.</summary>
     void ShowProgressText(string text)
     {
         _downloadProgressText.SetText(text);

@@ -28,7 +28,7 @@ public sealed class HoleFader : Component
             _layoutTracker.LayoutChanged -= CorrectSize;
     }
 
-    /// <summary>Fits the hole in the next frame, when the layout has settled.</summary>
+    /// <summary>Fits the four panels in the next frame, when the layout is up to date.</summary>
     public void CorrectSize() =>
         Clock.Next(
             () =>

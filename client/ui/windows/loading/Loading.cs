@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tasks;
 
-/// <summary>A bar that follows one of the game's progresses, and is there only while there is one.</summary>
+/// <summary>A progress bar for one type of progress. It is hidden while there is none.</summary>
 public sealed class Loading : Component
 {
     [Authored("bar")]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Covers the game while it starts or changes its scene, and gives the player tips.</summary>
+/// <summary>Covers the game while it starts or changes the scene, and shows tips.</summary>
 public sealed class LoadingWindow : BaseWindow
 {
     const string TIPS_KEY = "loading_tip";
@@ -34,7 +34,7 @@ public sealed class LoadingWindow : BaseWindow
     protected override void Created()
     {
         base.Created();
-        CorrectSortingLayer(); // Below the rest of the global canvas, which has to be seen on it.
+        CorrectSortingLayer(); // Behind the rest of the global canvas, such as the message box.
         _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
         Cover();
     }
@@ -108,7 +108,7 @@ public sealed class LoadingWindow : BaseWindow
 
     void Cover() => Canvas.Cover = Get<Canvas>();
 
-    // Before anybody hears of it, who may want to show it again.
+    // Runs before the callback of the fade, which may show the window again.
     void SwitchOff()
     {
         Object.SetActive(false);

@@ -2,10 +2,10 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>A place in a window that others find by its name.</summary>
+/// <summary>A place in a window that other components can find by its name.</summary>
 public sealed class RectObject
 {
-    /// <summary>What others call the name of a place.</summary>
+    /// <summary>The kind of name for <see cref="NamesAttribute"/>: marks template values that name a place.</summary>
     public const string NameKind = "place";
 
     [Authored]

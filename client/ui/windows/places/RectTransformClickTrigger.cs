@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Tells presses inside its rectangle from presses outside, for instance to close a tooltip.</summary>
+/// <summary>
+/// Runs one action for a press inside its rectangle, and another for a press outside, for instance to close a tooltip.
+/// </summary>
 public sealed class RectTransformClickTrigger : Component
 {
     [Authored("inside")]
@@ -11,7 +13,7 @@ public sealed class RectTransformClickTrigger : Component
     [Authored("outside")]
     ActionList _onClickOutside;
 
-    /// <summary>Presses here count neither as inside nor as outside.</summary>
+    /// <summary>A press on one of these rectangles does not count as outside.</summary>
     [Authored("except")]
     List<RectTransform> _outsideExludes = [];
 

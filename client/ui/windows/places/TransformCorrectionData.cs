@@ -3,23 +3,23 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A tooltip or popup that must stay within a window, and how it may give way.</summary>
+/// <summary>Describes a tooltip or popup that must stay inside a window, and how it can move.</summary>
 public sealed class TransformCorrectionData
 {
     public BaseWindow ParentView;
     public RectTransform TargetTransform;
 
-    /// <summary>Turn to the other side instead of moving.</summary>
+    /// <summary>If true, the target moves to the other side instead of only as far as needed.</summary>
     public bool EnableMirrorX,
         EnableMirrorY;
 
-    /// <summary>Turn the anchors too.</summary>
+    /// <summary>If true, its anchors move to the other side too.</summary>
     public bool ConsiderTargetSizeX,
         ConsiderTargetSizeY;
     public Vector2 Offset;
 }
 
-/// <summary>How far to move it, and whether it now stands on the other side.</summary>
+/// <summary>How far the target must move, and whether it is now on the other side.</summary>
 public sealed class TransformCorrectionResult
 {
     public Vector2 AnchoredPosition;

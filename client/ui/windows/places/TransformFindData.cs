@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Names a place in a window.</summary>
+/// <summary>The name of a place in a window, and the name of the window.</summary>
 public sealed class TransformFindData
 {
     [Names(NamesAttribute.View)]

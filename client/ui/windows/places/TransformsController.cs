@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds named places in any window, for tutorials, flying rewards and tooltips, and keeps what points at them on the
-/// screen.
+/// Finds named places in all windows, for the tutorial, flying rewards and tooltips. It also calculates positions that
+/// keep tooltips on the screen.
 /// </summary>
 public sealed class TransformsController : IInitializable, IDisposable
 {
@@ -23,7 +23,7 @@ public sealed class TransformsController : IInitializable, IDisposable
 
     public void Dispose() => _registeredViews.Clear();
 
-    // ---- places by name ----
+    // ---- named places ----
 
     public void ViewCreated(string viewName, BaseWindow windowComponent) =>
         _registeredViews[viewName] = windowComponent;
@@ -36,11 +36,13 @@ public sealed class TransformsController : IInitializable, IDisposable
     public RectTransform GetTransform(TransformFindData findData) =>
         GetView(findData?.ViewName)?.GetTransform(findData.ObjectName);
 
-    /// <summary>Calls back now or when the window has such a place; never if there is no such window now.</summary>
+    /// <summary>
+    /// Calls back with the place, at once or when the window registers it. Does nothing if the window does not exist.
+    /// </summary>
     public void WaitTransform(TransformFindData findData, Action<RectTransform> action) =>
         GetView(findData?.ViewName)?.WaitTransform(findData.ObjectName, action);
 
-    // ---- staying inside ----
+    // ---- staying inside a window ----
 
     void GetViewportAnchors(RectTransform rect, Vector2[] anchors)
     {
@@ -49,7 +51,7 @@ public sealed class TransformsController : IInitializable, IDisposable
             anchors[i] = UiSpace.ToUnits(_tempWorldAnchors[i]);
     }
 
-    /// <summary>How far the target must move to lie in the zone again.</summary>
+    /// <summary>Returns how far the target must move to be inside the zone.</summary>
     public Vector2 GetCorrectionOffset(RectTransform limitZone, RectTransform targetTransform)
     {
         GetViewportAnchors(limitZone, _tempLimitAnchors);
@@ -65,7 +67,8 @@ public sealed class TransformsController : IInitializable, IDisposable
         UiSpace.ToScreen(targetTransform.Position) - mousePosition;
 
     /// <summary>
-    /// From a corner of the zone (0: lower left, then clockwise) to the target, in units of the canvas.
+    /// Returns the distance from a corner of the zone (0: lower left, then clockwise) to the target, in units of the
+    /// canvas.
     /// </summary>
     public Vector2 GetLenthBetweenAnchorPointAndPositionPoint(
         RectTransform limitZone,
@@ -88,7 +91,8 @@ public sealed class TransformsController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Moves or turns a tooltip so that it stays within its window. The caller adds the result to its position.
+    /// Calculates how far a tooltip must move to stay inside its window. It may also switch the tooltip to the other
+    /// side. The caller adds the result to the tooltip's position.
     /// </summary>
     public TransformCorrectionResult GetTransformCorrection(TransformCorrectionData data)
     {
@@ -97,7 +101,7 @@ public sealed class TransformsController : IInitializable, IDisposable
         var target = data.TargetTransform;
         var bounds = target.BoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
-        // Measured once: turning the target changes its rectangle.
+        // Measured only once, because switching sides changes the target's rectangle.
         float left = pivot.X + target.Rect.Left;
         float right = pivot.X + target.Rect.Right;
         float bottom = pivot.Y + target.Rect.Bottom;

@@ -6,7 +6,9 @@ using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks whatever the game wants to know before it goes on; a ticked box is good for two weeks.</summary>
+/// <summary>
+/// Asks the player a question before an action. If he ticks the box, he is not asked again for two weeks.
+/// </summary>
 public sealed class DoNotShowAgainPopupView : TimeoutedPopup
 {
     [Authored]

@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Until when one kind of question is not asked again. It outlives the program.</summary>
+/// <summary>The time until which one type of question is not asked again. It is saved on this device.</summary>
 sealed class Timeout(TimeoutType type)
 {
     readonly string _key = "TIMEOUTS_" + type;
@@ -16,12 +16,11 @@ sealed class Timeout(TimeoutType type)
     {
         _endDate = Now.AddSeconds(seconds);
         Prefs.Set(_key, _endDate.Value.ToString(CultureInfo.InvariantCulture));
-        Prefs.Flush(); // the player has asked for silence, and would be annoyed to be asked again even after a crash
+        Prefs.Flush(); // saved at once, so that the player is not asked again even after a crash
     }
 
     /// <summary>
-    /// Whether the player may be asked again; also true if the pause was never started, or nobody can read when it
-    /// ends.
+    /// Whether the player can be asked again. Also true if no time was saved, or if it cannot be read.
     /// </summary>
     public bool IsEnded()
     {

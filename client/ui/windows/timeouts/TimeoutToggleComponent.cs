@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// A box to tick for "do not ask again" in a screen that asks by itself; its confirming button calls
+/// The box "do not ask again" in a screen with its own question. The button that confirms the question calls
 /// <see cref="TryStartTimeOut"/>.
 /// </summary>
 public sealed class TimeoutToggleComponent : Component

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// A question that the player can silence for a while. His answer is carried out when the popup has gone; leaving it in
-/// any way but by the confirming button means no.
+/// A question that the player can switch off for a while. His answer takes effect after the popup has closed. If he
+/// closes it without the button that confirms, the answer is no.
 /// </summary>
 public class TimeoutedPopup : BaseWindow
 {
@@ -43,7 +43,8 @@ public class TimeoutedPopup : BaseWindow
             _layoutChangeTracker.OnLayoutChange();
     }
 
-    // Asked again while it is still going: the last answer counts, and the new question starts afresh.
+    // The question may be asked again while the popup is still closing. The last answer then takes effect at once, and
+    // the popup starts again.
     public override void PrepareShow()
     {
         if (_viewState == ViewState.Hiding)

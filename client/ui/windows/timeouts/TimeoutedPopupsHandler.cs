@@ -3,30 +3,27 @@ namespace Korvo.UI;
 using Korvo.Const;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Asks the player before something is done, unless he has said that he does not want to be asked: then it is done at
-/// once.
-/// </summary>
+/// <summary>Asks the player before an action. If he has switched the question off, the action runs at once.</summary>
 public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStorage timeouts)
 {
-    /// <summary>One question.</summary>
+    /// <summary>A question, and what happens after each answer.</summary>
     public class PopupData
     {
-        /// <summary>The question itself, where the popup has none of its own.</summary>
+        /// <summary>The text of the question. Not needed if the popup has a text of its own.</summary>
         public string TextKey;
         public TimeoutType TimeOutType;
         public Action OnOk;
         public Action OnCancel;
 
-        /// <summary>Ask in any case, and do not offer to be silent.</summary>
+        /// <summary>If true, the question is always asked, and the player cannot switch it off.</summary>
         public bool IgnoreTimeout;
     }
 
-    /// <summary>What the popup that opens next is about.</summary>
+    /// <summary>The question for the popup that opens next.</summary>
     public PopupData Data { get; private set; }
 
     /// <param name="onShop">
-    /// Leads who has too few of them to the shop, where the popup that asks must first be left in a way of its own.
+    /// Opens the shop if the player has too few rubies. Only needed if the caller has to close its own popup first.
     /// </param>
     public void TryShowUseRubies(long price, Action onOk, Action onCancel, Action onShop = null) =>
         TryShowPopup(
@@ -54,7 +51,7 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
             }
         );
 
-    /// <param name="uiMessage">Opens the popup.</param>
+    /// <param name="uiMessage">The message that opens the popup.</param>
     public void TryShowPopup(string uiMessage, PopupData data)
     {
         if (!data.IgnoreTimeout && !timeouts.IsEnded(data.TimeOutType))
@@ -67,11 +64,11 @@ public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStor
     }
 }
 
-/// <summary>Asks whether rubies may be spent.</summary>
+/// <summary>The question whether the player wants to spend rubies.</summary>
 public sealed class RubyWarningTimeoutedData : TimeoutedPopupsHandler.PopupData
 {
     public long Price;
 
-    /// <summary>Null where the shop simply opens.</summary>
+    /// <summary>Opens the shop; if null, the popup opens it itself.</summary>
     public Action OnShop;
 }

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Const;
 
-/// <summary>Which questions the player does not want to be asked for a while.</summary>
+/// <summary>Stores which questions the player does not want to be asked again for a while.</summary>
 public sealed class TimeoutsStorage
 {
     readonly Dictionary<TimeoutType, Timeout> _timeouts = [];

@@ -9,7 +9,8 @@ using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks before rubies are spent; who has too few is offered the way to more. Rewards wait meanwhile.
+/// Asks the player before rubies are spent. If he has too few, the popup offers to open the shop. Other rewards wait
+/// while it is open.
 /// </summary>
 public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
 {
@@ -68,6 +69,6 @@ public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
         }
         _shopStorage.TrySelectMainCategory(UIConst.SHOP_CATEGORY_RUBIES_ID);
         Raise(SHOW_SHOP_SCREEN_VIEW);
-        Raise(UPDATE_SHOP_UI); // It may have been open below.
+        Raise(UPDATE_SHOP_UI); // The shop may already be open below the popup.
     }
 }
