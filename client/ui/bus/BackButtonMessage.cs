@@ -2,5 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>The player has pressed the back button. A window may use it; otherwise the navigation goes back.</summary>
+/// <summary>
+/// Sent when the player has pressed the back button. If no window uses the press, the navigation goes back.
+/// </summary>
 public sealed class BackButtonMessage : ChannelMessage;

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>How a rule compares two values.</summary>
+/// <summary>The comparisons that a rule of an <see cref="ObjectVisibleDataView"/> can make.</summary>
 public enum ComparisonExpression
 {
     Equal = 0,

@@ -2,7 +2,9 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Takes a graphic's style from the data, such as the frame of an item's rarity: "@Rarity slot-{0}".</summary>
+/// <summary>
+/// Reads the style of a graphic from the data. "@Rarity slot-{0}", for example, selects the frame for an item's rarity.
+/// </summary>
 [Binds(typeof(StyledGraphic), nameof(StyledGraphic.Style))]
 public sealed class StyleDataView : AbstractDataView
 {

@@ -3,7 +3,6 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Gives an image the colour of a dye.</summary>
 [Unused]
 public sealed class DyeColorDataView : AbstractDataView
 {

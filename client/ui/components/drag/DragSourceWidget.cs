@@ -91,7 +91,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         var home = _sourceTransform.OrNull() ?? _childParent;
         element.SetParent(home, keepWorld: false);
         element.SiblingIndex = _childSibling;
-        // Not every list lays its elements out again.
+        // The position is restored too, because not every list arranges its elements again.
         element.AnchoredPosition = _childPlace.Position;
         element.SizeDelta = _childPlace.Size;
         obj.OnDrop -= CancelDrag;

@@ -5,7 +5,6 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Gives a text the colour of a rarity.</summary>
 public sealed class RarityTextColorDataView : UISettingsDataView
 {
     [Authored("colors")]

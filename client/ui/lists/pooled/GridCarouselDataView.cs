@@ -63,7 +63,7 @@ public sealed partial class GridCarouselDataView : PooledListDataView
     {
         if (obj is not IList list)
         {
-            LoadComplete(this); // Nothing will come that a window could wait for.
+            LoadComplete(this); // The window must not wait for an empty list.
             return;
         }
         TakeThings(list);

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Fades the whole window to one colour and back.</summary>
+/// <summary>Fades the whole screen to a single colour, and back.</summary>
 public sealed class Fader : InstantiationNotifier<Fader>, ISceneTransitionEffect
 {
     [Authored("image")]

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Darkens everything but one rectangle, with four panels around it.</summary>
+/// <summary>Darkens everything except one rectangle, with four panels around it.</summary>
 [Unused]
 public sealed class HoleFader : Component
 {

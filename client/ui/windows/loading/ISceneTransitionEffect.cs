@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>Covers the window while something behind it changes.</summary>
+/// <summary>Covers the screen while something behind it changes.</summary>
 public interface ISceneTransitionEffect
 {
     void Show(float duration, Action complete);
