@@ -3,7 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A list of any kind. For code that changes its elements, waits for them, or needs a named place in them.
+/// A list of any kind. Other components use this to change its elements, to wait for them, or to find a place in them
+/// by name.
 /// </summary>
 public interface IPrefabSpawner
 {

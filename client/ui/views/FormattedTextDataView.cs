@@ -11,7 +11,7 @@ using Korvo.Tools;
 public class FormattedTextDataView : TextDataView
 {
     /// <summary>
-    /// The kind of name for <see cref="NamesAttribute"/>: marks patterns in templates, which can contain text keys in
+    /// Used with <see cref="NamesAttribute"/> for template values that are patterns. A pattern can contain text keys in
     /// brackets.
     /// </summary>
     public const string PatternKind = "pattern";

@@ -85,8 +85,8 @@ public class BaseWindow : Component, ILayerSorting
     Action<ILayerSorting> _onLayerSortingChanged;
 
     /// <summary>
-    /// True if the player has gone back to this window and should find his last selection. False if the window was
-    /// opened again, and makes a selection itself.
+    /// True if the player has gone back to this window. It then shows what he had selected before; otherwise it selects
+    /// something itself.
     /// </summary>
     protected bool IsReturn { get; private set; }
 
@@ -192,7 +192,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected override void OnEnabled()
     {
-        // A handler that is added twice is called only once.
+        // OnEnabled can run again before the handler is removed. Adding it twice has no effect.
         Channel.Add<PrepareHideViewMessage>(OnPrepareHide);
     }
 
@@ -459,7 +459,8 @@ public class BaseWindow : Component, ILayerSorting
             Clock.After(LoadPatience, StopWaiting, this, unscaled: true);
     }
 
-    // Conditions in the template may have hidden parts of the window since it was created. These parts do not load.
+    // Do not wait for parts that were hidden by conditions in the template since the window was created, because they
+    // do not load.
     protected override void Started()
     {
         foreach (var loader in _loaders.ToArray())
@@ -559,7 +560,7 @@ public class BaseWindow : Component, ILayerSorting
     [Unused]
     public string GetObjectName() => Name;
 
-    /// <summary>Sets the depth of the window's canvas, and of everything that follows it.</summary>
+    /// <summary>Applies the window's depth to its canvas, and notifies the objects that follow it.</summary>
     public void CorrectSortingLayer()
     {
         if (_viewCanvas)

@@ -321,8 +321,8 @@ public sealed class DialogWindow : BaseWindow, IAbout
     }
 
     /// <summary>
-    /// Closes a question when a battle starts, for example because a friend has accepted a duel. The answer would have
-    /// no effect in the battle.
+    /// Closes a question when a battle starts, for example because a friend has accepted a duel. The question does not
+    /// belong in the battle.
     /// </summary>
     void DropQuestion(BattleLoadStartSignal signal)
     {

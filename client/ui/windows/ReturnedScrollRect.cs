@@ -9,8 +9,8 @@ using Korvo.Engine;
 public sealed class ReturnedScrollRect : ScrollView
 {
     /// <summary>
-    /// The smallest slope of a movement that drags an element out. A flatter one scrolls, even if the pointer leaves
-    /// the list.
+    /// The smallest slope (vertical by horizontal distance) of a movement that drags an element out. A flatter one
+    /// scrolls.
     /// </summary>
     const float Flattest = 0.15f;
 

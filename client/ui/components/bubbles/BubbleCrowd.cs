@@ -17,8 +17,8 @@ public sealed class BubbleCrowd : Component
     const float Pace = 120;
 
     /// <summary>
-    /// The most that the distance to a new place counts. Without a limit, a bubble would stay behind when its citizen
-    /// walks away.
+    /// When a new place is chosen, the distance to it counts up to this limit. Without one, a bubble would stay behind
+    /// when its citizen walks away.
     /// </summary>
     const float MostWay = 48;
 

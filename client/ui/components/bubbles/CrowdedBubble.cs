@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A speech bubble that makes room for its neighbours in a <see cref="BubbleCrowd"/>, unless it is fixed. Its parent
-/// never moves.
+/// A speech bubble that moves aside for its neighbours in a <see cref="BubbleCrowd"/>, unless it is fixed. Only the
+/// bubble moves, not its parent.
 /// </summary>
 public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
 {

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Registers a building's label and the request bubble over it as named places. The bubble can also be found by the
-/// citizen who makes the request.
+/// Registers a building's label and the request bubble over it by name, so that the tutorial can find them. The bubble
+/// can also be found by the citizen who makes the request.
 /// </summary>
 public sealed class HousePlacesDataView : TransformDataView
 {

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// Reads the reason for <see cref="WhyOff"/> from the data. For buttons that can be disabled for more than one reason.
+/// Reads the reason for <see cref="WhyOff"/> from the data, for buttons that can be disabled for several reasons.
 /// </summary>
 [Binds(typeof(WhyOff), nameof(WhyOff.Key))]
 public sealed class WhyOffDataView : AbstractDataView

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Sets where a 3D model is drawn among the images of its window.</summary>
+/// <summary>Sets the drawing order of a 3D model among the images of its window.</summary>
 static class ModelSorting
 {
     public static void Apply(SceneObject model, Component view, int order)

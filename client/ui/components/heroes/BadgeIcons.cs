@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>What the badges for a hero's class, faction and perks have in common.</summary>
+/// <summary>Shared methods for the icons of a hero's class, faction and perks.</summary>
 static class BadgeIcons
 {
     /// <summary>Shows an icon; without a key the image is hidden.</summary>

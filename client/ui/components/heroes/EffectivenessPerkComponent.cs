@@ -4,8 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The warning below a perk that its rune or enchantment is too weak for the item; hidden if there is nothing to warn
-/// about.
+/// Warns below a perk that its rune or enchantment is too weak for the item. Hidden if there is nothing to warn about.
 /// </summary>
 public sealed class EffectivenessPerkComponent : Component
 {

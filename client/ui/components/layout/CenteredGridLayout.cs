@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>A grid that aligns its last line separately, so that an incomplete last line can be centred.</summary>
 public sealed class CenteredGridLayout : Grid
 {
-    // The line that a cell is in can depend on the height of the grid, so each of the two passes sets both coordinates.
+    // The line that a cell is in can depend on the height of the grid, so both layout passes set both coordinates.
     protected override void SetCells(int axis)
     {
         int count = Elements.Count;

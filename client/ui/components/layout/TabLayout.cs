@@ -3,8 +3,8 @@ namespace Korvo.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A row of tabs. The selected tab is highlighted and drawn in front of the others. Two side pieces can reach up to its
-/// edges.
+/// A row of tabs. The selected tab is highlighted and drawn in front of the others. Optionally, two side pieces are
+/// stretched up to its edges.
 /// </summary>
 public sealed class TabLayout : TemplateDataLayout
 {

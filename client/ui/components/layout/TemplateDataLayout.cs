@@ -62,7 +62,7 @@ public class TemplateDataLayout : Component
             ? Math.Max(1, (int)((Rect.Size[Axis] - _paddings.Size[Axis] + _spacing[Axis] + 0.001f) / Pitch[Axis]))
             : _elementsInRowOrColumn;
 
-    /// <summary>The row or column of the grid that an element is in.</summary>
+    /// <summary>The index of the row or column that an element is in; 0 if this is no grid.</summary>
     protected int LineOf(int index) => _gridMode ? index / InLine : 0;
 
     protected override void Created()

@@ -100,7 +100,7 @@ public sealed class NotificationController : IInitializable, IDisposable
                 ShowToast(key, isCounted: true);
         };
 
-    /// <summary>Shows a warning. The warning is dropped if the current one cannot stack.</summary>
+    /// <summary>Shows a warning, or drops it if the current warning cannot stack.</summary>
     public void ShowWarningNotification(WarningNotificationData warning)
     {
         if (CurrentWarningNotification is { IsCanStack: false })

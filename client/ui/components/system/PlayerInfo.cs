@@ -11,7 +11,7 @@ using Korvo.Settings;
 /// </summary>
 public sealed class PlayerInfo : Component
 {
-    /// <summary>Static, because it must still be shown during a restart, when there is no player.</summary>
+    /// <summary>Static, so that the id can still be shown during a restart, when there is no player.</summary>
     static string _id = "";
 
     [Authored("label")]

@@ -10,8 +10,8 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// Sets the text of a label, for the whole interface. If there is a font table, the label uses the font that the table
-/// has for the player's language. Letters that a font lacks always come from the system's fonts.
+/// Sets the text of a label. All parts of the interface use this component for that. If it has a font table, the label
+/// uses the table's font for the player's language. Letters that a font lacks always come from the system's fonts.
 /// </summary>
 public class UniversalTextComponent : Component
 {

@@ -4,10 +4,10 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows how many letters a text field contains and how many it can contain.</summary>
+/// <summary>Shows how many characters a text field contains, and how many it can contain.</summary>
 static class WrittenLength
 {
-    /// <param name="from">The counter is hidden while there are fewer letters than this.</param>
+    /// <param name="from">The counter is hidden while there are fewer characters than this.</param>
     public static void ShowLength(this TextField field, UniversalTextComponent counter, int from = 0)
     {
         field.Changed += Show;

@@ -17,7 +17,7 @@ public sealed class SpellTimerDataView : SpellSlotDataView
 
     public void Kill() => _animationSequence?.Kill();
 
-    /// <summary>If on, new values are ignored.</summary>
+    /// <summary>While this is on, the timer ignores new values.</summary>
     public void SoftStop(bool isOn) => _softStop = isOn;
 
     protected override void SetOutput(object obj)
@@ -27,8 +27,8 @@ public sealed class SpellTimerDataView : SpellSlotDataView
         float seconds = Convert.ToSingle(obj, CultureInfo.InvariantCulture);
         if (_isNeedUpdate && seconds == _startTime)
             return;
-        // The server sends the remaining time ten times a second. The overlay shows it as a fraction of the longest
-        // one.
+        // The server sends the remaining time ten times a second. The overlay shows it as a fraction of the whole
+        // cooldown, which is the longest time received.
         _startTime = _isNeedUpdate ? Math.Max(seconds, _startTime) : seconds;
         _currentTime = seconds;
         _isNeedUpdate = seconds > 0;

@@ -30,8 +30,8 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     Vector2 offset = new(0, 24);
 
     /// <summary>
-    /// If true, a tooltip that sticks out of the window moves to the other side of the control, instead of only as far
-    /// as needed.
+    /// If true, a tooltip that does not fit moves to the other side of the control. Otherwise it is only shifted into
+    /// the window.
     /// </summary>
     [Authored]
     bool _enableMirrorX,

@@ -3,9 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Technology;
 
-/// <summary>
-/// What the view of a technology tree stores for each technology: its scene object, and its lines by name.
-/// </summary>
+/// <summary>A technology in the view of the technology tree: its scene object, and its lines by name.</summary>
 public sealed class NodeObject
 {
     public TechnologyItem nodeInfo;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// Calculates the positions of elements that are arranged from one corner. Right corners mirror x, lower corners mirror
 /// y.
 /// </summary>
-/// <param name="corner">As a pivot.</param>
+/// <param name="corner">The corner as a pivot: (0, 0) is the lower left, (1, 1) the upper right.</param>
 public abstract class AligmentLogicBase(Vector2 corner)
 {
     /// <summary>The direction from one column or row to the next.</summary>

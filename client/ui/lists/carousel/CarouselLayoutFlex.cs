@@ -14,13 +14,13 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
     /// <summary>How far beyond the view a row still counts as near, in units.</summary>
     const float Reach = 100;
 
-    /// <summary>Set by the carousel while it moves the list itself.</summary>
+    /// <summary>Set by the carousel while it changes the scroll position itself.</summary>
     public bool IsHandControlled;
 
-    /// <summary>Set by the carousel while it holds the list at its end.</summary>
+    /// <summary>Set by the carousel while it keeps the list at its end.</summary>
     public bool IsScolledToEnd;
 
-    /// <summary>Set by the carousel while it holds the list at its beginning.</summary>
+    /// <summary>Set by the carousel while it keeps the list at its beginning.</summary>
     public bool IsScolledToBegin;
 
     /// <summary>The height of each row. Rows that were removed from the end of the list are kept.</summary>

@@ -5,7 +5,9 @@ using Korvo.Engine;
 /// <summary>A place in a window that other components can find by its name.</summary>
 public sealed class RectObject
 {
-    /// <summary>The kind of name for <see cref="NamesAttribute"/>: marks template values that name a place.</summary>
+    /// <summary>
+    /// Used with <see cref="NamesAttribute"/> for template values that contain the name of such a place.
+    /// </summary>
     public const string NameKind = "place";
 
     [Authored]

@@ -9,7 +9,10 @@ public sealed class TransformCorrectionData
     public BaseWindow ParentView;
     public RectTransform TargetTransform;
 
-    /// <summary>If true, the target moves to the other side instead of only as far as needed.</summary>
+    /// <summary>
+    /// If true, a target that does not fit moves to the other side of its anchor. Otherwise it is only shifted into the
+    /// window.
+    /// </summary>
     public bool EnableMirrorX,
         EnableMirrorY;
 

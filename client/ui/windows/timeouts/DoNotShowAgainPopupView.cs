@@ -7,7 +7,7 @@ using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks the player a question before an action. If he ticks the box, he is not asked again for two weeks.
+/// Asks the player a question before an action. If he ticks the box "do not ask again", he is not asked for two weeks.
 /// </summary>
 public sealed class DoNotShowAgainPopupView : TimeoutedPopup
 {

@@ -27,7 +27,7 @@ public class TimeoutedPopup : BaseWindow
         _timeouts = timeouts;
     }
 
-    /// <summary>The seconds for which the player is not asked again.</summary>
+    /// <summary>For how many seconds the player is not asked again after he has ticked the box.</summary>
     protected virtual int _timeoutTime => TimeoutedPopupsConst.BASE_TIMEOUT;
 
     protected override void OnEnabled()

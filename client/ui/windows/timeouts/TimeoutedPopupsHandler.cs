@@ -3,7 +3,9 @@ namespace Korvo.UI;
 using Korvo.Const;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the player before an action. If he has switched the question off, the action runs at once.</summary>
+/// <summary>
+/// Asks the player for confirmation before an action. If he has switched the question off, the action runs at once.
+/// </summary>
 public sealed class TimeoutedPopupsHandler(UIMessenger uiMessenger, TimeoutsStorage timeouts)
 {
     /// <summary>A question, and what happens after each answer.</summary>

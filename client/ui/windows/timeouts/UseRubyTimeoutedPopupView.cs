@@ -9,8 +9,8 @@ using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Asks the player before rubies are spent. If he has too few, the popup offers to open the shop. Other rewards wait
-/// while it is open.
+/// Asks the player for confirmation before rubies are spent. If he has too few, the popup offers to open the shop.
+/// Other rewards wait while it is open.
 /// </summary>
 public sealed class UseRubyTimeoutedPopupView : TimeoutedPopup
 {

@@ -4,8 +4,9 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Shows a badge while there is one for the bound object or, if the view is static, any badge of its types. If the
-/// player can collect or answer something, the badge is prominent; otherwise it is a small dot.
+/// Shows whether there is a badge for the bound object. A static view is not bound, and shows whether there is any
+/// badge of its types. If the player can collect or answer something, the badge is prominent; otherwise it is a small
+/// dot.
 /// </summary>
 public sealed class NotificationBadgeDataView : BadgeDataView
 {
