@@ -14,7 +14,7 @@ public abstract class SpawnedColorDataView : AbstractDataView
 
     readonly Dictionary<int, SceneObject> _elements = [];
 
-    /// <summary>Transparent black until the data provide a colour.</summary>
+    /// <summary>Transparent black until the data provides a colour.</summary>
     Color _colorData;
 
     protected abstract void Apply(SceneObject element, Color color);

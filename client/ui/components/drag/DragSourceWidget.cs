@@ -106,7 +106,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         Rest();
     }
 
-    // The element may be destroyed during the drag, because the data have changed. Then the list must scroll again, and
+    // The element may be destroyed during the drag, because the data has changed. Then the list must scroll again, and
     // no list may stay highlighted.
     protected override void LateFrame()
     {

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Selects the tab that the data specify: by its index, or by the object that it shows.</summary>
+/// <summary>Selects the tab that the data specifies: by its index, or by the object that it shows.</summary>
 [Binds(typeof(TabLayout), "_selectedIndex")]
 public sealed class ChosenTabDataView : AbstractDataView
 {

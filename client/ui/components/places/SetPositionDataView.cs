@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Presentation;
 
-/// <summary>Keeps its object above a building. The data contain the key of the building.</summary>
+/// <summary>Keeps its object above a building. The data contains the key of the building.</summary>
 public sealed class SetPositionDataView : AbstractDataView
 {
     CityPivotsData _cityPivotsData;

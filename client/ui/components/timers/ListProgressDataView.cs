@@ -5,7 +5,7 @@ using System.Globalization;
 using Korvo.Engine;
 
 /// <summary>
-/// A progress bar that advances by itself. The data contain two numbers: the seconds that are left, and the total.
+/// A progress bar that advances by itself. The data contains two numbers: the seconds that are left, and the total.
 /// </summary>
 public sealed class ListProgressDataView : AbstractDataView
 {
