@@ -7,9 +7,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>
-/// Asks for a last confirmation before the account is deleted. For some days afterwards, the player can restore it.
-/// </summary>
+/// <summary>Confirms the deletion of the account. For some days afterwards, the player can restore it.</summary>
 public sealed class AccountRemovePopupView : BaseWindow
 {
     [Authored("remove")]

@@ -7,9 +7,7 @@ using Korvo.Extensions;
 using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>
-/// Shown when the server requires the player to register. Only a successful sign-in closes the popup.
-/// </summary>
+/// <summary>Shown when the server requires the player to register. Only a successful sign-in closes it.</summary>
 public sealed class ForceRegistrationPopupView : BaseWindow
 {
     const string TEXT = "force_registration.text_2";

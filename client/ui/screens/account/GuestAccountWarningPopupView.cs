@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Warns a guest that his town is lost with this device, and opens the settings where he can link an account.
-/// </summary>
+/// <summary>Warns a guest that his town is lost with this device, and lets him link an account.</summary>
 public sealed class GuestAccountWarningPopupView : BaseWindow
 {
     TabStorage _tabStorage;

@@ -5,9 +5,7 @@ using Korvo.Services;
 using Korvo.Tasks;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Asks the player to allow notifications in the settings of the operating system. The game restarts when he has.
-/// </summary>
+/// <summary>Asks the player to allow notifications in the system's settings, and then restarts the game.</summary>
 public sealed class NotificationsPopupView : BaseWindow
 {
     IPushNotificationsController _pushNotifications;

@@ -21,9 +21,7 @@ using Korvo.UI.LocalizationCompoponents;
 /// </summary>
 public sealed class RateUsPopupView : BaseWindow
 {
-    /// <summary>
-    /// The objects that are shown during one stage. Stage 0 is the welcome, 1 to 3 are the questions, and 4 is the end.
-    /// </summary>
+    /// <summary>The objects for one stage: 0 is the welcome, 1 to 3 are the questions, and 4 is the end.</summary>
     public sealed class StageQuestionObject
     {
         [Authored]

@@ -8,9 +8,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>
-/// Shown instead of the town if the account is about to be deleted. Until then, the player can restore it here.
-/// </summary>
+/// <summary>Shown instead of the town if the account will be deleted soon. The player can restore it here.</summary>
 public sealed class RemovedAccountInfoScreenView : BaseWindow
 {
     [Authored("restore")]

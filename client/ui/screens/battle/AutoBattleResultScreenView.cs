@@ -62,9 +62,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     /// <summary>True while the popup waits for a result or reveals it.</summary>
     bool _inBattleAnimation;
 
-    /// <summary>
-    /// Whether the progress bar may be updated. It is not while the popup waits, because it would give away the result.
-    /// </summary>
+    /// <summary>Whether the progress bar may be updated. Before the result is shown, that would reveal it.</summary>
     bool _progressUpdateAvailable;
     bool _secondTryFly;
     bool _showAnimationCompleted;
@@ -259,9 +257,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
         _inBattleAnimation = false;
     }
 
-    /// <summary>
-    /// Lets the rewards fly to their counters at the top of the screen. Rewards without a counter do not fly.
-    /// </summary>
+    /// <summary>Lets the rewards fly to their counters in the bar at the top, as far as they have one.</summary>
     void StartFlyRewards(bool secondTry)
     {
         bool hasFlown = false;

@@ -154,9 +154,7 @@ public class BattleResultScreenView : BaseWindow
         base.Destroyed();
     }
 
-    /// <summary>
-    /// Clicks the button that leaves the screen, because the tutorial may have changed what that button does.
-    /// </summary>
+    /// <summary>Clicks the button that leaves the screen. The tutorial may have changed what it does.</summary>
     public override bool HandleBackButton()
     {
         if (_isNeedAnimate && (!_showAnimEnded || _battleStarter.BattleStartInProgress.Value))
@@ -318,9 +316,7 @@ public class BattleResultScreenView : BaseWindow
         reveal.Call(at + Beat, () => _showAnimEnded = true);
     }
 
-    /// <summary>
-    /// Fills the bar of the chest or of the calibration. The new values arrive only during the animation.
-    /// </summary>
+    /// <summary>Fills the bar of the chest or calibration. The new values arrive during the animation.</summary>
     void FillLadderBar()
     {
         _isLadderBarFilled = true;

@@ -8,9 +8,7 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The controls at the bottom of the screen during a fight: the speed, the spells, and the step mode for developers.
-/// </summary>
+/// <summary>The controls during a fight: the speed, the spells, and the step-by-step mode for developers.</summary>
 public sealed class BattleScreenView : BaseWindow
 {
     const int SpellPulses = 5;

@@ -5,9 +5,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The log of a battle: either a summary for each hero and spell, round by round, or a list of every hit.
-/// </summary>
+/// <summary>The log of a battle: a summary for each hero and spell by rounds, or a list of every hit.</summary>
 public sealed class LogsPopupView : BaseWindow
 {
     [Authored("summary")]

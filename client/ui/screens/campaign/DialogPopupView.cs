@@ -14,9 +14,7 @@ public sealed class DialogPopupView : BaseWindow
     /// <summary>Seconds for which a new phrase ignores taps.</summary>
     const float DIALOG_WAITING_TIME = 0.5f;
 
-    /// <summary>
-    /// Seconds for which a phrase that appears unasked ignores taps: the player may not have noticed it yet.
-    /// </summary>
+    /// <summary>Seconds for which a phrase that appears unasked ignores taps, so that the player notices it.</summary>
     const float TimeToNotice = 1.5f;
     const float DarkTime = 0.8f;
     const float FadeInTime = 1.5f;

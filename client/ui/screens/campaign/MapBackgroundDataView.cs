@@ -41,9 +41,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
         ShowFrom(0);
     }
 
-    /// <summary>
-    /// Shows one more image in each frame, because uploading an image to the graphics card takes half a frame.
-    /// </summary>
+    /// <summary>Shows one more image per frame, as uploading one to the graphics card takes half of it.</summary>
     void ShowFrom(int index)
     {
         _next?.Dispose();

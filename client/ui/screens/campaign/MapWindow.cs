@@ -17,9 +17,7 @@ using Korvo.Remote;
 using Korvo.SceneManagment;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The map of a campaign. It scrolls sideways, and keeps the selected mission visible beside its panel.
-/// </summary>
+/// <summary>The map of a campaign. It scrolls so that the selected mission is visible beside its panel.</summary>
 public sealed class MapWindow : BaseWindow
 {
     public const float SIDE_MENU_WIDTH = 710;
@@ -58,9 +56,7 @@ public sealed class MapWindow : BaseWindow
     bool _isViewShowed;
     bool _isMissionsCreated;
 
-    /// <summary>
-    /// The X position to restore when the player returns to the map. Null unless he left it with the panel open.
-    /// </summary>
+    /// <summary>The X position to restore on return. Null unless the player left the map with the panel open.</summary>
     float? _place;
 
     bool _isPanelOpen;
@@ -137,9 +133,7 @@ public sealed class MapWindow : BaseWindow
             Clock.Next(MakeRoomForPanel, this);
     }
 
-    /// <summary>
-    /// Lets other screens select a mission for the map. During an automatic battle over the map, they cannot.
-    /// </summary>
+    /// <summary>Lets other screens select a mission for the map, which an automatic battle over it prevents.</summary>
     void ReleaseChoice()
     {
         _campaignStorage.ResetAutoBattleStatus();
@@ -191,9 +185,7 @@ public sealed class MapWindow : BaseWindow
         SelecteMissionIfNeed();
     }
 
-    /// <summary>
-    /// Shows the mission that another screen has selected for the map, if there is one and the map is ready.
-    /// </summary>
+    /// <summary>Shows the mission that another screen has selected, if there is one and the map is ready.</summary>
     void SelecteMissionIfNeed()
     {
         if (!_isViewShowed || !_isMissionsCreated || _campaignStorage.MissionToSelect is not { } mission)

@@ -34,9 +34,7 @@ public sealed class ChatRulesPopupView : BaseWindow
         _doneButton.Interactable = RulesToggle.IsOn;
     }
 
-    /// <summary>
-    /// Closes the popup like the back button, because <see cref="HandleBackButton"/> stores the player's answer.
-    /// </summary>
+    /// <summary>Acts like the back button, because <see cref="HandleBackButton"/> stores the answer.</summary>
     void Leave() => _backButton.Press(Name);
 
     public override bool HandleBackButton()

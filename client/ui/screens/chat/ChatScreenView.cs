@@ -9,9 +9,7 @@ using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The chat: the channels, the messages of the selected one, and the player whose message was tapped.
-/// </summary>
+/// <summary>The chat: the channels, the messages of the selected one, and the writer of the tapped message.</summary>
 public sealed class ChatScreenView : BaseWindow
 {
     /// <summary>Seconds for which a message must be visible to count as read.</summary>
@@ -190,9 +188,7 @@ public sealed class ChatScreenView : BaseWindow
         }
     }
 
-    /// <summary>
-    /// Updates the list after a message was removed or replaced. The height of other messages may change with it.
-    /// </summary>
+    /// <summary>Updates the list after a message was removed or replaced, which can change the next one too.</summary>
     void Renew()
     {
         _isOutdated = true;
@@ -357,9 +353,7 @@ public sealed class ChatScreenView : BaseWindow
             _input.Focus();
     }
 
-    /// <summary>
-    /// Sends the text and clears the field. During the pause between two messages, the text stays in the field.
-    /// </summary>
+    /// <summary>Sends the text and clears the field, but not during the pause between two messages.</summary>
     void Send(string text)
     {
         if (string.IsNullOrWhiteSpace(text) || Channel is not { IsSendDelayActive: false })

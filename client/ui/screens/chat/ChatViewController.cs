@@ -40,9 +40,7 @@ public sealed class ChatViewController : Component
 
     protected override void Destroyed() => _chatModel.OnUpdate -= Refresh;
 
-    /// <summary>
-    /// Shows new messages. The list scrolls only if it was at its end, so that the player can read older ones.
-    /// </summary>
+    /// <summary>Shows new messages. The list scrolls only if it was at its end.</summary>
     void Refresh()
     {
         bool isAtEnd = _lines.IsAtEnd;

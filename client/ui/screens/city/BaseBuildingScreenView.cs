@@ -14,9 +14,7 @@ using Korvo.Settings;
 using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The screen of one building. While it is open, the camera shows the building, and the rest of the city is darker.
-/// </summary>
+/// <summary>The screen of one building. Meanwhile the camera shows it, and the rest of the city is darker.</summary>
 public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
 {
     public const string NodeName = "BaseBuildingScreenNode";
@@ -164,9 +162,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
         _gameMessenger.RaiseEvent(new BuildingClickSignal(house));
     }
 
-    /// <summary>
-    /// Disables the master's button if he has no recipes to show. Beginners do not see the simplest recipes.
-    /// </summary>
+    /// <summary>Disables the master's button if he has no recipes. Beginners do not see the simplest ones.</summary>
     void UpdateMaster(CityHouse house) =>
         _masterButton.Interactable = _player.CraftStorage.GetCraftBuildingData(house.Type) != null;
 

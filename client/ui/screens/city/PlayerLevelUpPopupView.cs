@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>
-/// Shows the first of the player's new levels that he has not seen yet. Other rewards wait until the popup closes.
-/// </summary>
+/// <summary>Shows the first new level that the player has not seen yet. Other rewards wait meanwhile.</summary>
 public sealed class PlayerLevelUpPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;

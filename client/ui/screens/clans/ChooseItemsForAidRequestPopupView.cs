@@ -87,9 +87,7 @@ public sealed class ChooseItemsForAidRequestPopupView : ClanWindow
         Refresh();
     }
 
-    /// <summary>
-    /// Sends the items. The player must confirm if he would lose anything else with them, such as runes.
-    /// </summary>
+    /// <summary>Sends the items. The player must confirm if he would also lose something else, such as runes.</summary>
     public void SendAidItems()
     {
         var lost = _chooseData.LostItems;

@@ -13,9 +13,7 @@ static class ClanFields
         dropdown.Value = Localization.GetCurrentLanguageIndexFromSortedDictionary();
     }
 
-    /// <summary>
-    /// Selects a language by its code. If the game does not support this language, it is added to the list.
-    /// </summary>
+    /// <summary>Selects a language by its code. One that the game does not support is added to the list.</summary>
     public static void ChooseLanguage(this Dropdown dropdown, string code)
     {
         string language = Localization.GetLocalKeyByCodeFromSortedDictionary(code);

@@ -27,9 +27,7 @@ partial class ClansScreenView
 
     (string, bool) Editor => (_storage.PlayerClan?.ClanId, _storage.IsShowLeaderFunctionality);
 
-    /// <summary>
-    /// Fills the form again if the player has another clan, or has become its leader or lost that rank.
-    /// </summary>
+    /// <summary>Fills the form again when the player's clan changes, or his right to lead it.</summary>
     void RenewEditInfo()
     {
         if (_editor != Editor)

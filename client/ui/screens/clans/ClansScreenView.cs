@@ -108,9 +108,7 @@ public sealed partial class ClansScreenView : BaseWindow
         Raise(UPDATE_CLANS_UI);
     }
 
-    /// <summary>
-    /// Looks up the selected member again, because every update of the clan creates new member objects.
-    /// </summary>
+    /// <summary>Looks up the selected member again, because each update of the clan creates new objects.</summary>
     void RenewChosenMember()
     {
         if (_cache.GetData<ClanMemberEntity>(UIConst.SELECTED_CLAN_MEMBER) is { } chosen)

@@ -16,9 +16,7 @@ public sealed partial class CraftScreenView
     ItemHelper _itemHelper;
     GrindBattlesStorage _grindBattlesStorage;
 
-    /// <summary>
-    /// The number of crafts that were started but not yet confirmed by the server. Each takes a slot.
-    /// </summary>
+    /// <summary>The number of started crafts that the server has not confirmed yet. Each takes a slot.</summary>
     int _serverRequestsCount;
 
     /// <summary>

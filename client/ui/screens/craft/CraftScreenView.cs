@@ -13,9 +13,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The list of recipes, sorted by building and group, and beside it the selected recipe with the button that starts it.
-/// </summary>
+/// <summary>The list of recipes by building and group, and the selected one with the button that starts it.</summary>
 public sealed partial class CraftScreenView : BaseWindow
 {
     const string MergeTechnology = "tech_merge";

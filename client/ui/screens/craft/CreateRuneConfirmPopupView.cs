@@ -6,9 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Shown when the player has no suitable rune. Lets him craft one in the laboratory, which is opened from the town.
-/// </summary>
+/// <summary>Shown if there is no suitable rune. Opens the laboratory's recipes for runes through the town.</summary>
 public sealed class CreateRuneConfirmPopupView : BaseWindow
 {
     const string TownNode = "TownScreenNode";

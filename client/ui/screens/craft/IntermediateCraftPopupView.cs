@@ -9,9 +9,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Shown when a chain of crafts has paused. The player takes the intermediate item, or continues the chain.
-/// </summary>
+/// <summary>Shown when a chain of crafts has paused. The player takes the result so far, or continues.</summary>
 public sealed class IntermediateCraftPopupView : AskingPopupView
 {
     [Authored("fly")]
@@ -37,9 +35,7 @@ public sealed class IntermediateCraftPopupView : AskingPopupView
 
     public void TakeIntermediateItem() => Raise(CRAFT_SLOT_TAKE_INTERMEDIATE_RESULT);
 
-    /// <summary>
-    /// Continues the chain. If it was sped up before, it is finished at once, and the result flies to the storage.
-    /// </summary>
+    /// <summary>Continues the chain. If it was sped up before, the result arrives at once.</summary>
     public void ContinueCraft()
     {
         if (Slot is { } slot)

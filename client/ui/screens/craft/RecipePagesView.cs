@@ -7,9 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// A popup about the selected recipe. Arrows lead to the previous and next recipe in the list of the craft screen.
-/// </summary>
+/// <summary>A popup about the selected recipe, with arrows to the next ones in the list of the craft screen.</summary>
 public abstract class RecipePagesView : BasePopupView
 {
     [Authored("previous")]

@@ -25,9 +25,7 @@ public sealed partial class ProfileScreenView
     [Authored("weakRune")]
     SceneObject _lowRuneEffectiveTooltipObject;
 
-    /// <summary>
-    /// Whether the player has tapped the highlighted item. False if it is highlighted because the hero wears it.
-    /// </summary>
+    /// <summary>Whether the player has tapped the highlighted item. If not, the hero wears it.</summary>
     bool _isInventoryItemSelectedByPlayer;
     ArtifactType _lastWeaponType;
     bool _isWeaponTypeDifferent;
@@ -217,9 +215,7 @@ public sealed partial class ProfileScreenView
 
     // ---- compatibility ----
 
-    /// <summary>
-    /// Sets the weapon type and class that the items in the list should suit, and updates the warning.
-    /// </summary>
+    /// <summary>Sets the weapon type and class that the listed items should suit, and updates the warning.</summary>
     void UpdateWeaponType(ItemArtifact item)
     {
         _artifactsStorage.SetWeaponType(

@@ -191,9 +191,7 @@ public sealed partial class ProfileScreenView : BaseWindow
         _heroFactionComponent.SetOutput(currentUnit);
     }
 
-    /// <summary>
-    /// Called when an equipped item has changed. A new enchantment can give the hero another faction.
-    /// </summary>
+    /// <summary>Called when an equipped item has changed. An enchantment can give the hero another faction.</summary>
     void OnWornPieceChanged()
     {
         ShowClassAndFaction();

@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>
-/// Shows the possible contents of the selected chest, and the possible rarities of the equipment in it.
-/// </summary>
+/// <summary>Shows the possible contents of the selected chest, and the possible rarities of its equipment.</summary>
 public sealed class ChestRewardDescriptionPopupView : BaseWindow
 {
     [Authored("rarities")]

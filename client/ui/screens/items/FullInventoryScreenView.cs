@@ -10,9 +10,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The player's inventory, in tabs that can contain further tabs. Acceleration scrolls can be used here.
-/// </summary>
+/// <summary>The player's inventory, in tabs and inner tabs. Acceleration scrolls can be used here.</summary>
 public sealed class FullInventoryScreenView : BaseWindow
 {
     [Authored("tabs")]

@@ -18,9 +18,7 @@ public abstract class InsertPopupView : BaseWindow
 {
     const float AlignTime = 0.5f;
 
-    /// <summary>
-    /// The slowest movement of the row, in reference units per frame. Below that, it counts as stopped.
-    /// </summary>
+    /// <summary>The slowest movement of the row, in reference units per frame. Below that, it has stopped.</summary>
     const float RestingMovement = 0.2f;
 
     /// <summary>The row of runes or enchantments. Its viewport is as wide as one element.</summary>
@@ -140,9 +138,7 @@ public abstract class InsertPopupView : BaseWindow
         );
     }
 
-    /// <summary>
-    /// Allows another attempt after a failure, because the callback of the request is not called then.
-    /// </summary>
+    /// <summary>Allows another attempt after a failure, because then the request does not call back.</summary>
     void OnRequest(RequestToServerSignal signal)
     {
         if (signal.RequestName is not (RemoteEventName.rune_insert or RemoteEventName.enchant_item))

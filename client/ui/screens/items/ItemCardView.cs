@@ -8,9 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The base of all popups about a single item. It shows the card for this type of item, and can lock the item.
-/// </summary>
+/// <summary>The base of all popups about a single item. It shows a card for its type, and can lock it.</summary>
 public abstract class ItemCardView : BasePopupView
 {
     protected CacheDataController _cacheDataController;
@@ -71,9 +69,7 @@ public abstract class ItemCardView : BasePopupView
         UpdateLockStatus();
     }
 
-    /// <summary>
-    /// Locks or unlocks the whole stack. The change is shown at once, and undone if the server refuses it.
-    /// </summary>
+    /// <summary>Locks or unlocks the whole stack. The change is shown at once, and undone after a refusal.</summary>
     public void TryChangeLockStatus()
     {
         if (SelectedItem is not ItemBaseStackable item)

@@ -11,14 +11,10 @@ using Korvo.Remote;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Lets the player choose how many of the selected item to sell. The request is sent by the popup of the item.
-/// </summary>
+/// <summary>Lets the player choose how many of an item to sell. The popup of the item sends the request.</summary>
 public sealed class SellItemHelper : Component
 {
-    /// <summary>
-    /// The largest number on the slider. Its value is a float, which cannot represent all larger numbers.
-    /// </summary>
+    /// <summary>The largest number on the slider, whose value is a float and would skip larger ones.</summary>
     const int MostAtOnce = 1 << 24;
 
     [Authored("slider"), Optional]

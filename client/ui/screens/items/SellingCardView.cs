@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>
-/// A popup for an item that can be sold. It sends the request for the sale, and closes if nothing is left.
-/// </summary>
+/// <summary>A popup for an item that can be sold. It sends the request, and closes if nothing is left.</summary>
 public abstract class SellingCardView : ItemCardView
 {
     [Authored("fly")]

@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>
-/// Lets the player choose one of the bounties of a relic, which strengthens his squad for the rest of the run.
-/// </summary>
+/// <summary>Lets the player choose one of a relic's bounties, which strengthen his squad until the run ends.</summary>
 public sealed class AddBountyPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Asks for confirmation before the squad enters the labyrinth. The labyrinth loads behind the loading screen.
-/// </summary>
+/// <summary>Asks for confirmation before the squad enters the labyrinth, which then starts to load.</summary>
 public sealed class EnterLabyrinthScreenView : ConfirmPopupView
 {
     LabyrinthController _labyrinth;

@@ -7,9 +7,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Describes a member of the labyrinth squad, or a unit that can join it. The popup appears beside the unit's card.
-/// </summary>
+/// <summary>Describes a member of the squad, or a unit that can join it. It appears beside the unit's card.</summary>
 public sealed class LabyrintUnitInfoPopupView : BaseWindow
 {
     const string AddWindow = "AddLabyrinthUnitPopupView";
@@ -22,9 +20,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
 
     static readonly Vector2 TallRoom = new(960, 1080);
 
-    /// <summary>
-    /// The size for this popup together with the window of the candidates, which stays visible beside it.
-    /// </summary>
+    /// <summary>The size for this popup together with the window of the candidates beside it.</summary>
     static readonly Vector2 TallRoomForBoth = new(1200, 1080);
 
     [Authored("frame")]
@@ -133,9 +129,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         GameEventMessage.SendBack(Object);
     }
 
-    /// <summary>
-    /// Adds the unit to the squad. The player does not have to close this popup and use the button below the cards.
-    /// </summary>
+    /// <summary>Adds the unit to the squad, like the button below the cards in the other window.</summary>
     public void TakeAlong()
     {
         _isChosen = true;

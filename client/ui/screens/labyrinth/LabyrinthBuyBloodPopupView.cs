@@ -11,9 +11,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Sells phoenix blood, which heals units in the labyrinth. A player without enough rubies can open the shop.
-/// </summary>
+/// <summary>Sells phoenix blood, which heals units in the labyrinth, or opens the shop for more rubies.</summary>
 public sealed class LabyrinthBuyBloodPopupView : BaseWindow
 {
     [Authored]

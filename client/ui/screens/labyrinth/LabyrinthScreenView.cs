@@ -9,9 +9,7 @@ using Korvo.Game.Shop;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The interface of the labyrinth: the squad and its bounties, markers over the cells, and the selected cell.
-/// </summary>
+/// <summary>The interface of the labyrinth: the squad, its bounties, markers over the cells, and tooltips.</summary>
 public sealed class LabyrinthScreenView : BaseWindow
 {
     [Authored("units")]
@@ -102,9 +100,7 @@ public sealed class LabyrinthScreenView : BaseWindow
         _labyrinthController.ClearForceShowDarkUnitStatus();
     }
 
-    /// <summary>
-    /// Leaves the labyrinth if it has ended while the player was on another screen, such as the shop.
-    /// </summary>
+    /// <summary>Leaves the labyrinth if it has ended while the player was elsewhere, such as in the shop.</summary>
     protected override void OnTransitionEnd()
     {
         base.OnTransitionEnd();

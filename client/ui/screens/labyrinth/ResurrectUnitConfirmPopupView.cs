@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>
-/// Asks for confirmation before phoenix blood resurrects a unit. A "yes" also closes the popup below it.
-/// </summary>
+/// <summary>Asks for confirmation before phoenix blood resurrects a unit. Then the popup below closes too.</summary>
 public sealed class ResurrectUnitConfirmPopupView : BaseWindow
 {
     CacheDataController _cache;

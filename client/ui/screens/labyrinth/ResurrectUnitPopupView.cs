@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>
-/// Lets the player choose the unit that the phoenix heals or resurrects. If no unit is hurt, he can just go on.
-/// </summary>
+/// <summary>Lets the player choose whom the phoenix heals or resurrects. If no unit is hurt, he just goes on.</summary>
 public sealed class ResurrectUnitPopupView : BaseWindow
 {
     CacheDataController _cache;

@@ -10,9 +10,7 @@ using Korvo.Settings;
 using Korvo.UI.LocalizationCompoponents;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// An overview of the ladder: all leagues of the season with their rewards, and buttons for the leaderboards.
-/// </summary>
+/// <summary>Shows all leagues of the season with their rewards, and opens the leaderboards.</summary>
 public sealed class LadderScreenView : BaseWindow
 {
     [Authored("model"), Optional]

@@ -138,9 +138,7 @@ public sealed class PvPScreenView : BaseWindow
         return true;
     }
 
-    /// <summary>
-    /// Returns to the town. A running search is cancelled first, because its battle would also change the scene.
-    /// </summary>
+    /// <summary>Returns to the town, after cancelling a search: its battle would also change the scene.</summary>
     void LeaveArena(UIMessage message)
     {
         if (!_sceneManager.IsUIGraphInBattleMode || _isLeaving)
@@ -159,9 +157,7 @@ public sealed class PvPScreenView : BaseWindow
 
     // ---- buttons ----
 
-    /// <summary>
-    /// Starts the search. If the connection is slow, a warning is shown first, but only once in several hours.
-    /// </summary>
+    /// <summary>Starts the search. On a slow connection, a warning comes first, but only once in some hours.</summary>
     public void TryStartMatchmaking()
     {
         int now = TimeTools.GetPlainUnixTime();
@@ -228,9 +224,7 @@ public sealed class PvPScreenView : BaseWindow
         _uiMessenger.Subscribe(BATTLE_SEARCH_CANCELED, GiveWayToArena);
     }
 
-    /// <summary>
-    /// Hides and destroys this screen, because it does not belong to the navigation of the new scene.
-    /// </summary>
+    /// <summary>Fades out and destroys this screen, which is unknown to the navigation of the new scene.</summary>
     void GiveWayToArena(UIMessage message)
     {
         ForgetArena();

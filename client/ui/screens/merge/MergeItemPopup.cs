@@ -294,9 +294,7 @@ public sealed partial class MergeItemPopup : BaseWindow
         }
     }
 
-    /// <summary>
-    /// Selects the recipe for catalysts on the craft screen, which is below this popup, and closes the popup.
-    /// </summary>
+    /// <summary>Selects the recipe for catalysts, and closes this popup. The craft screen is below it.</summary>
     void GoToCraft()
     {
         var recipes = _craftStorage.AllNonZeroBuildings.SelectMany(tab => tab.CraftData.CraftItems.Values);

@@ -33,9 +33,7 @@ static class MergeMotions
                 .Insert(0, potGlow.FadeTo(0, Beat, Ease.OutCubic))
                 .Insert(Beat, pot.SlideTo(new(0, y), Beat, Ease.OutCubic));
 
-        /// <summary>
-        /// Lets the remaining item of a failed merge jump out of the pot. Then the caption and the button appear.
-        /// </summary>
+        /// <summary>Lets the item that is left after a failed merge jump out, and shows caption and button.</summary>
         public Sequence SpitOut(CanvasGroup leftover, float y, CanvasGroup caption, CanvasGroup button)
         {
             leftover.Object.SetActive(true);

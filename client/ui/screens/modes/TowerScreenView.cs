@@ -7,9 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The tower with its floors up to the next boss. The sky and the clouds scroll more slowly than the floors.
-/// </summary>
+/// <summary>The tower with its floors up to the next boss. Sky and clouds scroll more slowly than the floors.</summary>
 public sealed class TowerScreenView : BaseWindow
 {
     [Authored("stages")]

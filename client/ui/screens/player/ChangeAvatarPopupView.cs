@@ -7,9 +7,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// Lets the player change his portrait and its frame. Changes that he does not confirm are discarded.
-/// </summary>
+/// <summary>Lets the player change his portrait and its frame. Unconfirmed changes are discarded.</summary>
 public sealed class ChangeAvatarPopupView : BaseWindow
 {
     const string SelectAvatar = "SelectAvatar";

@@ -168,9 +168,7 @@ public sealed class PreBattleScreenView : BaseWindow
             button.Object.SetActive(index + 1 == speed);
     }
 
-    /// <summary>
-    /// Called when the camera has arrived. Shows a banner for a duel, or once for each new battle modification.
-    /// </summary>
+    /// <summary>Called when the camera has arrived. Shows a banner for PvP or a new battle modification.</summary>
     void OnCameraChanged()
     {
         VantorLog.Log(LogCategory.UI, "Trigger ShowBattleScreenEndSignal");

@@ -6,9 +6,7 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The daily missions of a citizen. The player can accept them, or exchange them for others if he has premium.
-/// </summary>
+/// <summary>The daily missions of a citizen. The player can accept them or, with premium, exchange them.</summary>
 public sealed class DailyMissionsInfoScreenView : BaseWindow
 {
     [Authored("info")]

@@ -17,18 +17,14 @@ using Korvo.Logging;
 using Korvo.Social;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The list of quests. The player can collect rewards here, or open the screen on which he can complete a quest.
-/// </summary>
+/// <summary>The list of quests. The player collects rewards here, or opens the right screen for a quest.</summary>
 public sealed class QuestsScreenView : BaseWindow
 {
     const string Background = "Background";
     const string ResourceIcon = "ResourceIcon";
     const string PvPProfile = "show_pvp_profile_node";
 
-    /// <summary>
-    /// Opens the building that is selected in the cache. The messages of all other buildings do the same.
-    /// </summary>
+    /// <summary>Opens the building that is selected in the cache, like the message of any other building.</summary>
     const string Building = HousesConst.SCHOOL_HOUSE;
 
     [Authored("fly")]

@@ -3,9 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// A popup with scrolling text. It opens at the top of the text, and cannot be scrolled while it opens or closes.
-/// </summary>
+/// <summary>A popup with text that can be scrolled while it is fully open. It always opens at the top.</summary>
 public abstract class ScrolledPopupView : BasePopupView
 {
     [Authored("scroll")]

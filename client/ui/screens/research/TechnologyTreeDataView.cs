@@ -310,9 +310,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
 
-    /// <summary>
-    /// Highlights the lines to technologies whose next level can be learned, or which have no further level.
-    /// </summary>
+    /// <summary>Highlights the lines to technologies that can be learned, or are fully learned.</summary>
     void UpdateLineColors()
     {
         foreach (var node in _createdNodes.Values)

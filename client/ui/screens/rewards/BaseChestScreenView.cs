@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The base of all screens that open a chest. The chest appears and opens, then the rewards and the buttons appear.
-/// </summary>
+/// <summary>The base of all screens that open a chest, and then show its rewards and the buttons.</summary>
 public abstract class BaseChestScreenView : BaseWindow
 {
     const float RevealDelay = 1.2f;
@@ -33,9 +31,7 @@ public abstract class BaseChestScreenView : BaseWindow
     [Inject]
     void ConstructChest(RewardModel rewardModel) => _rewardModel = rewardModel;
 
-    /// <summary>
-    /// Whether the screen shows the first reward of the queue. The next reward then appears when it closes.
-    /// </summary>
+    /// <summary>Whether the screen shows the first reward of the queue, which continues when it closes.</summary>
     protected virtual bool IsOfQueue => true;
 
     /// <summary>Whether the chest is still loading. The animation starts when it has loaded.</summary>

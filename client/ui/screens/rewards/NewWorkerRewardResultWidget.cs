@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>
-/// Shows a new worker. If the town hall is open behind this screen, the worker flies to his place there.
-/// </summary>
+/// <summary>Shows a new worker. If the town hall is open behind this screen, he flies to his place there.</summary>
 public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
 {
     UnitStorage _unitStorage;

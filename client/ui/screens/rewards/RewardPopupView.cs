@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Rewards;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Shows the first reward of the queue in a layout for its type. When it closes, the items fly to their counters.
-/// </summary>
+/// <summary>Shows the first reward of the queue in a layout for its type, and lets its items fly away.</summary>
 public sealed class RewardPopupView : BasePopupView
 {
     [Authored("fly")]

@@ -14,9 +14,7 @@ using Korvo.UI.Screens;
 using static Korvo.Const.UIEvents.UIEventsName;
 using static Korvo.Core.Content.BackgroundDownloadingManager.DownloadTask;
 
-/// <summary>
-/// Offers to download all content, so that the game never has to wait for it. There is a reward for the first time.
-/// </summary>
+/// <summary>Offers to download all content at once. The first time, the player gets a reward.</summary>
 public sealed class DownloadBundlesPopupVIew : BaseWindow
 {
     [Authored("bar")]

@@ -16,9 +16,7 @@ using Korvo.Tasks;
 using static Korvo.App.ClientSettingType;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The settings, with one page for each topic. The sign-in screen uses the same window without the account page.
-/// </summary>
+/// <summary>The settings, with a page for each topic. On the sign-in screen, the account page is missing.</summary>
 public sealed class SettingsPopupView : BaseWindow
 {
     const string CategorySelected = "MainCategorySelected";
@@ -269,9 +267,7 @@ public sealed class SettingsPopupView : BaseWindow
         SetElementsInteractable();
     }
 
-    /// <summary>
-    /// Selects a lower graphics level. The lowest one saves energy, so it also disables the high frame rate.
-    /// </summary>
+    /// <summary>Selects a lower graphics level. The lowest one also disables the high frame rate.</summary>
     public void DecreaseGraphicsLevel()
     {
         int level = _settings.GetValue(GraphicsLevel) - 1;

@@ -10,9 +10,7 @@ using Korvo.Net;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The base of popups with offers for a limited time. When the time is up, the player returns to the town.
-/// </summary>
+/// <summary>The base of popups with offers for a limited time, after which the player returns to the town.</summary>
 public abstract class BaseOfferPopupView : BaseWindow
 {
     const string TimerName = "inGameOffer_timer";
@@ -95,9 +93,7 @@ public abstract class BaseOfferPopupView : BaseWindow
         LeaveIfOver();
     }
 
-    /// <summary>
-    /// Returns to the town if the offer has ended, unless another window, such as a reward, covers this popup.
-    /// </summary>
+    /// <summary>Returns to the town if the offer has ended and no other window covers this popup.</summary>
     void LeaveIfOver()
     {
         if (!IsCovered && TimeLeft is < 2)

@@ -19,9 +19,7 @@ public sealed class PurchaseWaiter(UIMessenger uiMessenger)
         uiMessenger.Raise(SHOW_WAIT_TO_PURCHASE_POPUP_NODE);
     }
 
-    /// <summary>
-    /// Called whenever the waiting popup becomes visible. Continues the purchase that was waiting for it.
-    /// </summary>
+    /// <summary>Called whenever the waiting popup becomes visible. Continues the purchase that waits for it.</summary>
     public void OnWaitPopupShowed()
     {
         var next = _actionAfterShowWaitPopup;

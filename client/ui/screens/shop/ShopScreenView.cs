@@ -14,9 +14,7 @@ using Korvo.Tools;
 using Korvo.UI.Window;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The shop. It asks for confirmation and shows the result; <see cref="ShopController"/> does the rest.
-/// </summary>
+/// <summary>The shop. Asks for confirmation and shows the result; <see cref="ShopController"/> does the rest.</summary>
 public sealed class ShopScreenView : BaseWindow
 {
     [Authored("tabs")]
@@ -67,9 +65,7 @@ public sealed class ShopScreenView : BaseWindow
         ShowCurrencies();
     }
 
-    /// <summary>
-    /// Shows all currencies that are accepted here in the bar at the top. Events can add and remove some.
-    /// </summary>
+    /// <summary>Shows all currencies that are accepted here in the bar at the top. Events can change them.</summary>
     void ShowCurrencies()
     {
         var prices = _shopStorage

@@ -8,9 +8,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// </summary>
 public sealed class WaitToPurchasePopupView : BaseWindow
 {
-    /// <summary>
-    /// Seconds after which the popup closes in any case. It has no buttons, so the player could be stuck.
-    /// </summary>
+    /// <summary>Seconds after which the popup closes in any case, because it has no button for that.</summary>
     const float Patience = 30;
 
     public override void PrepareShow()

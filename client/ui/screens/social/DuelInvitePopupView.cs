@@ -84,9 +84,7 @@ public sealed class DuelInvitePopupView : BasePopupView
         Raise(DUEL_INVITE_HIDED);
     }
 
-    /// <summary>
-    /// Raises the message here too, because an accepted duel destroys the popup before it has closed.
-    /// </summary>
+    /// <summary>Raises the message here too, because an accepted duel destroys the popup before it closes.</summary>
     protected override void Destroyed()
     {
         Raise(DUEL_INVITE_HIDED);

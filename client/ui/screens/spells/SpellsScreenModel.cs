@@ -4,9 +4,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.Game.Spells;
 
-/// <summary>
-/// The data of the spells screen: one page of the player's spells, and details of the selected spell or slot.
-/// </summary>
+/// <summary>The data of the spells screen: a page of the player's spells, and the selected spell or slot.</summary>
 [DataRoot("SpellsScreenModel")]
 public sealed class SpellsScreenModel(SpellStorage spellStorage)
 {

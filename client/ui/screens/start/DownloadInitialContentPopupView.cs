@@ -7,9 +7,7 @@ using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 using Korvo.UI.Screens;
 
-/// <summary>
-/// Asks the player to start the first large download. The game does not work without it, so he can only agree.
-/// </summary>
+/// <summary>Announces the first large download. The player can only agree, as the game needs the content.</summary>
 public sealed class DownloadInitialContentPopupView : BaseWindow
 {
     [Authored]

@@ -7,9 +7,7 @@ using Korvo.Social;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
-/// <summary>
-/// Shows the player's level and power at his last sign-in with this method. It is hidden if there was none.
-/// </summary>
+/// <summary>The player's level and power at his last sign-in with this method. Hidden if there was none.</summary>
 public sealed class LastLoginSessionWidget : Component
 {
     [Authored("way")]

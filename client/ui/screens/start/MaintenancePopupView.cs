@@ -36,9 +36,7 @@ public sealed class MaintenancePopupView : BaseWindow
 
     public void ClosePopup() => _uiView.Hide();
 
-    /// <summary>
-    /// Reports the failed start task, however the popup is closed, because the start waits for this signal.
-    /// </summary>
+    /// <summary>However the popup is closed, reports an error, because the start waits for this signal.</summary>
     protected override void HideAnimationStart()
     {
         _gameMessenger.RaiseEvent(new TaskErrorSignal());

@@ -104,9 +104,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
     /// <summary>True after the player has first raised a price. The tutorial waits for this.</summary>
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
 
-    /// <summary>
-    /// Changes with the request, so that the engine knows when the "Deal!" button belongs to another one.
-    /// </summary>
+    /// <summary>Tells the engine when the "Deal!" button, which always looks the same, has another meaning.</summary>
     object IAbout.Subject => Request?.Uid;
 
     ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
@@ -207,9 +205,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
 
     void Select(ItemRequest request) => _cache.AddCacheData(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME, request);
 
-    /// <summary>
-    /// Selects the same citizen's request again, because the server's reply has replaced the request objects.
-    /// </summary>
+    /// <summary>Selects the same citizen's request again, because the reply has replaced the objects.</summary>
     void SelectAnew()
     {
         if (_storage.GetItemRequest(Request?.TargetId) is { } renewed)

@@ -10,9 +10,7 @@ using Korvo.Game.Shop;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Offers to fight several expeditions at once, for all that is missing for a recipe and its ingredients.
-/// </summary>
+/// <summary>Offers to fight several expeditions at once, for all that a recipe and its ingredients lack.</summary>
 public sealed class ComplexGrindLootPopupView : AskingPopupView
 {
     CraftController _craftController;

@@ -3,9 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.GrindBattles;
 
-/// <summary>
-/// The reward track of an expedition. Fills the bar according to the player's wins, and scrolls to his current step.
-/// </summary>
+/// <summary>The reward track of an expedition. It scrolls to the step that the player has reached.</summary>
 public sealed class GrindProgress : Component
 {
     const float MarkerShift = -26;

@@ -20,9 +20,7 @@ public sealed class GrindProgressUpWidget : AbstractDataView
             _progressUpIcon.SetOutput(step.Icon);
     }
 
-    /// <summary>
-    /// Closes the widget, unless its animation is still running: an early tap was meant for the previous screen.
-    /// </summary>
+    /// <summary>Closes the widget. While it appears, taps are ignored: they were meant for the last screen.</summary>
     public void Hide()
     {
         if (!_currentAnimationComponent.IsAnimationInProcess())

@@ -32,9 +32,7 @@ public abstract class BaseCharacterUpWidget : Component
     [Authored("finalStats")]
     CanvasGroup _canvasGroupStatsMax;
 
-    /// <summary>
-    /// The columns for the current level, the next one, and the one after it, which is outside the visible area.
-    /// </summary>
+    /// <summary>The columns for the current level, the next one, and a hidden one for the level after that.</summary>
     [Authored("columns")]
     List<RectTransform> _statObjectTransforms = [];
 

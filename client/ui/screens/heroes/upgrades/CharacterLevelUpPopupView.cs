@@ -8,9 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Raises the level of heroes. After three upgrades in a row, the player can buy several levels at once.
-/// </summary>
+/// <summary>Raises the level of heroes. After three upgrades in a row, the player can buy several at once.</summary>
 public sealed class CharacterLevelUpPopupView : BaseCharacterPopupView
 {
     const int UpgradesBeforeOffer = 3;

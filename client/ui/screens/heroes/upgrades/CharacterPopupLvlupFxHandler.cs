@@ -5,9 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>
-/// Plays the particles and the sound of an upgrade. Each of the three heroes has its own copy of the particles.
-/// </summary>
+/// <summary>The particles and the sound of an upgrade. Each of the three heroes has his own particles.</summary>
 sealed class CharacterPopupLvlupFxHandler
 {
     readonly EventReference _sound;

@@ -28,9 +28,7 @@ public abstract class EventPromoPopupView : ShopPromoPopupView
         LeaveWithTheEvent();
     }
 
-    /// <summary>
-    /// Returns to the town if the event has ended, unless another window, such as a reward, covers this popup.
-    /// </summary>
+    /// <summary>Returns to the town if the event has ended and no other window covers this popup.</summary>
     void LeaveWithTheEvent()
     {
         if (!IsCovered && Promoted is { TimeLeft: <= 0 })

@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Shop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// A popup with a button that opens a tab of the shop. The screen below opens it after this popup has closed.
-/// </summary>
+/// <summary>A popup with a button for a tab of the shop, which the screen below opens.</summary>
 public abstract class ShopPromoPopupView : BaseWindow
 {
     protected ShopStorage _shopStorage;
