@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Tools;
 
-/// <summary>Something that goes on in the game for some days. It lives until the list of events is made anew.</summary>
+/// <summary>An event that lasts for some days. The object is created again when the list of events changes.</summary>
 [IsBase]
 public class BaseInGameEvent : IComparable<BaseInGameEvent>
 {
@@ -13,7 +13,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     protected DateTimeOffset _endDate;
     protected InGameEventDto _serverData;
 
-    /// <param name="record">Null until the server has listed it.</param>
+    /// <param name="record">Null until the server has listed the event.</param>
     public BaseInGameEvent(InGameEventDto record, bool isVisible)
     {
         _serverData = record;
@@ -21,9 +21,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
         UpdateTimestamps();
     }
 
-    /// <summary>
-    /// The game knows an event by the id of its look; the server's own id counts only if it has none.
-    /// </summary>
+    /// <summary>The VisualId if the event has one, otherwise the server's id.</summary>
     public string EventId =>
         string.IsNullOrEmpty(_serverData?.VisualId) ? _serverData?.EventId ?? "" : _serverData.VisualId;
 
@@ -32,20 +30,20 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
     public string MapRegionId => _serverData?.MapRegionId;
     public int SortOrder => _serverData?.SortOrder ?? 0;
 
-    /// <summary>The last moment of the event, by the server's clock.</summary>
+    /// <summary>The last second of the event, in server time.</summary>
     public long EndTime => _serverData?.FinishDate ?? 0;
     internal InGameEventDto ServerData => _serverData;
     public bool IsVisible { get; }
     public BaseInGameEvent Self => this;
 
-    /// <summary>The first and the last day of the event, as the player reads them.</summary>
+    /// <summary>The first and the last day of the event, in the short format of the player's language.</summary>
     public List<string> DateData => [ShortDate(_startDate), ShortDate(_endDate)];
 
     public virtual bool IsHaveShortcut => true;
     public virtual string ShortcutIconName { get; set; }
     public virtual int TimeLeft => Math.Max(0, TimeTools.SecondsTo(_endDate));
 
-    /// <summary>Always from the record, so that nothing adds up.</summary>
+    /// <summary>Converts the server's times to local ones. Uses the record, so that corrections don't add up.</summary>
     public virtual void UpdateTimestamps()
     {
         if (_serverData != null)
@@ -63,7 +61,7 @@ public class BaseInGameEvent : IComparable<BaseInGameEvent>
 
     protected string PromoMark => "event_promo_" + _serverData?.EventId;
 
-    /// <summary>The higher number comes first.</summary>
+    /// <summary>Events with a higher SortOrder come first.</summary>
     public virtual int CompareTo(BaseInGameEvent other) => other.SortOrder.CompareTo(SortOrder);
 
     static string ShortDate(DateTimeOffset date)

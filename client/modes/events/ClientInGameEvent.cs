@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>What events of the client's own look consult.</summary>
+/// <summary>The services that events from the client's tables need.</summary>
 public sealed class InGameEventContext(
     UIMessenger uiMessenger,
     CacheDataController cacheDataController,
@@ -19,7 +19,7 @@ public sealed class InGameEventContext(
     public ClientConfigs Looks => clientConfigs.Value;
 }
 
-/// <summary>An event whose shortcut and popup the client's tables describe.</summary>
+/// <summary>An event whose shortcut and popup are described in the client's tables.</summary>
 [IsBase]
 public class ClientInGameEvent : BaseInGameEvent
 {
@@ -61,7 +61,7 @@ public class ClientInGameEvent : BaseInGameEvent
     public sealed class Factory : Factory<InGameEventDto, bool, ClientInGameEvent>;
 }
 
-/// <summary>A battle pass of the old kind. It has no more than its shortcut and its popup.</summary>
+/// <summary>A battle pass of the old kind, which has only a shortcut and a popup.</summary>
 public sealed class LegacyBattlePassInGameEvent : ClientInGameEvent
 {
     public LegacyBattlePassInGameEvent(LegacyBattlePassSpecialEvent record, bool isVisible, InGameEventContext context)

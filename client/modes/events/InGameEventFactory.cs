@@ -1,6 +1,6 @@
 namespace Korvo.Game.InGameEvents;
 
-/// <summary>Makes an event of each record, by its kind.</summary>
+/// <summary>Creates an event from a record, according to the record's type.</summary>
 public sealed class InGameEventFactory(
     OfferInGameEvent.Factory offerFactory,
     DoubleOfferInGameEvent.Factory doubleOfferFactory,

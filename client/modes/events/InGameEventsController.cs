@@ -3,7 +3,7 @@ namespace Korvo.Game.InGameEvents;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Opens the popup of an event or offer that wants one, when the main screen is free.</summary>
+/// <summary>Opens the popup of an event or offer that needs to be shown, when the main screen is free.</summary>
 public sealed class InGameEventsController(InGameEventsStorage inGameEventsStorage, MainScreenPopupService popups)
     : IPopupServiceSource,
         IInitializable

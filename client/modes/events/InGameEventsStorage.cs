@@ -9,8 +9,8 @@ using Korvo.PlatformEventService;
 using Korvo.UI;
 
 /// <summary>
-/// All that goes on for a time: the server's events, old battle passes, the shop's offers, and the banners of the web
-/// platform. The events are made anew after every change, sorted, and the first four can be seen.
+/// All timed events: those of the server, old battle passes, the shop's offers, and the banners of the web platform.
+/// After every change, the event objects are created again and sorted.
 /// </summary>
 [DataRoot("InGameEventsStorage")]
 public sealed class InGameEventsStorage : IDisposable
@@ -41,10 +41,10 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEvents = platformEventController.CurrentEvents.OnlySubscribe(_ => Publish());
     }
 
-    /// <summary>With all events after every change.</summary>
+    /// <summary>Raised after every change, with all events.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsUpdated;
 
-    /// <summary>With those that have left the list.</summary>
+    /// <summary>Raised with the events that an update has ended, replaced, or left out although they go on.</summary>
     public event Action<List<BaseInGameEvent>> OnInGameEventsRemoved;
 
     public List<BaseInGameEvent> AllInGameEvents { get; private set; } = [];
@@ -59,7 +59,7 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEvents.Dispose();
     }
 
-    /// <summary>The server tells of events, but not of their end: that comes by the clock.</summary>
+    /// <summary>Adds and updates events. Missing ones stay, because the client's timers notice their end.</summary>
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);
@@ -74,7 +74,7 @@ public sealed class InGameEventsStorage : IDisposable
         Publish(removed);
     }
 
-    /// <summary>Here the list is whole: what it lacks is over.</summary>
+    /// <summary>Replaces the list of battle passes. Those that are missing in it have ended.</summary>
     public void UpdateEvents(LegacyBattlePassDTO passes)
     {
         var removed = LegacyBattlePasses.FindAll(known =>
@@ -87,8 +87,8 @@ public sealed class InGameEventsStorage : IDisposable
     }
 
     /// <summary>
-    /// What comes round again takes the place of its last time, whose end nobody may have seen: only windows that show it
-    /// watch the clock.
+    /// Adds new records, and updates events that have started again. Their last end may have gone unnoticed, because
+    /// only windows that show an event check its time.
     /// </summary>
     static void Take(IEnumerable<InGameEventDto> records, List<InGameEventDto> held)
     {
@@ -99,7 +99,7 @@ public sealed class InGameEventsStorage : IDisposable
                 held.Add(record);
     }
 
-    /// <summary>Takes the place of the one with the same id.</summary>
+    /// <summary>Adds the record of an offer, or replaces the one with the same id.</summary>
     public void UpdateCustomEvent(InGameEventDto record)
     {
         var previous = InGameEvents.FindAll(known => known.EventId == record.EventId).Take(1).ToList();
@@ -115,7 +115,7 @@ public sealed class InGameEventsStorage : IDisposable
         Publish(previous);
     }
 
-    /// <summary>The event's own record goes: others may share its look or its id.</summary>
+    /// <summary>Removes exactly this event's record, because others may have the same EventId or VisualId.</summary>
     void EndEvent(EventEndedSignal signal)
     {
         if (signal.Event is not { } ended)
@@ -151,9 +151,7 @@ public sealed class InGameEventsStorage : IDisposable
         _uiMessenger.Raise(UIEvents.UIEventsName.IN_GAME_EVENTS_UPDATED);
     }
 
-    /// <summary>
-    /// Which ones can be seen is decided before they are sorted. Banners beyond that number are left out.
-    /// </summary>
+    /// <summary>Creates the events. The first four, before sorting, are visible. Later banners are left out.</summary>
     List<BaseInGameEvent> GenerateEvents()
     {
         InGameEvents.Clear();

@@ -6,17 +6,14 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// What the shop offers, among the events. Its popup opens by itself now and then, as <see cref="ShowOfferLogic"/>
-/// counts.
-/// </summary>
+/// <summary>A shop offer as an event. <see cref="ShowOfferLogic"/> decides when its popup opens by itself.</summary>
 public abstract class BaseOfferInGameEvent : ClientInGameEvent
 {
     readonly BaseOfferSpecialEvent _record;
     readonly string _countedAs;
     readonly ShowOfferLogic _showOfferLogic;
 
-    /// <param name="countedAs">The key under which the runs of the game with this offer are counted.</param>
+    /// <param name="countedAs">The key of the counter that <see cref="ShowOfferLogic"/> keeps for this offer.</param>
     protected BaseOfferInGameEvent(
         BaseOfferSpecialEvent record,
         string countedAs,
@@ -44,7 +41,7 @@ public abstract class BaseOfferInGameEvent : ClientInGameEvent
     public override void EventPromoWasShowed() => _showOfferLogic.OfferShowed(_countedAs);
 }
 
-/// <summary>One offer of the shop among the events.</summary>
+/// <summary>A single offer as an event.</summary>
 public sealed class OfferInGameEvent : BaseOfferInGameEvent
 {
     readonly string _offerId;
@@ -86,7 +83,7 @@ public sealed class OfferInGameEvent : BaseOfferInGameEvent
     public new sealed class Factory : Factory<OfferSpecialEvent, bool, OfferInGameEvent>;
 }
 
-/// <summary>Two offers among the events, as one.</summary>
+/// <summary>Two offers as one event.</summary>
 public sealed class DoubleOfferInGameEvent : BaseOfferInGameEvent
 {
     readonly string _pairId;

@@ -4,9 +4,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Tools;
 
-/// <summary>
-/// What the shop offers in the shape of an event, which gives it a shortcut and a popup. The client makes it.
-/// </summary>
+/// <summary>The event record of a shop offer, which gives the offer a shortcut and a popup.</summary>
 public abstract class BaseOfferSpecialEvent : InGameEventDto
 {
     public string OfferUuiD;
@@ -15,7 +13,7 @@ public abstract class BaseOfferSpecialEvent : InGameEventDto
     public int ForceAutoOpenCount;
 }
 
-/// <summary>One offer in the shape of an event.</summary>
+/// <summary>The event record of a single offer.</summary>
 public sealed class OfferSpecialEvent : BaseOfferSpecialEvent
 {
     public static explicit operator OfferSpecialEvent(OfferStorePurchaseItem offer) =>
@@ -33,7 +31,7 @@ public sealed class OfferSpecialEvent : BaseOfferSpecialEvent
         };
 }
 
-/// <summary>Two offers in the shape of one event. How often they open by themselves is said by the left one.</summary>
+/// <summary>The event record of two offers. The left one decides how often the popup opens automatically.</summary>
 public sealed class DoubleOfferSpecialEvent : BaseOfferSpecialEvent
 {
     public static explicit operator DoubleOfferSpecialEvent(DoubleOfferItem pair) =>
@@ -51,6 +49,5 @@ public sealed class DoubleOfferSpecialEvent : BaseOfferSpecialEvent
         };
 }
 
-/// <summary>A record with no behaviour of its own.</summary>
 [Unused]
 public sealed class NewYearEvent : InGameEventDto;

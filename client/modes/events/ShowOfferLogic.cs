@@ -7,8 +7,8 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Decides when an offer may open by itself: each counts the runs of the game in which it was there, and starts anew
-/// when it was shown. At most one opens in a run, unless another has waited for too long.
+/// Decides when an offer's popup opens automatically. This depends on the number of game starts since the offer was
+/// last shown. Only one popup opens per game start, unless another offer has waited too long.
 /// </summary>
 public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> player) : IInitializable
 {
@@ -18,7 +18,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
     readonly OrderedDictionary<string, OfferLocalSetting> _offersData = [];
     bool _isHaveShowed;
 
-    /// <summary>Reads what was kept of the last ones, the newest first.</summary>
+    /// <summary>Loads the counters of the last five offers, the newest first.</summary>
     public void Initialize()
     {
         string[] pieces = prefs
@@ -32,7 +32,7 @@ public sealed class ShowOfferLogic(IPrefsStorageController prefs, Lazy<Player> p
                 _offersData.TryAdd(key, new() { Counter = count });
     }
 
-    /// <summary>Counts the offer for this run, however often it is called.</summary>
+    /// <summary>Counts the offer once per game start, even if called several times.</summary>
     public void IncrementOrAddOffer(string offerKey, int startCounter)
     {
         if (string.IsNullOrEmpty(offerKey))

@@ -1,6 +1,6 @@
 namespace Korvo.GrindBattles;
 
-/// <summary>How a material that is lacking can be fetched from a recipe.</summary>
+/// <summary>How the player can get a material that a recipe needs and he lacks.</summary>
 public enum AvailableType
 {
     None,

@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Knows which materials the heroes can fetch from an expedition without the player.</summary>
+/// <summary>Finds expeditions in which the heroes can collect missing materials in automatic battles.</summary>
 public sealed class FastGrindLogic(
     CampaignStorage campaignStorage,
     DynamicConfig config,
@@ -22,7 +22,7 @@ public sealed class FastGrindLogic(
 
     public bool Disabled { get; set; }
 
-    /// <summary>What the last craft lacked.</summary>
+    /// <summary>The items that were missing for the last craft.</summary>
     public List<ItemBase> CachedUnavailableItems { get; private set; } = [];
 
     [Unused]
@@ -49,13 +49,13 @@ public sealed class FastGrindLogic(
         return entry is { State: not MissionState.Close } ? AvailableType.GoToGrindOnMap : AvailableType.None;
     }
 
-    /// <summary>The worst of them.</summary>
+    /// <summary>Returns the status of the item that is hardest to get.</summary>
     public AvailableType GetItemsStatus(IEnumerable<ItemBase> items) =>
         (items ?? []).Select(GetItemStatus).DefaultIfEmpty(AvailableType.None).Min();
 
     public bool IsAvailableFastGrind(ItemBase item) => GetItemStatus(item) == AvailableType.FastGrind;
 
-    /// <summary>Whether the heroes are sure to win some level of its expedition by themselves.</summary>
+    /// <summary>Whether the heroes are certain to win some level of the resource's expedition automatically.</summary>
     public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) =>
         TryGetHighest100WinMission(resource, out _, out _, out _);
 
@@ -76,7 +76,7 @@ public sealed class FastGrindLogic(
         return level != null;
     }
 
-    /// <summary>Where to fetch the first thing that the last craft lacked.</summary>
+    /// <summary>Returns the mission in which to collect the first item that was missing for the last craft.</summary>
     public (BaseMission Mission, GrindMissionInfo Level, string GrindId) GetFarmMission() =>
         GetMissionByItem(CachedUnavailableItems.FirstOrDefault()?.ItemId);
 

@@ -4,12 +4,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-// How many runs of which expeditions bring what a craft lacks.
+// Calculates how often which expeditions must be fought to collect what a craft lacks.
 public sealed partial class GrindBattlesStorage
 {
-    /// <summary>One entry for each target, and one for the coins that come along if they are asked for.</summary>
-    /// <param name="missions">Gets the runs by mission. A mission that brings two targets is run as often as the
-    /// scarcer one needs.</param>
+    /// <summary>Returns an entry for each target, and one for the coins won on the way if they are requested.</summary>
+    /// <param name="missions">
+    /// Receives the number of battles by mission. If a mission yields two targets, the higher number counts.
+    /// </param>
     public List<GrindResourceInfo> GetGrindResources(
         List<ShortItemDto> targetResources,
         out long totalFoodCount,
@@ -41,8 +42,8 @@ public sealed partial class GrindBattlesStorage
     }
 
     /// <summary>
-    /// What one run of the hardest sure level brings and costs. A material of which a run may bring nothing cannot be
-    /// planned for.
+    /// Returns what one battle yields and costs, in the hardest level with a certain victory. False if a battle may
+    /// yield none of the item, because then no number of battles is sure to be enough.
     /// </summary>
     public bool IsCanBeGrinded(
         ShortItemDto priceItem,

@@ -7,10 +7,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// The expedition that the player is busy with: its chosen difficulty, and how far his wins have brought him on its
-/// strip of rewards.
-/// </summary>
+/// <summary>The selected expedition: its difficulty, and how far the player is on its reward track.</summary>
 public sealed partial class GrindBattlesStorage(
     DynamicConfig config,
     CampaignStorage campaignStorage,
@@ -23,7 +20,7 @@ public sealed partial class GrindBattlesStorage(
 {
     string _currentMissionId;
 
-    /// <summary>An expedition has been chosen since the start.</summary>
+    /// <summary>Whether an expedition has been selected since the game was started.</summary>
     bool _storageFilled;
 
     public FastGrindLogic FastGrindLogic => fastGrindLogic;
@@ -45,7 +42,7 @@ public sealed partial class GrindBattlesStorage(
 
     public GrindMissionProgression CurrentProgress => campaignStorage.GetGrindProgress(CurrentGrindId);
 
-    /// <summary>The steps; the first entry of the table is none, but the expedition's beginning.</summary>
+    /// <summary>The steps of the reward track. The table's first entry is only the starting point.</summary>
     public List<GrindBattleProgressionDTO> CurrentGrindConfig =>
         config.GrindBattleProgressions.GetValueOrDefault(CurrentGrindId)?.Skip(1).ToList();
 
@@ -70,7 +67,7 @@ public sealed partial class GrindBattlesStorage(
         ProgressItems.LastOrDefault()?.Status == ItemGrindBattleProgress.ProgressStatus.Completed;
     public bool IsNeedShowProgressPointer => WinsCount >= 1 && !IsAllProgressCompleted;
 
-    /// <summary>The way to the next step is not shown below the hardest level that is open.</summary>
+    /// <summary>True if the expedition is locked, or if an open level below the hardest open one is selected.</summary>
     public bool ProgressLocked
     {
         get
@@ -85,9 +82,7 @@ public sealed partial class GrindBattlesStorage(
     List<GrindMissionInfo> Levels => CurrentProgress?.LevelsMissionId ?? [];
     string HardestOpenMissionId => Levels.FindLast(level => level.IsUnlocked)?.MissionId ?? "";
 
-    /// <summary>
-    /// Chooses an expedition. Unless forced, any of its levels leads to the one that the player fought last.
-    /// </summary>
+    /// <summary>Selects the mission's expedition and, unless forced, the level that the player fought last.</summary>
     public void SetCurrentGrind(BaseMission mission, bool forceSetMission)
     {
         _storageFilled = true;
@@ -105,7 +100,7 @@ public sealed partial class GrindBattlesStorage(
         Begin(_currentMissionId != mission.ID && TryGetMission(_currentMissionId, out var other) ? other : mission);
     }
 
-    /// <summary>Finds the expedition of a battle that was begun before this start of the game.</summary>
+    /// <summary>Selects the expedition of a battle that was started before the game was restarted.</summary>
     public void TrySetCurrentAfterBattleGrind(string missionId)
     {
         if (!_storageFilled && TryGetMission(missionId, out var mission))
@@ -121,7 +116,7 @@ public sealed partial class GrindBattlesStorage(
         Begin(mission);
     }
 
-    /// <summary>Chooses the next level; after the hardest comes the easiest.</summary>
+    /// <summary>Selects the next or the previous level. After the last one, it starts again at the other end.</summary>
     public void SetNextGrindMission(bool prev)
     {
         if (Levels is not { Count: > 0 } levels)
@@ -133,7 +128,7 @@ public sealed partial class GrindBattlesStorage(
         UpdateScreen();
     }
 
-    /// <summary>A step of the strip puts a better mission in the place of a level's old one.</summary>
+    /// <summary>Selects the new mission of the current level if a step of the reward track has replaced it.</summary>
     public void UpdateCurrentMission()
     {
         string id = Levels.ElementAtOrDefault(CurrentMissionDifficulty)?.MissionId ?? "";
@@ -151,7 +146,7 @@ public sealed partial class GrindBattlesStorage(
         && missionId2 != null
         && config.GrindBattleProgressions.Keys.Any(id => missionId1.Contains(id) && missionId2.Contains(id));
 
-    /// <summary>Whether the mission stands for its expedition on the map.</summary>
+    /// <summary>Whether the mission is the first of its expedition, which represents it on the map.</summary>
     public bool IsFirstGrind(string missionId, out string template)
     {
         template =
@@ -190,7 +185,7 @@ public sealed partial class GrindBattlesStorage(
 
     public ItemGrindBattleProgress GetNextProgressItem() => ProgressItems.Find(step => step.Requirements > WinsCount);
 
-    /// <summary>The wins of the last step that is reached, and of the next.</summary>
+    /// <summary>The wins needed for the last step that the player has reached, and for the next one.</summary>
     public (int Low, int High) GetCurrentWinRange()
     {
         int low = ProgressItems.TakeWhile(step => step.Requirements <= WinsCount).LastOrDefault()?.Requirements ?? 0;

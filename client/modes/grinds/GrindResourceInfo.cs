@@ -2,7 +2,5 @@ namespace Korvo.GrindBattles;
 
 using Korvo.Game.DTO;
 
-/// <summary>
-/// How much of a material the planned runs bring; or how much is lacking, if no expedition is sure to bring it.
-/// </summary>
+/// <summary>The amount of a material that the planned battles yield, or that is missing if none is sure to.</summary>
 public sealed record GrindResourceInfo(bool IsCanBeGrinded, ChanceShortItemDto Resource);

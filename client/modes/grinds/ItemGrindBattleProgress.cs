@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>One step that victories open in an expedition, shown like an item.</summary>
+/// <summary>A step on the reward track of an expedition, shown like an item.</summary>
 public sealed class ItemGrindBattleProgress(
     GrindBattleProgressionDTO dto,
     GrindBattlesStorage grindBattlesStorage,
@@ -32,7 +32,7 @@ public sealed class ItemGrindBattleProgress(
     [Unused]
     public string BigIcon => dto.BigIcon;
 
-    /// <summary>The victories that it takes.</summary>
+    /// <summary>The number of wins that the step requires.</summary>
     public int Requirements => (int)dto.Requirements;
     public string UpgradeValue => dto.UpgradeValue;
     public bool IsNeedShowValue => !string.IsNullOrEmpty(UpgradeValue);

@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>An advantage that the squad carries, or that a relic offers.</summary>
+/// <summary>A bonus that the squad has in the labyrinth, or that a relic offers.</summary>
 public sealed class BountyEntity
 {
     const string Good = "#94C64D";
@@ -49,7 +49,7 @@ public sealed class BountyEntity
         dynamicConfig.TryGetPerkTemplate(serverData.PerkId, out _usedPerkDto);
     }
 
-    /// <summary>Whom it suits; nobody means everybody.</summary>
+    /// <summary>The roles that benefit from the bounty. If the list is empty, all do.</summary>
     public List<UnitRoleTemplateDTO> CompatibleRoles { get; } = [];
     public List<CharacteristicItem> Characteristics { get; } = [];
 
@@ -59,10 +59,10 @@ public sealed class BountyEntity
     public string Name => (_config?.Name).Translate();
     public bool IsCompatibleForAllRoles => CompatibleRoles.Count == 0;
 
-    /// <summary>The squad has it already. Taken once more, it gives nothing.</summary>
+    /// <summary>Whether the squad already has this bounty. Taking it again has no effect.</summary>
     public bool IsCarried => _labyrinth.Value.LabyrinthEntity?.TryGetBounty(TemplateId, out _) == true;
 
-    /// <summary>What it improves comes first.</summary>
+    /// <summary>The effects on the characteristics, improvements first, and then the description of the perk.</summary>
     public string Description
     {
         get

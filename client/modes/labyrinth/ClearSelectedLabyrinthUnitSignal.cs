@@ -2,5 +2,5 @@ namespace Korvo.Game.Labyrinth;
 
 using Korvo.Core;
 
-/// <summary>The player no longer looks at one of the squad.</summary>
+/// <summary>Raised when the player closes the details of a squad member.</summary>
 public sealed class ClearSelectedLabyrinthUnitSignal : IGameSignal;

@@ -5,14 +5,14 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Tools;
 
-/// <summary>The card of the labyrinth.</summary>
+/// <summary>The labyrinth's card in the list of activities.</summary>
 public sealed class LabyrinthActivity(LabyrinthController labyrinthController, CampaignStorage campaignStorage)
     : Activity
 {
     DateTimeOffset _finishDate;
     DateTimeOffset _fakeFinishDate;
 
-    /// <summary>The server has told of a labyrinth that is open.</summary>
+    /// <summary>Whether the server has sent a labyrinth that is open.</summary>
     bool _isInitialized;
 
     public override int SortOrder => 30;
@@ -34,7 +34,7 @@ public sealed class LabyrinthActivity(LabyrinthController labyrinthController, C
     public int CompletePercent => Run?.CompletePercent ?? 0;
     public bool IsLabyrinthEnded => Run is { } run && (run.IsLabyrinthEnded || run.IsCompleted);
 
-    /// <summary>The player can go in now.</summary>
+    /// <summary>Whether the player can enter the labyrinth now.</summary>
     public bool IsOpen => !IsLocked && !IsLabyrinthEnded;
     public bool IsCompleted => !IsLocked && Run is { IsLabyrinthEnded: false, IsCompleted: true };
     public bool IsWaiting => !IsLocked && Run is { IsLabyrinthEnded: true };

@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Offers the card of the labyrinth, which is locked until the server has told of one.</summary>
+/// <summary>Adds the labyrinth to the list of activities. It is locked until the server has sent a labyrinth.</summary>
 public sealed class LabyrinthActivitySource(
     ActivityStorage activityStorage,
     LabyrinthController labyrinthController,

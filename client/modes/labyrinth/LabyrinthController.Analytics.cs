@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-// Which way the player takes, and whom and what he leaves behind.
+// Analytics: which cells, heroes and bounties the player chooses, and which ones he could have chosen instead.
 public sealed partial class LabyrinthController
 {
     static PrecreatedLogs Events => VantorLog.PrecreatedLogs;
@@ -120,7 +120,7 @@ public sealed partial class LabyrinthController
         );
     }
 
-    /// <summary>The other ways that led on from where the squad stood.</summary>
+    /// <summary>Returns the types of the other cells that the squad could have entered from the previous one.</summary>
     string GetNotSelectedCellTypes(LabyrinthCell current, LabyrinthCell previous)
     {
         if (previous == null)

@@ -7,7 +7,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// What the player does in the labyrinth. The replies tell what has changed.
+// Sends the player's actions in the labyrinth to the server, and applies its replies.
 public sealed partial class LabyrinthController
 {
     public void StartLabyrynth(Action<bool> callback) =>
@@ -22,7 +22,7 @@ public sealed partial class LabyrinthController
             () => callback?.Invoke(false)
         );
 
-    // ---- choosing a cell and walking there ----
+    // ---- selecting and entering cells ----
 
     public void SelectCell(LabyrinthCell cell)
     {
@@ -116,7 +116,7 @@ public sealed partial class LabyrinthController
     /// <summary>Opens the popup of a cell that offers a choice.</summary>
     void Choose(LabyrinthCell cell, string popup)
     {
-        // The player may have closed the game before he chose. The choice is still open then.
+        // The squad has already entered the cell if the player closed the game before he chose.
         if (cell.CellState == CellState.Selected)
         {
             uiMessenger.Raise(popup);
@@ -135,7 +135,7 @@ public sealed partial class LabyrinthController
         );
     }
 
-    /// <summary>Tells the server what the squad does on the cell; after a refusal the squad steps back.</summary>
+    /// <summary>Reports an action on the cell to the server. If the server refuses it, the squad steps back.</summary>
     void Move(
         LabyrinthCell cell,
         RemoteEventName name,
@@ -231,7 +231,7 @@ public sealed partial class LabyrinthController
 
     // ---- replies ----
 
-    /// <summary>A refusal is shown and changes nothing. A reply of another kind than expected is ignored.</summary>
+    /// <summary>Sends a request. Refusals are shown to the player, and replies of a wrong type are ignored.</summary>
     void Ask<T>(
         RemoteEventName name,
         RemoteRequest request,

@@ -17,8 +17,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Keeps the run through the labyrinth as the server tells it, and leads the player into it and back.
-/// The other halves send his requests and report his choices.
+/// The current run through the labyrinth, and the player's way in and out. Other parts of this class send requests and
+/// analytics.
 /// </summary>
 [DataRoot("LabyrinthController")]
 public sealed partial class LabyrinthController(
@@ -51,29 +51,27 @@ public sealed partial class LabyrinthController(
     LabyrinthData _labyrinthData;
     ABTestGroupsConfig.LabyrinthOpenData _labyrinthOpenData;
 
-    /// <summary>The squad is walking.</summary>
+    /// <summary>True while the squad is walking to a cell.</summary>
     bool _isCellSelectDisabled;
 
-    /// <summary>Raised when the labyrinth has changed, and when a countdown has ended.</summary>
+    /// <summary>Raised when the server has sent a new state, and when the countdown of the run has ended.</summary>
     public event Action<LabyrinthData> OnLabyrinthUpdated;
     public event Action OnLabyrinthCellsUpdated;
 
-    /// <summary>Null until the server has told of a run.</summary>
+    /// <summary>Null until the server has sent a run.</summary>
     public LabyrinthEntity LabyrinthEntity { get; private set; }
     public bool IsLabyrinthExist => _labyrinthData is { IsLabyrinthDisabled: false };
     public int LabyrinthSecondsLeft => IsLabyrinthExist ? LabyrinthEntity.FakeSecondsLeft : 0;
 
-    /// <summary>The heroes who would go in now; the server chooses alike.</summary>
+    /// <summary>The strongest heroes, who would enter the labyrinth now. The server chooses the same.</summary>
     public List<PlayerUnit> ReadyHeroes =>
         [.. unitStorage.JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit)];
 
-    /// <summary>
-    /// The units who wait in the cell that the squad has chosen; the player may have tapped another one since.
-    /// </summary>
+    /// <summary>The recruits in the cell that the squad has entered, even if the player has tapped another.</summary>
     public List<LabyrinthUnit> OfferedUnits =>
         (LabyrinthEntity?.GetActiveCell() as SquadLabyrinthCell)?.CellUnits ?? [];
 
-    /// <summary>What lies there.</summary>
+    /// <summary>The bounties that the cell offers in which the squad must choose.</summary>
     public List<BountyEntity> OfferedBounties =>
         (LabyrinthEntity?.GetActiveCell() as RelicLabyrinthCell)?.Bounties ?? [];
 
@@ -95,14 +93,14 @@ public sealed partial class LabyrinthController(
         _asyncOperationList.Dispose();
     }
 
-    // ---- what the server tells ----
+    // ---- updates from the server ----
 
     public void UpdateData(LabyrinthData record)
     {
         _labyrinthData = record;
         if (!record.IsLabyrinthDisabled)
         {
-            // The client counts for itself.
+            // The client computes the size of the grid itself.
             record.RowCount = (record.Cells ?? []).Select(cell => cell.PosX).DefaultIfEmpty().Max();
             record.ColumnCount = (record.Cells ?? []).Select(cell => cell.PosY).DefaultIfEmpty().Max();
             if (LabyrinthEntity is { IsStarted: true } run && run.Uid == record.Uid)
@@ -139,7 +137,7 @@ public sealed partial class LabyrinthController(
             timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
     }
 
-    /// <summary>The strongest hero leads the squad, and goes on doing so when a stronger one joins.</summary>
+    /// <summary>Selects the strongest hero as the leader. He stays it even if a stronger one joins the squad.</summary>
     void ChooseAvatar(LabyrinthData record)
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');
@@ -157,7 +155,7 @@ public sealed partial class LabyrinthController(
         LabyrinthEntity.SetAvatarUnit(leader.Id);
     }
 
-    // ---- when it opens ----
+    // ---- unlocking ----
 
     [Unused]
     public bool IsUnlockRequirementComplete => GetMissionRequirementStatus();
@@ -177,7 +175,7 @@ public sealed partial class LabyrinthController(
         player.Value.AccountInfo.ABtestGroups.Select(groups.GetLabyrinthOpenData).FirstOrDefault(found => found != null)
         ?? groups.LabyrinthOpenDatas.FirstOrDefault();
 
-    // ---- the way in and back ----
+    // ---- entering and returning ----
 
     void TryOpen()
     {
@@ -201,8 +199,8 @@ public sealed partial class LabyrinthController(
         }
         else if (Dungeon.IsCreated)
         {
-            // The answer to a step may have been lost with the connection: whatever lies ahead stands there still, and
-            // the squad before it.
+            // The reply to the last move may have been lost with the connection. So the leader returns to the current
+            // cell, and the objects ahead get their size back.
             foreach (var cell in LabyrinthEntity.LabyrinthCellsList.Where(cell => cell.IsNear))
                 Dungeon.StepBack(cell);
             uiMessenger.Raise(SHOW_LABYRYNTH_NODE);
@@ -252,10 +250,10 @@ public sealed partial class LabyrinthController(
         TryOpen();
     }
 
-    /// <summary>Says why the player stands somewhere else all at once.</summary>
+    /// <summary>Explains that the run is over, because the player suddenly finds himself on another screen.</summary>
     public void TellEnd() => Error.ShowLightError("error_labyrinth_over");
 
-    /// <summary>The screen has opened: the enemies step into the light.</summary>
+    /// <summary>Reveals the enemies that the squad can reach. Called when the labyrinth's screen has opened.</summary>
     public void ClearForceShowDarkUnitStatus()
     {
         var hidden = OpenBattles.Where(cell => cell.IsForceShowDarkUnit).ToList();
@@ -275,7 +273,7 @@ public sealed partial class LabyrinthController(
     {
         if (Dungeon is not { } dungeon)
         {
-            HideLoading(0); // The player has left for another scene meanwhile.
+            HideLoading(0); // The player has switched to another scene meanwhile.
             return;
         }
         sceneManager.SetActiveScene(SceneName);
@@ -290,7 +288,7 @@ public sealed partial class LabyrinthController(
             onShown();
     }
 
-    /// <summary>Nothing happens when it is not there.</summary>
+    /// <summary>Does nothing if the loading window is not shown.</summary>
     void HideLoading(float delay)
     {
         if (delay > 0)

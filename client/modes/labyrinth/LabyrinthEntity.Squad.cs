@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.UI;
 
-// Who walks through the labyrinth, with what advantages, and what healing costs him.
+// The squad in the labyrinth, its bounties, and the price of healing.
 public sealed partial class LabyrinthEntity
 {
     readonly LabyrinthUnit.Factory _unitFactory;
@@ -19,17 +19,17 @@ public sealed partial class LabyrinthEntity
 
     // ---- the squad ----
 
-    /// <summary>The squad, sorted by the units' numbers.</summary>
+    /// <summary>Sorted by <see cref="LabyrinthUnit.UnitNumber"/>.</summary>
     public List<LabyrinthUnit> PlayerUnits { get; } = [];
 
-    /// <summary>What the units are worth with their wounds, as many as can fight at a time.</summary>
+    /// <summary>The power of the strongest units, as many as can fight at a time. Wounds reduce it.</summary>
     public int SquadPower =>
         (int)PlayerUnits.Select(unit => unit.PowerLeft).OrderDescending().Take(_playerLimits.BattleHeroLimit).Sum();
 
-    /// <summary>Whoever waits in the chosen cell is mightier.</summary>
+    /// <summary>Whether the enemies in the selected cell are stronger than the squad.</summary>
     public bool IsOutmatched => SelectedCell is BattleLabyrinthCell battle && SquadPower < battle.GearScore;
 
-    /// <summary>Everybody whom healing would help: the dead first, then those with the least health.</summary>
+    /// <summary>All dead and wounded units: first the dead, then those with the least health.</summary>
     public List<LabyrinthUnit> UnitsForResurrect =>
         [
             .. PlayerUnits
@@ -41,7 +41,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveInjuredUnits => PlayerUnits.Exists(unit => unit.IsInjured);
     public bool IsAllUnitsDead => PlayerUnits.TrueForAll(unit => unit.CurrentHealh <= 0);
 
-    /// <summary>Takes over what the server says of the units; one that it leaves out stays in the squad.</summary>
+    /// <summary>Adds new units and updates the others. Units that are missing in the list stay in the squad.</summary>
     public void UpdateUnits(List<LabyrinthCharacterDto> units)
     {
         _labyrinthData.UsedCharacters = units;
@@ -65,7 +65,7 @@ public sealed partial class LabyrinthEntity
             unit.IsAvatarUnit = true;
     }
 
-    /// <summary>The unit whose figure walks through the dungeon; null without a squad.</summary>
+    /// <summary>The unit whose model represents the squad in the dungeon; null if the squad is empty.</summary>
     public LabyrinthUnit GetMainHeroUnit() =>
         PlayerUnits.Find(unit => unit.IsAvatarUnit) ?? PlayerUnits.FirstOrDefault();
 
@@ -78,7 +78,7 @@ public sealed partial class LabyrinthEntity
 
     // ---- healing ----
 
-    /// <summary>Null if the server has named no price.</summary>
+    /// <summary>Null if the server has not sent a price.</summary>
     [Unused]
     public ItemBase HealCost => _healCost;
     public long ResurrectCost => _healCost?.ItemCount ?? 0;
@@ -88,7 +88,7 @@ public sealed partial class LabyrinthEntity
     public bool IsHaveResourcesForHeal =>
         _healCost != null && _artifactsStorage.IsHaveItem(_healCost, out _, compareVisualIdForArtifacts: false);
 
-    /// <summary>The unit that the player looks at is hurt, and he can pay.</summary>
+    /// <summary>Whether the selected unit is wounded or dead, and the player can pay for healing.</summary>
     [Unused]
     public bool IsHealButtonEnabled =>
         _cache.GetData(UIConst.SELECTED_LABYRINTH_UNIT_CACHE_NAME) is LabyrinthUnit { IsInjured: true }

@@ -8,9 +8,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>
-/// One run through the labyrinth: its cells, and what the player is told about it. The other half is the squad.
-/// </summary>
+/// <summary>One run through the labyrinth: its cells, progress and times. The squad is in another part.</summary>
 public sealed partial class LabyrinthEntity : IBattleUnitSource
 {
     const int MinutesToRespawn = 15;
@@ -21,7 +19,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     long _respawnDate;
     long _finishDate;
 
-    /// <param name="data">Its two counts have to be those of the cells.</param>
+    /// <param name="data">Its RowCount and ColumnCount must match its cells.</param>
     public LabyrinthEntity(
         LabyrinthData data,
         LabyrinthFactory cellFactory,
@@ -55,24 +53,24 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     // ---- the cells ----
 
-    /// <summary>The cells by row and column, counted from 0; there is a cell in every place.</summary>
+    /// <summary>The cells by row and column, from 0. No entry is null.</summary>
     public LabyrinthCell[,] LabyrinthCells { get; private set; }
 
-    /// <summary>The cells that have something to tell, as the server lists them: neither rock nor the start.</summary>
+    /// <summary>All cells except rock and the start, in the server's order.</summary>
     public List<LabyrinthCell> LabyrinthCellsList => _labyrinthCellsList;
 
-    /// <summary>The cell on which the squad stood before.</summary>
+    /// <summary>The cell where the squad was before it entered the current one.</summary>
     public LabyrinthCell PreviousCell { get; set; }
 
-    /// <summary>What the player has tapped.</summary>
+    /// <summary>The cell that the player has tapped.</summary>
     public LabyrinthCell SelectedCell { get; private set; }
 
-    /// <summary>The same as a list, whose template depends on the kind of the cell.</summary>
+    /// <summary><see cref="SelectedCell"/> as a list, for which the UI chooses a template by the cell's type.</summary>
     public List<LabyrinthCell> Chosen => SelectedCell == null ? [] : [SelectedCell];
 
     public LabyrinthCell GetCurrentCell() => FirstIn(CellState.Current);
 
-    /// <summary>The cell that waits for a decision or a battle.</summary>
+    /// <summary>The cell in which the squad must choose something, or else the one that the player tapped.</summary>
     public LabyrinthCell GetActiveCell() => FirstIn(CellState.Selected) ?? SelectedCell;
 
     public LabyrinthCell GetCell(string id) => _labyrinthCellsList.Find(cell => cell.Id == id);
@@ -85,7 +83,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
     public bool IsCellWithCoordExists(int x, int y) =>
         x >= 1 && x <= _labyrinthData.RowCount && y >= 1 && y <= _labyrinthData.ColumnCount;
 
-    /// <summary>Takes over the states of cells. What lies outside the grid is ignored.</summary>
+    /// <summary>Updates the states of the given cells. Cells outside the grid are ignored.</summary>
     public void UpdateCellStatuses(List<LabyrinthCellDto> cells)
     {
         foreach (var record in cells ?? [])
@@ -143,7 +141,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     // ---- progress and times ----
 
-    /// <summary>How far the squad has come, in per cent of the columns.</summary>
+    /// <summary>How many columns the squad has crossed, in per cent.</summary>
     public int CompletePercent =>
         GetCurrentCell() switch
         {
@@ -155,7 +153,7 @@ public sealed partial class LabyrinthEntity : IBattleUnitSource
 
     public bool IsLabyrinthEnded => TimeTools.SecondsTo(_finishDate) < 1;
 
-    /// <summary>To the end of the run, and after that to the next one.</summary>
+    /// <summary>The seconds until the run ends, or after its end until the next run begins.</summary>
     public int FakeSecondsLeft => Math.Max(0, TimeTools.SecondsTo(IsLabyrinthEnded ? _respawnDate : _finishDate));
 
     public void UpdateTime(long finishDate)

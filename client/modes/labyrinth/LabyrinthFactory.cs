@@ -1,6 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
-/// <summary>Makes the cell that a record describes.</summary>
+/// <summary>Creates a cell from a record, according to its type.</summary>
 public sealed class LabyrinthFactory(
     EmptyLabyrinthCell.Factory emptyFactory,
     FreeLabyrinthCell.Factory freeFactory,
@@ -12,7 +12,7 @@ public sealed class LabyrinthFactory(
     FountainLabyrinthCell.Factory fountainFactory
 )
 {
-    /// <summary>The start, and whatever a newer server may invent, is a plain piece of the way.</summary>
+    /// <summary>The start becomes a free cell, and so do types that only a newer client knows.</summary>
     public LabyrinthCell CreateCell(LabyrinthCellDto record) =>
         record.CellType switch
         {

@@ -9,7 +9,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>The battle of a cell, as the battle flow starts it.</summary>
+/// <summary>The mission that starts the battle of a cell.</summary>
 public sealed class LabyrinthMission : IMission
 {
     readonly LabyrinthMisionDTO _serverData;
@@ -31,13 +31,13 @@ public sealed class LabyrinthMission : IMission
         }
     }
 
-    /// <summary>The boss comes first. Those whose look the client does not know are left out.</summary>
+    /// <summary>The boss comes first. Enemies that the client's tables do not contain are left out.</summary>
     public List<EnemyHero> Enemy { get; } = [];
     public int GearScore => _serverData.Power;
     public BattleDifficult BattleDifficult => _serverData.BattleDifficult;
     public string MissionId => _serverData.Id;
 
-    // The cell has its price, and chests have the rewards.
+    // The player pays for entering the cell, and rewards are in chests.
     public List<ItemBase> Price => [];
     public List<ItemBase> AutoBattlePrice => [];
 

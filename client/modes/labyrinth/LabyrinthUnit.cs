@@ -11,9 +11,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>
-/// One of the squad in the labyrinth, or somebody who may join it. His wounds stay from battle to battle.
-/// </summary>
+/// <summary>A member of the squad in the labyrinth, or a unit that can join it. Wounds remain after a battle.</summary>
 [IsBase]
 public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 {
@@ -23,7 +21,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
 
     static readonly List<string> HIDDEN_STATS = [Health, "btl_attack_range"];
 
-    /// <summary>Stands for the squad in the dungeon.</summary>
+    /// <summary>Whether the unit's model represents the squad in the dungeon.</summary>
     public bool IsAvatarUnit;
 
     readonly DynamicConfig _dynamicConfig;
@@ -35,7 +33,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     readonly string _entityName;
     LabyrinthCharacterDto _serverData;
 
-    /// <param name="isPortraitSaved">Only portraits of the squad are kept on the device.</param>
+    /// <param name="isPortraitSaved">Whether the portrait is stored on the device. Only those of the squad are.</param>
     public LabyrinthUnit(
         LabyrinthCharacterDto serverData,
         bool isPortraitSaved,
@@ -124,12 +122,12 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
     public bool IsWounded => IsInjured && !IsDead;
 
-    /// <summary>The share of health that the bar shows: from before a healing until that has been shown.</summary>
+    /// <summary>The health in the health bar, from 0 to 1. It changes only when a healing has been animated.</summary>
     public float CurrentHealh =>
         (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth)
         / Math.Max(1, MaxHealth);
 
-    /// <summary>The health that is left, and the most that the unit can have.</summary>
+    /// <summary>The current and the maximum health.</summary>
     public int[] HealthData => [_serverData.CurrentHealth, MaxHealth];
     public float PowerLeft =>
         HeroRules.WoundedPower(GearScore, (float)_serverData.CurrentHealth / Math.Max(1, MaxHealth));
@@ -143,7 +141,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
         _serverData.HealthAfterHeal = 0;
     }
 
-    /// <summary>For developers, who want to see the bar move.</summary>
+    /// <summary>Sets random health values, so that developers can test the animation of the health bar.</summary>
     [Unused]
     public void RandomizeHP()
     {
@@ -156,14 +154,14 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public AvatarSourceData AvatarData => _avatarData;
     public AvatarSourceData BattleAvatarData => _avatarData;
 
-    /// <summary>With the banner of the squad in his hands; only heroes have it.</summary>
+    /// <summary>The unit with the squad's banner instead of weapons. Empty for units who are no heroes.</summary>
     public AvatarSourceData AvatarDataWithoutWeapon => _avatarDataWithoutWeapon;
 
     public string GetVisualWithLOD0() => _avatarData.GetModelNameForLoad();
 
-    // ---- the rune in his weapon ----
+    // ---- the rune in the weapon ----
 
-    /// <summary>What his runes let him do.</summary>
+    /// <summary>The perks that come from the unit's runes.</summary>
     public List<PerkDto> Perks => _actualPerks;
     public bool IsHaveRune => _runeConfig != null;
     public ContentReference RuneIconBattle => _runeConfig?.IconBattle;
@@ -174,7 +172,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     [Unused]
     public string RuneEffectBattleCardIcon => _actualPerks.FirstOrDefault()?.IconBattleCard ?? "";
 
-    /// <summary>Takes over a record. The unit's look, perks and rune stay as they were.</summary>
+    /// <summary>Updates the health and characteristics. The unit's appearance, perks and rune do not change.</summary>
     public void Update(LabyrinthCharacterDto serverData)
     {
         _serverData = serverData;

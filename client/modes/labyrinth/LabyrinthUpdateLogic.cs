@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Takes what the server tells about the labyrinth.</summary>
+/// <summary>Handles the server's updates of the labyrinth.</summary>
 public sealed class LabyrinthUpdateLogic(LabyrinthController labyrinthController, AsyncDeserialize deserialize)
     : IClientLogic
 {

@@ -15,7 +15,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the server about the ladder, and takes what it gives.</summary>
+/// <summary>Requests the ladder's data and the player's rewards from the server.</summary>
 public class LadderController(
     RemoteCommunication remoteCommunication,
     RewardModel rewardModel,
@@ -36,13 +36,13 @@ public class LadderController(
     readonly CompositeDisposable _subscriptions = new();
 
     /// <summary>
-    /// A reward has been asked for. Its button stays until the new standing has come, and a second press must not ask
-    /// again.
+    /// Whether a reward has been requested. Stays true until the player's new data arrives, because the button is
+    /// visible until then, and a second click must not send the request again.
     /// </summary>
     bool _isTaking;
     bool _isLoggedIn;
 
-    /// <summary>Follows every reply about the player's standing, also a refusal.</summary>
+    /// <summary>Raised after every reply about the player's data, even if the server has refused the request.</summary>
     public event Action OnPlayerLadderDataUpdated;
 
     LadderPlayerData Standing => ladderStorage.LadderPlayerData;
@@ -65,13 +65,10 @@ public class LadderController(
 
     public void Dispose() => _subscriptions.Dispose();
 
-    // ---- asking ----
+    // ---- requests ----
 
-    /// <summary>
-    /// Season, standing and leaderboard, one after the other. A refusal of one does not keep the next from being asked
-    /// for.
-    /// </summary>
-    /// <param name="eventRaising">The message that tells of the new standing.</param>
+    /// <summary>Requests the season, the player's data and the leaderboard in turn, even if one is refused.</summary>
+    /// <param name="eventRaising">The message to raise when the player's data has arrived.</param>
     public void UpdateAllLadderData(Action onUpdateComplete, string eventRaising) =>
         RequestLadderSeasonData(() =>
             RequestPlayerInfo(
@@ -135,7 +132,7 @@ public class LadderController(
         tabStorage.UpdateLeaderboardCategories([tab]);
     }
 
-    // ---- taking ----
+    // ---- rewards ----
 
     public void TakeReward(string rewardId) =>
         Take(
@@ -149,7 +146,7 @@ public class LadderController(
                 )
         );
 
-    /// <param name="onGranted">Not called after a refusal.</param>
+    /// <param name="onGranted">Called only if the server has granted the chest.</param>
     public void RequestChestReward(Action onGranted = null) =>
         Take(
             RemoteEventName.battle_chest_reward,
@@ -179,7 +176,7 @@ public class LadderController(
         );
     }
 
-    /// <summary>Shows the rewards, and after them the first recipe among them once more, by itself.</summary>
+    /// <summary>Shows the rewards. If they contain a recipe, that is then presented once more on its own.</summary>
     void Show(BaseRewardContainer container, string message, bool isNeedCreateFlyItems)
     {
         rewardModel.AddRewards(container, message, isNeedCreateFlyItems);
@@ -192,12 +189,12 @@ public class LadderController(
             );
     }
 
-    // ---- by itself ----
+    // ---- automatic updates ----
 
     void LoggedIn()
     {
         _isLoggedIn = true;
-        _isTaking = false; // A reply may have been lost with the connection.
+        _isTaking = false; // The reply may have been lost with the connection.
         if (!pvpBattleInfo.RatingBattleAvailable.Value)
             return;
         UpdateAllLadderData(
@@ -215,8 +212,8 @@ public class LadderController(
     }
 
     /// <summary>
-    /// Asks for the rating when the arena opens. If the player learnt it only after his first duel, it would look like
-    /// its reward.
+    /// Requests the player's rating when the arena opens. If it appeared only after his first duel, it would look like
+    /// a reward for that.
     /// </summary>
     void ArenaOpened(bool isOpen)
     {
@@ -224,7 +221,7 @@ public class LadderController(
             UpdateAllLadderData(null, LADDER_UPDATED);
     }
 
-    /// <summary>The chests of a new day are asked for as soon as it begins. A new season begins with a day, too.</summary>
+    /// <summary>Schedules an update for the next day, which brings new chests and sometimes a new season.</summary>
     protected void UpdateChestTimer()
     {
         timerController.StopTimerGroup(CHEST_TIMER_GROUP);
@@ -250,8 +247,8 @@ public class LadderController(
         }
     }
 
-    /// <param name="take">Only for a good reply of the right kind.</param>
-    /// <param name="then">In every case.</param>
+    /// <param name="take">Called only for a successful reply of the expected type.</param>
+    /// <param name="then">Called in any case.</param>
     void Ask<T>(RemoteEventName name, IRemoteData request, Action<T> take, Action then = null)
         where T : RemoteModel =>
         remoteCommunication.InvokeEvent(

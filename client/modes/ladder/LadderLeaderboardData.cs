@@ -2,14 +2,14 @@ namespace Korvo.Game.Ladder;
 
 using Korvo.Remote;
 
-/// <summary>The best of the whole ladder, and the player among or below them.</summary>
+/// <summary>The best players of the whole ladder, and the player's own row.</summary>
 public sealed class LadderLeaderboardData
 {
     const int LastShownPlace = 100;
 
     public List<LeaderboardRow> TopLeaderboard { get; private set; } = [];
 
-    /// <summary>Null for one who has no place yet.</summary>
+    /// <summary>Null if the player has no place yet.</summary>
     public LeaderboardRow PlayerLeaderboardRow { get; private set; }
 
     public bool IsShowPlayerState => PlayerLeaderboardRow?.Place > LastShownPlace;
@@ -24,7 +24,7 @@ public sealed class LadderLeaderboardData
         PlayerLeaderboardRow = playerRow;
     }
 
-    /// <summary>Nothing shows a single league, so nothing of it is kept.</summary>
+    /// <summary>Does nothing, because no screen shows the leaderboard of a single league.</summary>
     [Unused]
     public void UpdateData(LadderPageModel page) { }
 }

@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>One league of the ladder's season: its bounds, its look and what it gives.</summary>
+/// <summary>One league of the season: its rating limits, appearance and rewards.</summary>
 public sealed class LadderLeague
 {
     const int POSSIBLE_REWARD_COUNT = 6;
@@ -56,7 +56,7 @@ public sealed class LadderLeague
 
     public string Id => _leagueData.TierId;
 
-    /// <summary>The key of its name.</summary>
+    /// <summary>The localization key of the name.</summary>
     public string Name => _leagueData.TierName;
     public string LocalizedName => _leagueData.TierName.Translate();
     public string Icon => _leagueData.TierIcon;
@@ -66,13 +66,13 @@ public sealed class LadderLeague
     [Unused]
     public string DigitIcon => $"{_clientConfig?.DigitIcon}";
 
-    // ---- where the player stands ----
+    // ---- the player's position ----
 
-    /// <summary>The player's, not the league's.</summary>
+    /// <summary>The player's rating. It is the same in all leagues.</summary>
     public int EloRating { get; set; }
     public bool IsCurrent { get; set; }
 
-    /// <summary>Whether this league comes right after the player's.</summary>
+    /// <summary>Whether this is the next league above the player's.</summary>
     public bool IsPreviousCurrent { get; set; }
 
     public string PreviousTierId => _leagueData.PreviousTierId;
@@ -81,8 +81,8 @@ public sealed class LadderLeague
     public int? DemotionElo => PreviousLeague?.PromotionElo ?? 0;
 
     /// <summary>
-    /// The rating below which a player leaves the league. It is lower than the one that has brought him in, so that he
-    /// may lose a little first.
+    /// The rating below which the player is demoted. It is lower than the one that promoted him into this league, so
+    /// that he can lose a few points first.
     /// </summary>
     public int DemotionEloWithSafeZone => _leagueData.DemotionElo;
     public float LeagueProgress =>
@@ -90,25 +90,25 @@ public sealed class LadderLeague
     public float LockingProgress => (float)EloRating / _leagueData.DemotionElo;
     public bool IsLocked => !IsCurrent && (IsPreviousCurrent || LockingProgress < 1);
 
-    // ---- what it gives ----
+    // ---- rewards ----
 
-    /// <summary>What every victory in it brings.</summary>
+    /// <summary>The rewards of every victory in this league.</summary>
     public List<ItemBase> GuranteedRewards { get; }
 
-    /// <summary>The sure rewards for which the player has no room.</summary>
+    /// <summary>The guaranteed rewards for which the player has no room.</summary>
     public List<ItemBase> PossibleMissedRewards => GuranteedRewards.FindAll(_itemHelper.IsFull);
     public bool IsRewardOverloadInventory => PossibleMissedRewards.Count > 0;
 
     public string PossibleRewardRawData { get; }
 
-    /// <summary>What its chest may hold: recipes first, then gear, materials and coins.</summary>
+    /// <summary>The possible contents of the chest: first recipes, then gear, materials and coins.</summary>
     public List<ItemBase> AllPossibleRewards { get; }
     public List<ItemBase> PossibleRecipes { get; }
     public List<ItemBase> PossibleArtifacts { get; }
     public List<ItemBase> PossibleResources { get; }
     public List<ItemBase> PossibleGold { get; }
 
-    /// <summary>The recipes of its chest in the season before.</summary>
+    /// <summary>The recipes in this league's chest in the previous season.</summary>
     [Unused]
     public List<ShortCraftItem> PreviousRecipes { get; }
 
@@ -130,9 +130,7 @@ public sealed class LadderLeague
     [Unused]
     public int PossibleGoldCount => PossibleGold.Count;
 
-    /// <summary>
-    /// The lowest and the highest rarity of the gear that the league gives; if it gives none, the wrong way round.
-    /// </summary>
+    /// <summary>The lowest and the highest rarity of the gear in the chest. Without gear, Min is above Max.</summary>
     public Rarity MinArtifactsRarity { get; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; } = Rarity.Common;
 

@@ -5,13 +5,13 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The player's standing on the ladder.</summary>
+/// <summary>The player's rating, league and chests on the ladder.</summary>
 public sealed class LadderPlayerData(ItemFactory itemFactory)
 {
-    /// <summary>The emblem of those whose league is being found.</summary>
+    /// <summary>The emblem of players who have no league yet.</summary>
     public const string NoLeague = "league-none";
 
-    /// <summary>Null until the whole record has come.</summary>
+    /// <summary>Null until the server has sent the complete record.</summary>
     ExpandedLadderAccountModel _data;
     int _secondsToUpdateChest;
     DateTimeOffset _chestUpdateTimeStamp;
@@ -19,18 +19,19 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public SpecialReactiveProperty<int> Rating { get; } = new(0);
 
     /// <summary>
-    /// What the rating was when the last rated battle changed it: a season may have begun since that battle did.
+    /// The rating before the last rated battle, as reported with its result. It can differ from the rating at the start
+    /// of that battle, because a new season may have begun during it.
     /// </summary>
     public int? RatingBefore { get; set; }
 
-    /// <summary>Null until it is known, and while it is being found.</summary>
+    /// <summary>Null until the server has sent it, and during calibration.</summary>
     public LadderLeague LeagueData { get; private set; }
     public string LeagueId => LeagueData?.Id ?? "";
 
     [Unused]
     public string LeagueName => LeagueId;
 
-    /// <summary>The emblem of the player's league or, while he has none, that of the search for it.</summary>
+    /// <summary>The emblem of the player's league, or a neutral one if he has none.</summary>
     public string Emblem => LeagueData?.Icon ?? NoLeague;
     public string LeagueTitle => LeagueData?.Name ?? "ladder.no_league";
 
@@ -42,20 +43,20 @@ public sealed class LadderPlayerData(ItemFactory itemFactory)
     public float ChestWinsSliderProgress =>
         _data == null ? 0 : (float)ChestWinsProgress / _data.TargetBattleCountForChest;
 
-    /// <summary>How many chests were taken today.</summary>
+    /// <summary>How many chests the player has collected today.</summary>
     public int ChestLimitsCount => _data?.RewardChestCollectedCount ?? 0;
 
-    /// <summary>How many chests can be taken in a day.</summary>
+    /// <summary>How many chests the player can collect per day.</summary>
     public int ChestLimitsTarget => _data?.RewardChestDailyLimit ?? 0;
     public bool IsChestDailyLimitsReached => ChestLimitsCount >= ChestLimitsTarget;
     public bool IsChestRewardAvailable =>
         _data != null && !IsChestDailyLimitsReached && ChestWinsCount.Value >= ChestWinsTarget.Value;
 
-    /// <summary>The seconds until chests can be taken again; below 0 once they can.</summary>
+    /// <summary>The seconds until the daily limit is reset; negative after that.</summary>
     public int SecondsToUpdateChest =>
         _secondsToUpdateChest - (int)(TimeTools.Now - _chestUpdateTimeStamp).TotalSeconds;
 
-    // ---- finding a league ----
+    // ---- calibration ----
 
     public AccountLadderState CalibrationState => _data?.state ?? AccountLadderState.RANKING;
     public int CalibrationBattlePlayed => _data?.CalibrationBattlesPlayed ?? 0;

@@ -5,21 +5,21 @@ using Korvo.Remote;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The ladder's present season.</summary>
+/// <summary>The current season of the ladder.</summary>
 public sealed class LadderSeasonData(CacheDataController cache, LadderLeague.LadderLeagueFactory leagueFactory)
 {
     SeasonInfoCallbackModel _season;
 
     public string Id => _season?.seasonId ?? "";
 
-    /// <summary>The key of its name.</summary>
+    /// <summary>The localization key of the name.</summary>
     public string Name => _season?.SeasonName ?? "";
     public bool IsSeasonExist => _season != null;
     public DateTimeOffset StartDate => TimeTools.GetLocalTime(_season?.SeasonStart ?? 0);
     public DateTimeOffset EndDate => TimeTools.GetLocalTime(_season?.SeasonEnd ?? 0);
     public TimeSpan TimeLeft => EndDate > TimeTools.Now ? EndDate - TimeTools.Now : TimeSpan.Zero;
 
-    /// <summary>The lowest first; none until the server has told of the season.</summary>
+    /// <summary>From the lowest to the highest. Empty until the server has sent the season.</summary>
     public List<LadderLeague> LadderLeagues { get; } = [];
 
     public void UpdateData(SeasonInfoCallbackModel season)

@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>
-/// The ladder of players who fight each other: its season, the player's standing, the leaderboard, and what the last
-/// season has brought.
+/// The ladder, on which players fight each other: the season, the player's rating, the leaderboard, and the result of
+/// the last season.
 /// </summary>
 [DataRoot("LadderStorage")]
 public sealed class LadderStorage(
@@ -23,14 +23,14 @@ public sealed class LadderStorage(
     public bool IsPvPEnabled =>
         battleInfo.RatingBattleAvailable.Value && requirements.IsRequirementsCompleted(limits.PvpLimits);
 
-    /// <summary>The picture behind the screens of the arena.</summary>
+    /// <summary>The background image of the arena's screens.</summary>
     public string Ground => "arena_ground";
     public LadderSeasonData LadderSeasonData { get; } = new(cache, leagueFactory);
     public LadderSeasonEndData LadderSeasonEndData { get; } = new();
     public LadderPlayerData LadderPlayerData { get; } = new(itemFactory);
     public LadderLeaderboardData LeaderboardData { get; } = new();
 
-    /// <summary>Null when no reward is waiting.</summary>
+    /// <param name="record">Null if no reward is waiting.</param>
     public void UpdateLadderRewards(LadderRewardDto record)
     {
         LadderSeasonEndData.SetSeasonData(record);

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
-/// <summary>A tab of the rankings.</summary>
+/// <summary>A tab of the leaderboard.</summary>
 public sealed class LeaderboardCategory(string id, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
 {
     public LadderLeaderboardData Leaderboard { get; private set; }

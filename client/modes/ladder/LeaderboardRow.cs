@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>A player's line on the leaderboard.</summary>
+/// <summary>A player's row on the leaderboard.</summary>
 public sealed class LeaderboardRow(
     bool isPlayer,
     LadderTopAccountInfoModel data,
@@ -17,7 +17,7 @@ public sealed class LeaderboardRow(
     CacheDataController cache
 ) : IComparable<LeaderboardRow>
 {
-    /// <summary>The player's own.</summary>
+    /// <summary>Whether this is the row of the player himself.</summary>
     public bool IsPlayer => isPlayer;
     public int PlayerId => data.PlayerId;
     public string Name => data.PlayerName;
@@ -33,7 +33,7 @@ public sealed class LeaderboardRow(
 
     public int CompareTo(LeaderboardRow other) => other == null ? 1 : Place.CompareTo(other.Place);
 
-    /// <summary>The leaderboard closes; the screen below leads on to the profile.</summary>
+    /// <summary>Closes the leaderboard. The screen below it then opens the profile.</summary>
     void OpenProfile()
     {
         cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, PlayerId);

@@ -5,7 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Marks the arena as long as a chest can still be won there today.</summary>
+/// <summary>Marks the arena with a badge while the player can still win a chest there today.</summary>
 public sealed class PvPChestNotificationSource(LadderController ladderController, LadderStorage ladderStorage)
     : NotificationSource,
         IInitializable

@@ -2,10 +2,10 @@ namespace Korvo.Game.Tower;
 
 using Korvo.Game.Player;
 
-/// <summary>An enemy on a floor of the tower, as it is shown.</summary>
+/// <summary>An enemy on a floor of the tower.</summary>
 public sealed class TowerEnemyData
 {
-    /// <summary>Null if the tables do not know its look.</summary>
+    /// <summary>Null if the client's tables do not contain the enemy.</summary>
     public AvatarSourceData AvatarData;
     public bool IsBoss;
     public float BossScaleOffset;

@@ -10,7 +10,7 @@ using Korvo.Game.Tower;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>One floor of the tower, as it is shown and as a battle can be started for it.</summary>
+/// <summary>One floor of the tower, which is also the mission that starts the battle there.</summary>
 public sealed class TowerMissionData : IMission
 {
     const string PictureKey = "stage_{0}_unit_{1}{2}";
@@ -60,19 +60,19 @@ public sealed class TowerMissionData : IMission
     public List<ItemBase> Reward { get; }
     public List<ItemBase> PossibleMissedRewards => Reward.FindAll(_context.ItemHelper.IsFull);
 
-    // ---- how far the player is ----
+    // ---- progress ----
 
     public bool IsMissionComplete => Level < _context.AccountInfo.TowerLevel;
     public bool IsMissionActive => Level == _context.AccountInfo.TowerLevel;
     public bool ShowLightBackground => IsMissionComplete || IsMissionActive;
 
-    /// <summary>On most floors nobody can be invited after the victory.</summary>
+    /// <summary>Whether the player can recruit a hero after the victory. On most floors he cannot.</summary>
     public bool IsHeroJoining => JoiningHero != null;
     public string JoiningHeroName => Localization.Text(JoiningHero?.GetName());
     public bool IsHeroJoined => _context.UnitStorage.JoinedUnits.Exists(hero => hero.VisualId == JoiningHero?.VisualId);
     public string JoiningHeroFace => JoiningHero is { } hero ? "face_" + hero.VisualId : "";
 
-    /// <summary>The picture of its room; a boss has a hall of his own.</summary>
+    /// <summary>The background image. Bosses have their own.</summary>
     public string Room => "tower_room_" + (IsBossFight ? "boss" : CommonRoom);
     string CommonRoom =>
         (Level % 3) switch
@@ -82,7 +82,7 @@ public sealed class TowerMissionData : IMission
             _ => "kitchen",
         };
 
-    // One of these three is true, by the number of digits for which the floor's plate needs room.
+    // For the width of the plate with the floor's number. Exactly one of these three is true.
     [Unused]
     public bool IsLessThanADozen => Level < 10;
 
@@ -92,21 +92,19 @@ public sealed class TowerMissionData : IMission
     [Unused]
     public bool IsLessThanAThousand => Level > 99;
 
-    // ---- who waits there ----
+    // ---- enemies ----
 
     public bool IsNeedSplitEnemies => _missionConfig.Enemies.Count > MAX_UNITS_IN_ROW;
 
-    /// <summary>
-    /// Whether the two lines of enemies are equally long; then they stand shifted against each other.
-    /// </summary>
+    /// <summary>Whether the two lines of enemies are equally long. They are then shifted against each other.</summary>
     public bool IsNeedApplyOffsetToLines => IsNeedSplitEnemies && _missionConfig.Enemies.Count % 2 == 0;
 
-    /// <summary>Null when they stand in two lines.</summary>
+    /// <summary>Null if the enemies stand in two lines.</summary>
     public List<TowerEnemyData> Enemies => IsNeedSplitEnemies ? null : EnemiesForForUI;
     public List<TowerEnemyData> FirstLine => EnemiesForForUI == null ? null : _firstLine;
     public List<TowerEnemyData> SecondLine => EnemiesForForUI == null ? null : _secondLine;
 
-    /// <summary>All of them, in the light or in the dark.</summary>
+    /// <summary>All enemies. Their portraits are dark on floors that the player has not reached yet.</summary>
     public List<TowerEnemyData> EnemiesForForUI
     {
         get
@@ -130,7 +128,7 @@ public sealed class TowerMissionData : IMission
 
     public string GetMissionType() => MissionTypes.PVE;
 
-    /// <summary>The number stands where the language wants it, else at the end.</summary>
+    /// <summary>The name with the floor's number, which replaces {0} in the translation or is added to it.</summary>
     public string GetMissionName()
     {
         string name = "battle_result_screen_view.tower_mission_name".Translate();

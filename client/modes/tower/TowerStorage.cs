@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.DataProvider;
 using Korvo.Protocol;
 
-/// <summary>The floors of the tower, and how high the player has climbed.</summary>
+/// <summary>The floors of the tower, and how far the player has climbed.</summary>
 [DataRoot("TowerStorage")]
 public sealed class TowerStorage : IDisposable
 {
@@ -14,7 +14,7 @@ public sealed class TowerStorage : IDisposable
     readonly PlayerAccountInfo _playerAccountInfo;
     readonly SpecialReactiveProperty<EnvironmentType> _realmType;
 
-    /// <summary>Whether all floors are shown, for testers who want to look at them.</summary>
+    /// <summary>Whether all floors are shown. Testers can switch this on, but not in production.</summary>
     bool _isNeedShowAllMissions;
 
     public TowerStorage(
@@ -35,19 +35,17 @@ public sealed class TowerStorage : IDisposable
     /// <summary>All floors, from the ground up.</summary>
     public List<TowerMissionData> AllMissionList { get; } = [];
 
-    // The pictures of the tower's two ends.
+    // The images below the first floor and above the last one.
     public string Foot => "tower_foot";
     public string Roof => "tower_roof";
 
     /// <summary>The number of the floor that the player has reached.</summary>
     public int LastFloor => Math.Min(_playerAccountInfo.TowerLevel, AllMissionList.Count);
 
-    /// <summary>The player stands on the last floor, or has won it.</summary>
+    /// <summary>Whether the player has reached the last floor, or has already won there.</summary>
     public bool IsLastLevelActive => _playerAccountInfo.TowerLevel >= AllMissionList.Count;
 
-    /// <summary>
-    /// The floors from the last beaten boss up to the next one; the last floor alone when all are won.
-    /// </summary>
+    /// <summary>The floors from the last defeated boss up to the next one. If all are won, the last floor.</summary>
     public List<TowerMissionData> MissionList
     {
         get
@@ -73,7 +71,7 @@ public sealed class TowerStorage : IDisposable
     public bool IsLastLevelVisible() =>
         MissionList.LastOrDefault() is not { } last || last.Level == AllMissionList[^1].Level;
 
-    /// <summary>Finds a floor among those that are shown.</summary>
+    /// <summary>Searches only the floors that are shown.</summary>
     public TowerMissionData FindMission(string missionId) => MissionList.Find(floor => floor.MissionId == missionId);
 
     public void ToggleTowerMissions() => _isNeedShowAllMissions = !_isNeedShowAllMissions;

@@ -3,8 +3,8 @@ namespace Korvo.PlatformEventService;
 using Newtonsoft.Json;
 
 /// <summary>
-/// What the content host says about one banner. Nothing in it is trusted: its names become files only where they are
-/// plain.
+/// The description of a banner, downloaded from the content host. It is not trusted: a name must pass
+/// <see cref="IsPlain"/> before it is used as a file name.
 /// </summary>
 public sealed class EventManifestDTO
 {
@@ -40,11 +40,11 @@ public sealed class EventManifestDTO
 
     const int LongestName = 100;
 
-    /// <summary>Whether all names in it can be names of files.</summary>
+    /// <summary>Whether all names in the manifest are safe file names.</summary>
     [JsonIgnore]
     public bool IsSound => IsPlain(EventId) && Images.Concat(Widget.Images).All(image => IsPlain(image.ImageFileName));
 
-    /// <summary>No name that could lead out of its folder.</summary>
+    /// <summary>Whether the name is a safe file name, which cannot lead out of its folder.</summary>
     public static bool IsPlain(string name) =>
         name is { Length: > 0 and <= LongestName }
         && name[0] != '.'

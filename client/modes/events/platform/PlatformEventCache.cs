@@ -5,8 +5,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// The banners on this device: a folder for each, with its manifest and its pictures. All of it is read and written
-/// beside the main thread.
+/// Stores banners on the device: a folder for each, with its manifest and images. Files are read and written on a
+/// worker thread.
 /// </summary>
 static class PlatformEventCache
 {
@@ -14,7 +14,7 @@ static class PlatformEventCache
 
     static string Root => Path.GetFullPath(Folders.Data + "/Platform/");
 
-    /// <summary>The folder of a banner. A name that would lead elsewhere is refused.</summary>
+    /// <summary>Returns the folder of a banner. Throws an exception if the name would lead out of the cache.</summary>
     static string FolderOf(string eventId)
     {
         string folder = Path.GetFullPath(Path.Combine(Root, eventId));
@@ -41,7 +41,7 @@ static class PlatformEventCache
             }
         );
 
-    /// <summary>Every banner that is whole.</summary>
+    /// <summary>Loads all banners whose files are complete.</summary>
     public static void LoadAll(Action<List<PlatformInGameEvent>> done) =>
         Lanes.Content.Run(
             () =>
@@ -75,9 +75,7 @@ static class PlatformEventCache
         }
     }
 
-    /// <summary>
-    /// In the manifest's order, as after the download: they lie on one another. One file may serve several.
-    /// </summary>
+    /// <summary>Returns the images in the manifest's order, because they overlap. Some may share a file.</summary>
     static List<PlatformEventImageEntity> LoadPictures(string folder, List<EventImageDTO> images)
     {
         var files = Directory.GetFiles(folder, "*.png").Select(Path.GetFileName).ToList();
@@ -97,7 +95,7 @@ static class PlatformEventCache
     static void LogError(string message) => VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, message);
 }
 
-/// <summary>Puts a banner together.</summary>
+/// <summary>Creates a banner from its manifest and images.</summary>
 static class PlatformEventItemsFactory
 {
     public static PlatformInGameEvent CreatePlatformEventEntity(

@@ -5,20 +5,18 @@ using Korvo.Game.InGameEvents;
 using Korvo.Logging;
 using Korvo.Net;
 
-/// <summary>
-/// The banners of the web platform that are live now. What a banner needs is downloaded once and kept on the device.
-/// </summary>
+/// <summary>The current banners of the web platform. Their files are downloaded once and kept on the device.</summary>
 public sealed class PlatformEventController : IDisposable
 {
     readonly HostController _hostController;
 
-    /// <summary>All that are whole on this device, listed or not.</summary>
+    /// <summary>All complete banners on this device, by id. The server need not list them now.</summary>
     readonly Dictionary<string, PlatformInGameEvent> _eventResourcesCacheMap = [];
 
-    /// <summary>What the server has listed last.</summary>
+    /// <summary>The ids of the banners in the server's last list.</summary>
     readonly HashSet<string> _listed = [];
 
-    /// <summary>What of the list is on its way.</summary>
+    /// <summary>The ids of the banners that are being downloaded.</summary>
     readonly HashSet<string> _inFlight = [];
 
     bool _isDisposed;
@@ -33,21 +31,21 @@ public sealed class PlatformEventController : IDisposable
         });
     }
 
-    /// <summary>With the banners that the server no longer lists.</summary>
+    /// <summary>Raised with the banners that the server no longer lists.</summary>
     public event Action<List<PlatformInGameEvent>> OnEventsEnded;
 
     public SpecialReactiveProperty<List<PlatformInGameEvent>> CurrentEvents { get; } = new([]);
 
     public void Dispose() => _isDisposed = true;
 
-    /// <param name="records">All banners that are to be shown, by the server's word.</param>
+    /// <param name="records">The server's list of all current banners.</param>
     public void UpdateEvents(List<InGameEventDto> records)
     {
         _listed.Clear();
         _listed.UnionWith(records.Select(record => record.EventId));
         var kept = CurrentEvents.Value.FindAll(banner => _listed.Contains(banner.EventId));
         var ended = CurrentEvents.Value.Except(kept).ToList();
-        // One that comes round again has another end now.
+        // A banner that has started again has a new end.
         kept.ForEach(banner => banner.AddServerData(records.Find(record => record.EventId == banner.EventId)));
         CurrentEvents.Value = kept;
         OnEventsEnded?.Invoke(ended);
@@ -56,7 +54,7 @@ public sealed class PlatformEventController : IDisposable
                 Add(record);
     }
 
-    /// <summary>Takes away a banner whose time has run out. Whoever hears of that makes the list anew.</summary>
+    /// <summary>Removes a banner whose time has run out. The caller must then update the list of events.</summary>
     public void End(PlatformInGameEvent ended) =>
         CurrentEvents.Value.RemoveAll(banner => banner.EventId == ended.EventId);
 
@@ -92,7 +90,7 @@ public sealed class PlatformEventController : IDisposable
             if (!isSaved || _isDisposed)
                 return;
             _eventResourcesCacheMap.TryAdd(banner.EventId, banner);
-            // The server may have taken the event off its list while the banner was on its way.
+            // The server may have removed the banner from its list during the download.
             if (_listed.Contains(record.EventId))
                 GoLive(banner, record);
         }
@@ -105,7 +103,7 @@ public sealed class PlatformEventController : IDisposable
         CurrentEvents.RaiseEvent();
     }
 
-    /// <summary>Scheme, host and port, whatever path follows.</summary>
+    /// <summary>Returns the scheme, host and port of the content host, or null if the server has named none.</summary>
     string ContentHost()
     {
         string address = _hostController.CurrentConnectData?.Host?.CDN;

@@ -3,7 +3,7 @@ namespace Korvo.PlatformEventService;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
-/// <summary>A picture on a banner.</summary>
+/// <summary>An image on a banner.</summary>
 [IsBase]
 public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data) : IComparable<PlatformEventImageEntity>
 {
@@ -16,7 +16,7 @@ public sealed class PlatformEventImageEntity(Sprite texture, EventImageDTO data)
     public int CompareTo(PlatformEventImageEntity other) => Order.CompareTo(other.Order);
 }
 
-/// <summary>The button of a banner, and where it leads.</summary>
+/// <summary>The button of a banner, and the link that it opens.</summary>
 [IsBase]
 public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
 {
@@ -27,7 +27,7 @@ public sealed class PlatformEventButtonEntity(EventManifestDTO manifest)
     public string ButtonUrlLink => manifest.ButtonLink;
 }
 
-/// <summary>The small form of a banner, which stands among the shortcuts.</summary>
+/// <summary>The small version of a banner, which is shown among the shortcuts.</summary>
 [IsBase]
 public sealed class PlatformEventWidgetEntity(List<PlatformEventImageEntity> images, EventWidgetDTO data)
 {

@@ -5,9 +5,9 @@ using Korvo.Game.InGameEvents;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>Downloads one banner: its manifest, then its pictures, one after the other.</summary>
+/// <summary>Downloads a banner: first its manifest, then its images one by one.</summary>
 /// <param name="host">Scheme, host and port of the content host.</param>
-/// <param name="done">Gets the manifest's text and the banner; null for both if anything has failed.</param>
+/// <param name="done">Receives the manifest's text and the banner, or null for both after a failure.</param>
 sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, Action<string, PlatformInGameEvent> done)
 {
     const int LargestManifest = 256 * 1024;
@@ -37,7 +37,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             done(text, PlatformEventItemsFactory.CreatePlatformEventEntity(manifest, widget, images));
     }
 
-    /// <param name="found">Those that have come already, in the order of the wanted ones.</param>
+    /// <param name="found">The images that have been loaded so far, in the order of <paramref name="wanted"/>.</param>
     void GetPictures(
         List<EventImageDTO> wanted,
         List<PlatformEventImageEntity> found,
@@ -71,7 +71,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         }
     }
 
-    /// <summary>What is too large is given up on the way.</summary>
+    /// <summary>Downloads a file. If it turns out to be larger than allowed, the download is aborted.</summary>
     void Download(string file, int most, Action<byte[], string> then)
     {
         bool isOver = false;

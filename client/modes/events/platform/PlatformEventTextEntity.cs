@@ -3,7 +3,7 @@ namespace Korvo.PlatformEventService;
 using Korvo.Core.DataProvider;
 using Korvo.Engine;
 
-/// <summary>A text on a banner. Two keys stand for the days of the event and for the time that is left.</summary>
+/// <summary>A text on a banner. The keys "date" and "timer" stand for the event's dates and remaining time.</summary>
 [IsBase]
 public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<PlatformEventTextEntity>
 {
@@ -21,7 +21,7 @@ public sealed class PlatformEventTextEntity(EventTextDTO data) : IComparable<Pla
     public bool IsDate => LocalizationKey == "date";
     public bool IsPlain => !IsDate && !IsTimer;
 
-    /// <summary>The key of a text that the game has.</summary>
+    /// <summary>The localization key, or an empty text for dates and timers.</summary>
     public string PlainKey => IsPlain ? LocalizationKey : "";
     public bool IsTimer => LocalizationKey == "timer";
 

@@ -4,9 +4,7 @@ using System.Numerics;
 using Korvo.Core.DataProvider;
 using Korvo.Game.InGameEvents;
 
-/// <summary>
-/// A banner of the web platform: a shortcut, and a larger form with a button. Its manifest says how both look.
-/// </summary>
+/// <summary>A banner of the web platform: a shortcut, and a larger version with a button.</summary>
 [IsBase]
 public sealed class PlatformInGameEvent : BaseInGameEvent
 {
@@ -29,9 +27,7 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
         Texts = [.. texts.Order()];
     }
 
-    /// <summary>
-    /// The id by which banners know it. Where it counts as an event, it has the id of its look, like all others.
-    /// </summary>
+    /// <summary>The banner's id in its manifest. As for all events, the base class's EventId is the VisualId.</summary>
     public new string EventId => _manifest.EventId;
 
     [Unused]
@@ -56,7 +52,7 @@ public sealed class PlatformInGameEvent : BaseInGameEvent
                 text.AddParentData(this);
     }
 
-    /// <summary>Writes all pictures below a folder that exists. To be called beside the main thread.</summary>
+    /// <summary>Writes all images to an existing folder. Must be called on a worker thread.</summary>
     public bool TryCache(DirectoryInfo folder) =>
         folder.Exists && CacheImages(folder.FullName, Images) && CacheWidget(folder.FullName);
 

@@ -4,10 +4,10 @@ using System.Globalization;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>How large a part of an event's banner is, and where it stands.</summary>
+/// <summary>The size and position of a part of a banner.</summary>
 public sealed record RectContainer(Vector2 Size, Vector2 Position);
 
-/// <summary>Reads the places in a banner's manifest, such as "x:12.5;y:-40". What cannot be read counts as 0.</summary>
+/// <summary>Parses positions and sizes in a banner's manifest, such as "x:12.5;y:-40". Invalid ones become 0.</summary>
 public static class RectLayoutHelper
 {
     public static Vector2 ParseVector2(string text)
@@ -31,7 +31,7 @@ public static class RectLayoutHelper
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : 0;
 }
 
-/// <summary>Reads the colours in a banner's manifest: AARRGGBB. Anything else is white.</summary>
+/// <summary>Parses the colours in a banner's manifest, in the format AARRGGBB. Invalid ones become white.</summary>
 public static class ColorParser
 {
     public static Color GetColorFromARGB(string text) =>

@@ -7,12 +7,10 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>Enemies stand in the way.</summary>
+/// <summary>A cell with enemies whom the squad must defeat.</summary>
 public sealed partial class BattleLabyrinthCell : LabyrinthCell
 {
-    /// <summary>
-    /// The enemies are shown as silhouettes once more, and step into the light when the screen has opened.
-    /// </summary>
+    /// <summary>If true, enemies within reach are still silhouettes. They are revealed when the screen opens.</summary>
     public bool IsForceShowDarkUnit;
 
     readonly LabyrinthMission _labyrinthMission;
@@ -33,7 +31,7 @@ public sealed partial class BattleLabyrinthCell : LabyrinthCell
 
     public override bool IsNeedLoadEnemies => IsCellFurtherThanCurrent;
 
-    /// <summary>The battle of the cell; null if the server has named none.</summary>
+    /// <summary>Null if the server has not sent a battle for this cell.</summary>
     public IMission Mission => _labyrinthMission;
     public List<EnemyHero> Enemies => [.. _labyrinthMission?.Enemy ?? []];
     public int GearScore => _labyrinthMission?.GearScore ?? 0;

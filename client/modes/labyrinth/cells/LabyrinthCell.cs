@@ -6,13 +6,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// One cell of the labyrinth. The server alone decides its state; what it looks like stands in <c>world/</c>.
-/// </summary>
+/// <summary>One cell of the labyrinth. Only the server changes its state. Its appearance is in <c>world/</c>.</summary>
 [IsBase]
 public abstract partial class LabyrinthCell
 {
-    /// <summary>How many columns it lies ahead of the squad; negative behind it.</summary>
+    /// <summary>The number of columns from the squad to this cell; negative behind the squad.</summary>
     public int DifferenceBetweenCurrent;
 
     readonly LabyrinthCellDto _labyrinthCellDto;
@@ -32,7 +30,7 @@ public abstract partial class LabyrinthCell
         UpdateState(record.State);
     }
 
-    // For the view of the cell.
+    // Callbacks for a view of the cell.
 
     [Unused]
     public Action OnStateUpdated { get; set; }
@@ -49,14 +47,14 @@ public abstract partial class LabyrinthCell
     public string TileSet => _labyrinthCellDto.TileSet;
     public CellState CellState { get; private set; }
 
-    /// <summary>The player has tapped it; the server is not told.</summary>
+    /// <summary>Whether the player has tapped the cell. The server does not know this.</summary>
     public bool IsSelected { get; private set; }
 
-    /// <summary>The squad can go there now.</summary>
+    /// <summary>Whether the squad can enter the cell now.</summary>
     public bool IsNear => CellState is CellState.Available or CellState.Selected;
     public bool IsCellFurtherThanCurrent => DifferenceBetweenCurrent > 0;
 
-    /// <summary>Something stands on it that is used up when the squad arrives.</summary>
+    /// <summary>Whether there is an object on the cell, which disappears when the squad enters.</summary>
     public virtual bool IsNeedLoadInteractableObject => false;
     public virtual bool IsNeedLoadEnemies => false;
 
@@ -97,7 +95,7 @@ public abstract partial class LabyrinthCell
         OnDeselected?.Invoke();
     }
 
-    /// <summary>What stands on it has just come within reach, which an effect shows once.</summary>
+    /// <summary>Whether the squad has just come within reach of the object on the cell. An effect shows this.</summary>
     public bool IsNeedShowInteractableFx() => IsNeedLoadInteractableObject && _isStatusChangedToAvailable;
 
     public void ResetStatusChangeFlag() => _isStatusChangedToAvailable = false;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>Offers bounties, of which the squad may carry one away.</summary>
+/// <summary>A cell that offers bounties, one of which the squad can take.</summary>
 public sealed partial class RelicLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>A chest.</summary>
+/// <summary>A cell with a chest.</summary>
 public sealed partial class RewardLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>Solid rock: nobody can stand here.</summary>
+/// <summary>Solid rock, which the squad cannot enter.</summary>
 public sealed partial class EmptyLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -15,7 +15,7 @@ public sealed partial class EmptyLabyrinthCell(
     public sealed class Factory : Factory<LabyrinthCellDto, EmptyLabyrinthCell>;
 }
 
-/// <summary>A piece of the way where nothing waits, such as the start.</summary>
+/// <summary>A cell where nothing happens, such as the start.</summary>
 public sealed partial class FreeLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -25,7 +25,7 @@ public sealed partial class FreeLabyrinthCell(
     public sealed class Factory : Factory<LabyrinthCellDto, FreeLabyrinthCell>;
 }
 
-/// <summary>Brings back one of the fallen, or heals one of the wounded.</summary>
+/// <summary>A cell that resurrects a dead unit or heals a wounded one.</summary>
 public sealed partial class ResurrectLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -37,7 +37,7 @@ public sealed partial class ResurrectLabyrinthCell(
     public sealed class Factory : Factory<LabyrinthCellDto, ResurrectLabyrinthCell>;
 }
 
-/// <summary>Heals the whole squad a little.</summary>
+/// <summary>A cell that restores some health of all units in the squad.</summary>
 public sealed partial class FountainLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

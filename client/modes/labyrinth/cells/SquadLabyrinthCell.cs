@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 using Korvo.Settings.Content;
 
-/// <summary>A tent or a cage with people of whom one may join the squad.</summary>
+/// <summary>A tent or a cage with several units, one of whom can join the squad.</summary>
 public sealed partial class SquadLabyrinthCell(
     LabyrinthCellDto record,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -5,12 +5,10 @@ using Korvo.Game.Controllers;
 
 static class DummyLoaderExtensions
 {
-    /// <summary>Seconds after which a figure is shown, moves or not.</summary>
+    /// <summary>Seconds after which a model is shown even if its animations have not been loaded.</summary>
     const float Patience = 5;
 
-    /// <summary>
-    /// Runs the action as soon as the figure can move, at the latest when nobody should wait any longer.
-    /// </summary>
+    /// <summary>Runs the action when the model's animations are loaded, or <see cref="Patience"/> is over.</summary>
     public static void WhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;

@@ -2,39 +2,38 @@ namespace Korvo.Game.Labyrinth;
 
 using System.Numerics;
 
-/// <summary>One piece of the dungeon and its place on the plan.</summary>
-/// <param name="Turn">In degrees about the upright axis.</param>
-/// <param name="IsGround">Belongs to the cave around the ways.</param>
+/// <summary>A piece of the dungeon, such as a floor or a wall, and its position on the plan.</summary>
+/// <param name="Turn">The rotation about the vertical axis, in degrees.</param>
+/// <param name="IsGround">Whether the piece belongs to the cave around the paths.</param>
 public readonly record struct DungeonPiece(string Key, Vector3 At, float Turn, bool IsGround = false)
 {
-    /// <summary>For a floor: its cell.</summary>
+    /// <summary>The cell to which a floor belongs. Null for all other pieces.</summary>
     public LabyrinthCell Cell { get; init; }
 
-    /// <summary>For a floor: what stands there.</summary>
+    /// <summary>The content key of the object on a floor.</summary>
     public string InteractableKey { get; init; }
 
-    /// <summary>For a floor: which of the enemies is shown.</summary>
+    /// <summary>The index of the enemy that is shown on a floor.</summary>
     public int EnemyIndex { get; init; }
 
-    /// <summary>The leader's torch does not shine on it.</summary>
+    /// <summary>Whether the torch of the squad's leader does not light the piece.</summary>
     public bool IsUnlit { get; init; }
 }
 
 /// <summary>
-/// Invents the dungeon around the cells: floors, walls, columns, and the cave in which it all stands. The same cells
-/// and the same numbers always give the same dungeon, so nothing here may ask for a number more, fewer or in another
-/// order than before.
+/// Generates the dungeon around the cells: floors, walls, columns, and the cave around them. The same cells and seed
+/// must always give the same dungeon, so never change the number or the order of the random numbers drawn here.
 /// </summary>
 /// <remarks>
-/// Columns run east, towards +x, rows south, towards -z. Each wall stands on the south edge of its own place, and is
-/// turned from there.
+/// Columns run east, towards +x, and rows run south, towards -z. An unrotated wall stands on the south edge of its
+/// position.
 /// </remarks>
 public sealed class DungeonPlan
 {
-    /// <summary>From the ground of the cave to the ways.</summary>
+    /// <summary>The height of the paths above the ground of the cave.</summary>
     public const float WALL_HEIGHT = 0.835f;
 
-    /// <summary>How many cells the cave is larger than the ways, both sides together.</summary>
+    /// <summary>How many cells wider and longer the cave is than the grid of cells, both sides together.</summary>
     public const int Overgrow = 6;
     const float Level = -100;
     const float GroundLevel = Level - WALL_HEIGHT;
@@ -62,14 +61,14 @@ public sealed class DungeonPlan
     /// <summary>All pieces of the dungeon that have a key.</summary>
     public IReadOnlyList<DungeonPiece> Pieces => _pieces;
 
-    /// <summary>The cave; its cells are free where one sees the ground.</summary>
+    /// <summary>The cells of the cave. They are free where its ground is visible.</summary>
     [Unused]
     public LabyrinthCell[,] SecondFloor => _scecondFloor;
 
     int Rows => _cells.GetLength(0);
     int Columns => _cells.GetLength(1);
 
-    /// <summary>Where a cell lies on the plan.</summary>
+    /// <summary>Returns the position of a cell on the plan.</summary>
     public static Vector3 PositionOf(int i, int j) => new(j - 100, Level, Level - i);
 
     void Add(string key, Vector3 at, float turn = 0, bool isGround = false) => Add(new(key, at, turn, isGround));
@@ -80,7 +79,7 @@ public sealed class DungeonPlan
             _pieces.Add(piece);
     }
 
-    // ---- what is empty ----
+    // ---- empty cells ----
 
     static bool IsInside(LabyrinthCell[,] cells, int i, int j) =>
         i >= 0 && j >= 0 && i < cells.GetLength(0) && j < cells.GetLength(1);
@@ -90,7 +89,7 @@ public sealed class DungeonPlan
 
     bool IsCellEmpty(int i, int j) => IsCellEmpty(_cells, i, j);
 
-    /// <summary>How many of the four places around the north-west corner of a cell are empty.</summary>
+    /// <summary>Counts the empty cells among the four that meet at the north-west corner of the given cell.</summary>
     static int EmptyCellCount(LabyrinthCell[,] cells, int i, int j)
     {
         int count = 0;
@@ -103,7 +102,7 @@ public sealed class DungeonPlan
 
     bool AllCellsBelowInRowIsEmpty(int i, int j) => !IsAnyWay(j, i + 1, Rows);
 
-    /// <summary>A hole between two ways.</summary>
+    /// <summary>Whether there are paths north and south of this row. An empty cell between them is a pit.</summary>
     bool IsElivatedFloor(int i, int j) => IsAnyWay(j, i + 1, Rows) && IsAnyWay(j, 0, i);
 
     bool IsAnyWay(int column, int from, int to)
@@ -114,7 +113,7 @@ public sealed class DungeonPlan
         return false;
     }
 
-    /// <summary>The third row; the last column ends there.</summary>
+    /// <summary>Whether the cell is the end of the labyrinth: the third row of the last column.</summary>
     bool IsEndCell(int i, int j) => j == Columns - 1 && i == 2;
 
     IEnumerable<(int I, int J, LabyrinthCell Cell)> Each(LabyrinthCell[,] cells)
@@ -127,7 +126,7 @@ public sealed class DungeonPlan
     IEnumerable<(int I, int J, LabyrinthCell Cell)> Ways =>
         Each(_cells).Where(place => place.Cell.CellType != LayrinthCellType.empty);
 
-    // ---- the ways ----
+    // ---- paths ----
 
     void CreateFloorSync()
     {
@@ -168,7 +167,8 @@ public sealed class DungeonPlan
             if (IsCellEmpty(i, j + 1))
                 Add(IsEndCell(i, j) ? cell.GetEndWallContentKey(_random) : cell.GetWallContentKey(_random), at, 270);
 
-            // Down to the ground, each on the far side of the edge.
+            // The outer walls, from the floor down to the ground of the cave. Each stands in the neighbouring cell and
+            // faces away from the path.
             var low = at with
             {
                 Y = GroundLevel,
@@ -242,7 +242,7 @@ public sealed class DungeonPlan
         bool isEmpty = IsCellEmpty(cells, i, j);
         bool isWestEmpty = IsCellEmpty(cells, i, j - 1);
         bool isNorthEmpty = IsCellEmpty(cells, i - 1, j) && IsCellEmpty(cells, i - 1, j - 1);
-        // The cave goes on beyond its edge.
+        // The cave has no corners at its edge, because it seems to continue there.
         bool hasCorners = !isGround || !IsEdgeCell(cells, i, j);
         if (hasCorners && isNorthEmpty && isWestEmpty && !isEmpty)
             Add(corner(_random), at, 90, isGround);
@@ -298,7 +298,7 @@ public sealed class DungeonPlan
         {
             if (cell.CellType != LayrinthCellType.free)
                 continue;
-            _random.Next(FloorTurns.Length); // Nobody needs this number, but those after it count on it.
+            _random.Next(FloorTurns.Length); // Not used, but the following random numbers depend on it.
             string key = cell.GetLowerFloorContentKey(_random);
             Add(key, GroundAt(i, j), FloorTurns[_random.Next(FloorTurns.Length)], isGround: true);
         }

@@ -3,10 +3,10 @@ namespace Korvo.Game.Labyrinth;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A torch for everything whose material does not name one of its own.</summary>
+/// <summary>A torch that lights all materials that do not have their own light position.</summary>
 public sealed class FakeLight : Component
 {
-    /// <summary>Where the light is, and how far it reaches.</summary>
+    /// <summary>The position of the light, and in W its range.</summary>
     Vector4 worldPosAndRnage;
 
     [Authored("range")]
@@ -19,7 +19,7 @@ public sealed class FakeLight : Component
     }
 }
 
-/// <summary>On lights of pieces that also serve below the ways, where nothing should shine.</summary>
+/// <summary>Removes the light of a piece that is placed below the paths, where nothing should be lit.</summary>
 [Unused]
 public sealed class LightHelper : Component
 {

@@ -9,8 +9,8 @@ using Korvo.Game.Player;
 using Korvo.GameInput.Raycast;
 
 /// <summary>
-/// One cell of the dungeon: it can be tapped, and shows what or who waits there. Enemies are silhouettes until the
-/// squad can reach them.
+/// One cell of the dungeon. The player can tap it, and it shows an object or an enemy. Most enemies are silhouettes
+/// until the squad can reach them.
 /// </summary>
 public sealed class LabyrinthCellBehaviour : Component
 {
@@ -19,7 +19,7 @@ public sealed class LabyrinthCellBehaviour : Component
     const int SeenColumns = 3;
     static readonly Quaternion TowardsSquad = Angles.FromEuler(new(0, -90, 0));
 
-    /// <summary>Lies over cells where the squad cannot go.</summary>
+    /// <summary>A cover over cells that the squad cannot enter.</summary>
     [Authored]
     SceneObject _cellImage;
 
@@ -60,7 +60,7 @@ public sealed class LabyrinthCellBehaviour : Component
     DummyLoader _unitLoader;
     Action _unitLoadCompleteDelegate;
 
-    /// <summary>The enemy as he is, or the figure that stands in for him.</summary>
+    /// <summary>The enemy's model, or the placeholder if that could not be loaded.</summary>
     SceneObject _unitObject;
     SceneObject _darkUnitObject;
     SceneObject _interactableFx;
@@ -76,12 +76,12 @@ public sealed class LabyrinthCellBehaviour : Component
     int _enemyIndex;
     bool _isRevealing;
 
-    /// <summary>The floor itself, which never changes.</summary>
+    /// <summary>The part of the floor that never changes, and is therefore joined with the walls and columns.</summary>
     public SceneObject Masonry => _masonry;
 
     public Transform GetInteractableContainer() => _interactableContainer.Transform;
 
-    /// <summary>Where the sign of the cell floats.</summary>
+    /// <summary>The place of the marker that shows what is on the cell.</summary>
     public Transform CellTypeMarker => _cellTypeMarker.Transform;
 
     LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
@@ -100,7 +100,7 @@ public sealed class LabyrinthCellBehaviour : Component
         _raycastController.OnClick += OnClick;
         _labyrinthController.OnLabyrinthCellsUpdated += UpdateVisual;
         _labyrinthCell.SetBehaviourScript(this);
-        // Floors are turned at random, but the sign stands on the same side of each.
+        // Floors are rotated at random, but the marker is on the same side of each.
         _cellTypeMarker.Transform.Position = Transform.Position + _cellTypeMarker.Transform.LocalPosition;
         UpdateVisual();
     }
@@ -118,18 +118,18 @@ public sealed class LabyrinthCellBehaviour : Component
         _trackMaterialDelegate = null;
     }
 
-    /// <summary>A tap on whatever stands here, or on the sign above it, means the cell too.</summary>
+    /// <summary>Selects the cell, also if the player has tapped the object or the enemy on it.</summary>
     void OnClick(RaycastObj hit)
     {
         if (hit?.transform?.IsChildOf(Transform) == true)
             _labyrinthController.SelectCell(_labyrinthCell);
     }
 
-    // ---- what is seen ----
+    // ---- visibility ----
 
     void UpdateVisual()
     {
-        // Without a current cell nobody knows what lies ahead; the last picture stays.
+        // Without a current cell, the distance to the squad is unknown. Nothing is changed then.
         if (Entity.GetCurrentCell() is not { } current)
             return;
         int ahead = Entity.GetCorrectCoordinates(_labyrinthCell).Y - Entity.GetCorrectCoordinates(current).Y;
@@ -161,7 +161,7 @@ public sealed class LabyrinthCellBehaviour : Component
         Clock.After(_timeBeforeSwitch + _timeBeforeDestroy, () => effect.SetActive(false), effect);
     }
 
-    /// <summary>An effect that shows that the thing on the cell can be reached now.</summary>
+    /// <summary>Sets the effect that is played when the squad comes within reach of the object on the cell.</summary>
     public void HandleInteractableFx(SceneObject effect)
     {
         _interactableFx = effect;
@@ -169,8 +169,8 @@ public sealed class LabyrinthCellBehaviour : Component
     }
 
     /// <summary>
-    /// Where nobody could step into the light, because the cell was far away when the dungeon was built, the shade
-    /// stays.
+    /// Whether the enemy is a silhouette. He always is if his cell was far ahead when the dungeon was built, because
+    /// his model was not loaded then.
     /// </summary>
     bool IsDarkUnitVisible =>
         _labyrinthCell is BattleLabyrinthCell battle
@@ -192,7 +192,7 @@ public sealed class LabyrinthCellBehaviour : Component
         }
         if (_isRevealing)
             return;
-        // He steps into the light.
+        // Reveals the enemy with an effect.
         _isRevealing = true;
         Clock.After(
             _timeBeforeSwitch,
@@ -267,9 +267,7 @@ public sealed class LabyrinthCellBehaviour : Component
         });
     }
 
-    /// <summary>
-    /// A wooden figure stands in for an enemy whose model is missing; the battle can be fought all the same.
-    /// </summary>
+    /// <summary>Shows a wooden figure for an enemy whose model is missing, because he can still be fought.</summary>
     void OnEnemyFailed()
     {
         _unitLoader = null;
@@ -333,7 +331,7 @@ public sealed class LabyrinthCellBehaviour : Component
         TryComplete();
     }
 
-    /// <summary>Lets the enemies breathe out of step. Figures know the number by another name than shades.</summary>
+    /// <summary>Lets the idle animations run out of step. Silhouettes have another name for the parameter.</summary>
     static void SetIdleOffset(SceneObject unit)
     {
         if (unit.GetDownFirst<Animator>() is not { } animator)

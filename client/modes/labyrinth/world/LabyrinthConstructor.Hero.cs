@@ -7,14 +7,14 @@ using Korvo.Game.Controllers;
 using Korvo.Tools;
 using Korvo.UI;
 
-// The leader of the squad, who stands for all of it.
+// The squad's leader, whose model represents the whole squad in the dungeon.
 public sealed partial class LabyrinthConstructor
 {
     const float WalkTime = 0.3f;
     const float WalkAndRestTime = 1;
     const float HeroTurn = 90;
 
-    /// <summary>How much of the way to a cell the leader walks: he stops before whoever waits there.</summary>
+    /// <summary>The part of the distance that the leader walks to a cell if no object makes room for him.</summary>
     const float ShareOfTheWay = 0.8f;
 
     DummyLoader _mainHeroLoader;
@@ -57,7 +57,7 @@ public sealed partial class LabyrinthConstructor
         loader.WhenAnimated(_mainHeroLoadCompleteDelegate);
     }
 
-    /// <summary>A wooden figure walks in his place, so that the run can go on.</summary>
+    /// <summary>Shows a wooden figure if the leader's model is missing, so that the run can continue.</summary>
     void OnMainHeroFailed()
     {
         _mainHeroLoader = null;
@@ -100,7 +100,7 @@ public sealed partial class LabyrinthConstructor
         _standLoadCompleteDelegate = null;
     }
 
-    /// <summary>Puts the leader on the current cell; without one he stays where he is.</summary>
+    /// <summary>Moves the leader to the current cell. If there is none, he stays where he is.</summary>
     void UpdateMainHeroToCurrentPoint()
     {
         if (_mainHero && Entity.GetCurrentCell() is { } cell)
@@ -108,8 +108,8 @@ public sealed partial class LabyrinthConstructor
     }
 
     /// <summary>
-    /// Takes back a walk of which nothing has come: the leader goes back, and whatever made room for him stands there
-    /// again.
+    /// Undoes a move to the cell that the server has not accepted. The leader returns to the current cell, and the
+    /// object that made room for him gets its size back.
     /// </summary>
     public void StepBack(LabyrinthCell cell)
     {
@@ -125,15 +125,15 @@ public sealed partial class LabyrinthConstructor
         UpdateHeroPositionInMaterials(to);
     }
 
-    /// <param name="moveEndAction">He has arrived.</param>
-    /// <param name="moveEndLongAction">He may walk on.</param>
+    /// <param name="moveEndAction">Called when the leader has arrived.</param>
+    /// <param name="moveEndLongAction">Called a little later, when the leader can move again.</param>
     public void MoveUnitToCell(LabyrinthCell selectedCell, Action moveEndAction, Action moveEndLongAction)
     {
         Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position;
         Vector3 to = PositionOf(selectedCell);
         if (_mainHero && from != to)
             _mainHero.Transform.Rotation = Angles.Look(to - from);
-        // What stands there makes room for him.
+        // The object on the cell shrinks to make room for the leader.
         var shrinking = selectedCell.IsNeedLoadInteractableObject
             ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer()
             : null;
@@ -156,7 +156,7 @@ public sealed partial class LabyrinthConstructor
         {
             if (!IsAlive)
                 return;
-            // Once the player has taken hold of the view, it stays where he leaves it.
+            // Once the player drags the camera, it no longer follows the leader.
             isFollowed &= !_labyrinthMover.IsHeld;
             if (isFollowed)
                 SetCameraToposition(Vector3.Lerp(seen, to, Slowing(t)));

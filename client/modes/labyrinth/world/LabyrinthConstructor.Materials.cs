@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using System.Numerics;
 using Korvo.Engine;
 
-// The leader's torch shines on everything whose material can tell where he stands.
+// The torch of the squad's leader lights all objects whose materials have a property for his position.
 public sealed partial class LabyrinthConstructor
 {
     const string _characterPosProperty = "_CharacterPos";
@@ -11,11 +11,13 @@ public sealed partial class LabyrinthConstructor
     const string RuntimeName = "_runtime";
     const float TorchReach = 3.79f;
 
-    /// <summary>One copy of each shared material, by the name of its source.</summary>
+    /// <summary>A copy of each shared material, by the name of the original.</summary>
     readonly Dictionary<string, Material> _sharedMaterialsForHeroPosition = [];
     readonly List<Material> _materialsForHeroPosition = [];
 
-    /// <param name="useMaterialInstance">Figures have materials of their own; stones share theirs.</param>
+    /// <param name="useMaterialInstance">
+    /// True for units, which have their own materials. Walls and floors share theirs.
+    /// </param>
     void TrackObjectMaterial(SceneObject loaded, bool useMaterialInstance)
     {
         foreach (var renderer in loaded.GetDown<Renderer>())

@@ -11,8 +11,8 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Builds the dungeon of the present run in its scene, and lets the squad's leader walk through it.
-/// The same run looks the same on every visit, because the device keeps the seed of its last dungeon.
+/// Builds the dungeon of the current run, and moves the squad's leader through it. The device stores the seed of the
+/// last dungeon, so that a run looks the same on every visit.
 /// </summary>
 public sealed partial class LabyrinthConstructor : Component
 {
@@ -20,7 +20,7 @@ public sealed partial class LabyrinthConstructor : Component
     const string SEED_VALUE = "seed_value";
     const string Layer = "Labyrinth";
 
-    /// <summary>So many pieces a frame, and the loading screen goes on moving.</summary>
+    /// <summary>Limits the work per frame, so that the loading screen keeps moving.</summary>
     const int PiecesPerFrame = 150;
 
     [Authored]
@@ -84,7 +84,7 @@ public sealed partial class LabyrinthConstructor : Component
 
     LabyrinthEntity Entity => _labyrinthController.LabyrinthEntity;
 
-    /// <summary>The dungeon stands, and it is that of the present run.</summary>
+    /// <summary>Whether the dungeon of the current run has been built.</summary>
     public bool IsCreated => IsLabyrinthCreated();
 
     bool IsLabyrinthCreated() => _isCreated && _lastCreatedLabyrinthUid == Entity?.Uid;
@@ -141,7 +141,7 @@ public sealed partial class LabyrinthConstructor : Component
             );
             _asyncOperationList.SetCompleteDelegate(() =>
             {
-                _asyncOperationList.SetCompleteDelegate(null); // It would be told again after whatever is loaded later.
+                _asyncOperationList.SetCompleteDelegate(null); // Otherwise it would be called again after later loads.
                 _masonry.Join(_stones, OnLabyrinthCreated);
             });
             _asyncOperationList.CanFinish();
@@ -248,12 +248,9 @@ public sealed partial class LabyrinthConstructor : Component
         ForgetMaterials();
     }
 
-    // ---- places ----
+    // ---- positions ----
 
-    /// <summary>
-    /// The plan counts z towards the far side, the world towards the viewer: columns must run to the right of who looks
-    /// at them.
-    /// </summary>
+    /// <summary>Mirrors the z axis of the plan. Otherwise columns would run to the left on the screen.</summary>
     static Vector3 ToWorld(Vector3 plan) => plan with { Z = 2 * DungeonPlan.PositionOf(0, 0).Z - plan.Z };
 
     static Quaternion Turned(float degrees) => Angles.FromEuler(new(0, degrees, 0));

@@ -8,10 +8,10 @@ using Korvo.GameInput.Raycast;
 /// <summary>Lets the player drag the camera along the dungeon, from its first column to its last.</summary>
 public sealed class LabyrinthMover : Component
 {
-    /// <summary>From the camera to the ways.</summary>
+    /// <summary>The distance from the camera to the paths.</summary>
     const float Distance = 15;
 
-    /// <summary>How far the cave surrounds the ways.</summary>
+    /// <summary>The width of the cave on each side of the grid, in cells.</summary>
     const float Border = 3;
 
     const float HalfCell = 0.5f;
@@ -29,10 +29,10 @@ public sealed class LabyrinthMover : Component
     BoxCollider _moveCollider;
     bool _isPressed;
 
-    /// <summary>The place to which the drag wants the camera.</summary>
+    /// <summary>The position to which the player drags the camera. Null after he has released it.</summary>
     Vector3? _lastPosition;
 
-    /// <summary>The point of the floor that the pointer holds.</summary>
+    /// <summary>The point on the floor where the drag began. It stays under the pointer.</summary>
     Vector3 _initialPosition;
     Camera _usedCamera;
     int _columnsCount;
@@ -42,7 +42,7 @@ public sealed class LabyrinthMover : Component
 
     protected override void Created() => GetCamera();
 
-    // ---- how far it goes ----
+    // ---- limits ----
 
     public void SetSize(int columnsCount)
     {
@@ -52,7 +52,7 @@ public sealed class LabyrinthMover : Component
         Apply();
     }
 
-    /// <summary>Half of what is seen of a row.</summary>
+    /// <summary>Half of the visible width, measured at the paths.</summary>
     float HalfWidth
     {
         get
@@ -67,7 +67,7 @@ public sealed class LabyrinthMover : Component
         _halfWidth = HalfWidth;
         float left = _halfWidth - HalfCell - Border;
         float right = left + _columnsCount + 2 * Border - 2 * _halfWidth;
-        // All of a short dungeon is seen from its middle.
+        // A dungeon that fits the screen is centred.
         if (right < left)
         {
             right = (left + right) / 2;
@@ -134,7 +134,7 @@ public sealed class LabyrinthMover : Component
     {
         if (_columnsCount > 0 && _halfWidth != HalfWidth)
         {
-            // The window has another shape.
+            // The window's shape has changed.
             FindEnds();
             SetCameraToposition(_cameraTransform.Position);
         }

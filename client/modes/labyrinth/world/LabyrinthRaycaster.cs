@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Finds what the dungeon's camera sees under the pointer.</summary>
+/// <summary>Finds the objects of the dungeon that are under the pointer.</summary>
 sealed class LabyrinthRaycaster(LabyrinthMover mover) : WorldRaycaster
 {
     protected override Camera Camera =>

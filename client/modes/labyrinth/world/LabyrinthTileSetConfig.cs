@@ -3,14 +3,14 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>How the labyrinth looks: what its floors and walls are made of, and the signs of its cells.</summary>
+/// <summary>The appearance of the labyrinth: the pieces of floors and walls, and each cell's icons and texts.</summary>
 public sealed class LabyrinthTileSetConfig
 {
     public ContentReference MainHeroStand;
     public List<BattleCellConfig> BattleCells = [];
     public List<LabyrinthInteractableConfig> InteractableConfigs = [];
 
-    // Those who may join the squad wait in a cage or in a tent.
+    // Units that can join the squad are in a cage or in a tent.
     public ContentReference CageAsset,
         CageTooltipIcon;
     public string CageDescriptionKey;
@@ -41,7 +41,7 @@ public sealed class LabyrinthTileSetConfig
     }
 }
 
-/// <summary>The signs of battles of one difficulty.</summary>
+/// <summary>The icons and texts for battles of one difficulty.</summary>
 public sealed class BattleCellConfig : ConfigEntry
 {
     public BattleDifficult BattleDifficult;
@@ -51,11 +51,11 @@ public sealed class BattleCellConfig : ConfigEntry
     public string DescriptionKey;
     public string NotActiveDescriptionKey;
 
-    /// <summary>The size of the enemy who is shown.</summary>
+    /// <summary>The scale of the enemy's model.</summary>
     public float Scale;
 }
 
-/// <summary>The signs of one type of cells.</summary>
+/// <summary>The icons, texts and effect for one type of cell.</summary>
 public sealed class LabyrinthInteractableConfig : ConfigEntry
 {
     public LayrinthCellType CellType;

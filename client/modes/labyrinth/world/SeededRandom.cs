@@ -1,14 +1,14 @@
 namespace Korvo.Game.Labyrinth;
 
 /// <summary>
-/// Draws the same numbers for the same seed, with every runtime and for ever: a dungeon is kept as its seed alone.
-/// The platform's own generator promises that only until its next version.
+/// A random number generator that always returns the same numbers for the same seed, because a dungeon is stored only
+/// as its seed. System.Random does not promise this across versions of .NET.
 /// </summary>
 public sealed class SeededRandom(int seed)
 {
     ulong _state = (uint)seed;
 
-    /// <summary>From 0 to below <paramref name="end"/>; 0 if there is nothing to choose from.</summary>
+    /// <summary>From 0 to below <paramref name="end"/>. If that is 0, the result is 0.</summary>
     public int Next(int end) => (int)(NextDouble() * end);
 
     /// <summary>From 0 to below 1.</summary>

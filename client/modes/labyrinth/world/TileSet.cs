@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Settings.Content;
 
-/// <summary>All pieces of one theme. A cell names its theme.</summary>
+/// <summary>The pieces of one theme. Each cell names its theme.</summary>
 public sealed class LabyrinthTileSets : ConfigEntry
 {
     public string TileSetId;
@@ -30,14 +30,14 @@ public sealed class LabyrinthTileSets : ConfigEntry
     public TileSet FountainSet;
 }
 
-/// <summary>Pieces that can stand for each other; the heavier one is, the more often it is taken.</summary>
+/// <summary>Pieces that can replace each other. The higher the weight, the more often a piece is used.</summary>
 public sealed class TileSet
 {
     public List<TileSetObject> SetObjects = [];
     float _sum;
     bool _isInited;
 
-    /// <summary>Always takes one draw. The empty text if there are no pieces.</summary>
+    /// <summary>Returns a random piece, or an empty text if there are none. Always draws exactly one number.</summary>
     public string GetAsset(SeededRandom random)
     {
         if (!_isInited)

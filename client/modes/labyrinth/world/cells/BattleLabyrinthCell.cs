@@ -7,7 +7,7 @@ public sealed partial class BattleLabyrinthCell
     const int MarkedColumns = 4;
     const float UsualScale = 0.35f;
 
-    /// <summary>Far ahead only bosses are announced.</summary>
+    /// <summary>Far ahead, only bosses have a marker.</summary>
     public override bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent <= MarkedColumns ? base.IsTypeMarkerVisible() : IsBossBattle;
 
@@ -19,7 +19,7 @@ public sealed partial class BattleLabyrinthCell
 
     public override string GetTooltipNotActiveDescription() => Translated(BattleSign?.NotActiveDescriptionKey);
 
-    /// <summary>What lies under the enemy.</summary>
+    /// <summary>The stand below the enemy.</summary>
     public string GetStandContentKey() => BattleSign?.UnitStand.OrEmpty() ?? "";
 
     public float GetEnemyContainerScale() => BattleSign?.Scale ?? UsualScale;

@@ -38,6 +38,6 @@ public sealed partial class SquadLabyrinthCell
     public override string GetTooltipNotActiveDescription() =>
         Translated(IsCage ? Signs.CageNotActiveDescriptionKey : Signs.TentNotActiveDescriptionKey);
 
-    /// <summary>The tent's, for cages too.</summary>
+    /// <summary>Cages use the effect of the tents, too.</summary>
     public override string GetIntractableFxContentKey() => Signs.TentInteractableFx.OrEmpty();
 }

@@ -3,21 +3,21 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Core;
 using Korvo.Extensions;
 
-// What a cell is built of, and what the player is told about it.
+// The models, icons and texts of a cell.
 public abstract partial class LabyrinthCell
 {
     static readonly TileSet NoPieces = new();
 
     LabyrinthCellBehaviour _labyrinthCellBehaviour;
 
-    /// <summary>Null while the cell is not built.</summary>
+    /// <summary>Null while the dungeon is not built.</summary>
     public LabyrinthCellBehaviour LabyrinthCellBehaviour => _labyrinthCellBehaviour;
 
     public void SetBehaviourScript(LabyrinthCellBehaviour view) => _labyrinthCellBehaviour = view;
 
     protected LabyrinthTileSetConfig Signs => _clientConfigs.Value.LabyrinthTileSetConfig;
 
-    // ---- pieces; each takes one draw, unless the theme is unknown ----
+    // ---- pieces; each call draws one random number, unless the theme is unknown ----
 
     public virtual string GetLowerFloorContentKey(SeededRandom random) => Piece(random, theme => theme.LowerFloorSet);
 
@@ -44,19 +44,19 @@ public abstract partial class LabyrinthCell
     public virtual string GetCornerContentKey(SeededRandom random) => Piece(random, theme => theme.CornerSet);
 
     /// <summary>
-    /// The object that stands on the cell, or an empty text. A kind of cell that never has one must not draw a random
-    /// number, or all that is drawn after it would change.
+    /// The object on the cell, or an empty text. Types of cells that never have an object must not draw a random
+    /// number, because all later numbers would change.
     /// </summary>
     public virtual string GetIntractableContentKey(SeededRandom random) => "";
 
     protected string Piece(SeededRandom random, Func<LabyrinthTileSets, TileSet> set) =>
         Signs.TryGetTileSetConfig(TileSet, out var theme) ? (set(theme) ?? NoPieces).GetAsset(random) : "";
 
-    // ---- signs ----
+    // ---- icons and texts ----
 
     /// <summary>
-    /// Whether a sign tells what the cell holds: on cells of the next column only if the squad can go there, on all
-    /// that lie farther ahead in any case.
+    /// Whether a marker shows what is on the cell. In the next column, only cells that the squad can enter have one.
+    /// Farther ahead, all have one.
     /// </summary>
     public virtual bool IsTypeMarkerVisible() =>
         DifferenceBetweenCurrent == 1

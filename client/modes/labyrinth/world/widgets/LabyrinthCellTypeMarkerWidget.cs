@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// The sign that floats over a cell of the dungeon and tells what waits there. It hangs at the lower left corner of the
-/// canvas.
+/// A marker that floats over a cell of the dungeon and shows what is there. Its anchor must be the lower left corner of
+/// the canvas.
 /// </summary>
 public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
 {
@@ -30,7 +30,7 @@ public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
             _imageComponent.SetOutput(cell.GetCellTypeMarkerSprite());
     }
 
-    // Late, so that it does not lag a frame behind a camera that moves.
+    // Called after the camera has moved; otherwise the marker would lag one frame behind.
     protected override void LateFrame()
     {
         if (

@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A cell as a flat tile, for whoever wants to see a whole run at once.</summary>
+/// <summary>A flat tile for a cell, for an overview of the whole run.</summary>
 [Unused]
 public sealed class LabyrinthCellWidget : Component
 {

@@ -3,7 +3,7 @@ namespace Korvo.Game.Labyrinth;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The card of one of the squad: alive or fallen, and what is seen when he is healed or comes back.</summary>
+/// <summary>The card of a squad member, alive or dead, with the effects of healing and resurrection.</summary>
 public sealed class LabyrinthUnitWidget : Component
 {
     const float EffectTime = 1;
@@ -60,7 +60,7 @@ public sealed class LabyrinthUnitWidget : Component
             part.OrNull()?.SetActive(isDead);
     }
 
-    /// <param name="value">The share of his health that he has now.</param>
+    /// <param name="value">The current health, from 0 to 1.</param>
     public void AnimateHpBar(float value)
     {
         _lastHPValue = value;

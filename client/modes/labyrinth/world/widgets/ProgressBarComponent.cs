@@ -2,7 +2,7 @@ namespace Korvo.Game.Labyrinth;
 
 using Korvo.Engine;
 
-/// <summary>A bar that runs to its new value.</summary>
+/// <summary>A bar that fills or empties gradually when its value changes.</summary>
 public sealed class ProgressBarComponent : Component
 {
     const float Seconds = 1;
@@ -16,7 +16,7 @@ public sealed class ProgressBarComponent : Component
 
     public void AnimateValue(float value)
     {
-        _tween?.Kill(); // its end puts the bar at the old target, from where it now goes on
+        _tween?.Kill(); // sets the bar to the old target, where the new animation starts
         _currentValue = value;
         _tween = Tween
             .To(() => _image.FillAmount, SetValue, value, Seconds, Ease.Linear)
