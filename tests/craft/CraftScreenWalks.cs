@@ -30,7 +30,7 @@ public sealed class CraftScreenWalks : CraftStage
         {
             Game.Tap("Tap to craft").CheckScreen("Craft screen of a new player");
             Assert.Empty(Screen.Find("Merging"));
-            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").ExpectVisible("The masters are at work");
+            Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").ExpectVisible("Crafting started");
             Pick("Sawmill", "make_plank").Tap("StartButton");
 
             // The second tap comes before the reply to the first, for which the last slot is kept.
@@ -140,8 +140,8 @@ public sealed class CraftScreenWalks : CraftStage
         {
             Stock("plank", 3);
             Stock("ingot", 1);
-            Game.Tap("Sawmill").Tap("Craft what is missing").ExpectVisible("Sawmill still needs").ReturnToTown();
-            Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what is missing");
+            Game.Tap("Sawmill").Tap("Craft what's missing").ExpectVisible("Sawmill still needs").ReturnToTown();
+            Game.Tap("School").Tap("Research").Tap("hammer").Tap("Craft what's missing");
             Game.ExpectVisible("Bigger Bellows still needs")
                 .ReturnToTown()
                 .Tap("Craft")

@@ -209,7 +209,7 @@ public sealed class CraftSlotWalks : CraftStage
             long swords = Owned(Sword);
             Begin("make_sword_1")
                 .Tap(Hurry)
-                .ExpectVisible("This one is on the house!")
+                .ExpectVisible("This one's on the house!")
                 .CheckScreen("Hurry for free")
                 .Tap("Finish now");
             Assert.Equal(gems, Owned("hard"));

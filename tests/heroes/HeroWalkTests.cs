@@ -100,7 +100,7 @@ public sealed class HeroWalkTests
             game.Tap("Heroes").Tap("Conrad").Tap("Add a star");
             game.ExpectVisible("You need barracks level 3 to unlock the new levels.")
                 .CheckScreen("Star that opens no level yet");
-            game.Tap("Craft what is missing").WaitForIdle();
+            game.Tap("Craft what's missing").WaitForIdle();
             Assert.Equal("CraftScreenNode", Screen.CurrentNode);
             game.ExpectVisible("Iron ingot").Back().ExpectVisible("Add a star");
         });

@@ -547,7 +547,7 @@ public sealed class BattleWalks
                 Wait(game.Tap("Fight again"), 4);
             Wait(
                     Wait(game, 3)
-                        .ExpectVisible("A step further!")
+                        .ExpectVisible("One step further!")
                         .CheckScreen("auto battle reaches a step")
                         .Tap("Continue"),
                     2

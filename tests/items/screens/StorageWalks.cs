@@ -238,7 +238,7 @@ public sealed class StorageWalks
             game.Tap("Storage")
                 .OpenCard(scroll)
                 .ExpectVisible("At work for another")
-                .ExpectVisible("Enough are at work");
+                .ExpectVisible("Scroll limit reached");
             game.SendMessage("AccelerateScrollUseCurrent");
             Assert.Equal("ItemPopupNode", Screen.CurrentNode);
             Assert.True(DialogWindow.IsAnyShowed);
