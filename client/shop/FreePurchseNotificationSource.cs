@@ -3,7 +3,7 @@ namespace Korvo.Game.Shop;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Marks the way to today's gifts in the shop until they are taken.</summary>
+/// <summary>Shows badges in the shop that lead to today's gifts, until the player has taken them.</summary>
 public sealed class FreePurchseNotificationSource : NotificationSource
 {
     readonly ShopStorage _shopStorage;

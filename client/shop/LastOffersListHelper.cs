@@ -3,8 +3,8 @@ namespace Korvo.Game.Shop;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The last offers that the player was given, so that each is reported once. The server keeps the list with his
-/// account.
+/// The offers that the player has received last, so that each is logged only once. The list is stored in his account on
+/// the server.
 /// </summary>
 public sealed class LastOffersListHelper(AccountInfoStorage accountInfoStorage)
 {

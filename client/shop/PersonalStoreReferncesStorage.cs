@@ -1,9 +1,9 @@
 namespace Korvo.Game.Shop;
 
-/// <summary>What the server has last offered to this player.</summary>
+/// <summary>The shop data that the server has sent last for this player.</summary>
 public sealed class PersonalStoreReferncesStorage
 {
-    /// <summary>Null until it has offered anything.</summary>
+    /// <summary>Null until the server has sent the data.</summary>
     PersonalStoreContainer _references;
 
     public long FreeDailyItemsTimeToUpdate => _references?.FreeDailyItemsTimeToUpdate ?? 0;
@@ -22,13 +22,13 @@ public sealed class PersonalStoreReferncesStorage
         return modifierSKU != "";
     }
 
-    /// <summary>False only while no boosts are offered at all; the list may be empty even so.</summary>
+    /// <summary>False only if the server has sent no list of boosts. The result can be empty even if true.</summary>
     public bool TryGetBuildingBoostData(string boostLabel, out List<BuildingBonusStoreOffer> offers)
     {
         offers = _references?.BuildingBonusOffers?.FindAll(offer => offer.Label == boostLabel) ?? [];
         return _references?.BuildingBonusOffers != null;
     }
 
-    /// <summary>Whether nothing is left today of a gift or a good.</summary>
+    /// <summary>Whether the item is used up today: a gift has been taken, or a limited item is sold out.</summary>
     public bool TryGetDailyFreeItem(string itemId) => _references?.CollectingFreeDailyItems?.Contains(itemId) ?? false;
 }

@@ -16,10 +16,9 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The one place through which the game buys anything. The server is asked first; then it sells for the game's own
-/// currencies, or the payments for real money. One purchase is on its way at a time, and whoever asked for it hears how
-/// it ended: null means bought, an empty text that the player goes on elsewhere and the goods come later, anything else
-/// is an error.
+/// Handles all purchases. After the server has agreed, it sells the item for the game's own currencies, or the payment
+/// service sells it for real money. Only one purchase can be in progress. Its callback receives an error, which is null
+/// after a purchase, and empty if the player continues elsewhere and gets the goods later.
 /// </summary>
 public sealed class ShopController(
     ShopStorage shopStorage,
@@ -33,39 +32,38 @@ public sealed class ShopController(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>The seconds before a maintenance in which nothing is sold.</summary>
+    /// <summary>The time before a maintenance in which nothing is sold, in seconds.</summary>
     const int ClosingTime = 300;
     const string Closed = "error_purchases_temp_unavailable";
     const string Refused = "message.error_purchasing_error";
     const string Busy = "error_still_buying";
 
-    /// <summary>In seconds. An answer that has not come by then was lost, or could not be read.</summary>
+    /// <summary>Seconds after which a missing reply counts as lost.</summary>
     const double LongestWait = 30;
 
     /// <summary>
-    /// What the stores have left unfinished is taken up once, also if the game begins anew in the same process.
+    /// Whether purchases that an earlier run left unfinished must still be completed. Static, because this happens only
+    /// once per process, even if the game restarts in it.
     /// </summary>
     static bool _isInitialCompletePurchase = true;
 
     readonly List<PremiumStore> _premiumList = [];
     readonly List<DoubleOffer> _doubleOffers = [];
 
-    /// <summary>
-    /// The payments whose goods were shown. After a lost connection the server tells of the last ones again.
-    /// </summary>
+    /// <summary>The transactions whose goods have been shown. The server may send the last ones again.</summary>
     readonly HashSet<string> _delivered = [];
     BasePurchaseItem _processedItem;
     Action<BasePurchaseItem, string> _onOperationComplete;
     bool _isNeedShowPopupOnSuccess;
 
-    /// <summary>For the purchase that is on its way. What is answered after its end comes too late.</summary>
+    /// <summary>The timeout of the current purchase. Replies that arrive later are ignored.</summary>
     IDisposable _wait;
 
-    /// <summary>The payments are ready; the text says what went wrong, and is empty when all is well.</summary>
+    /// <summary>Raised when the payment service is ready, or with an error if it has failed.</summary>
     public event Action<string> OnInitComplete;
     public event Action OnPurchaseSuccess;
 
-    /// <summary>From the question whether the server sells it to the answer that ends it.</summary>
+    /// <summary>True from the first request to the server until the purchase has ended.</summary>
     public SpecialReactiveProperty<bool> IsPurchaseInProgress { get; } = new(false);
     public string ShopCurrency { get; private set; } = "USD";
 
@@ -110,7 +108,7 @@ public sealed class ShopController(
         OnInitComplete?.Invoke(error);
     }
 
-    /// <summary>Asks the payments what of the server's list they can sell.</summary>
+    /// <summary>Asks the payment service which of the server's products it can sell.</summary>
     public void GetAdditionalProducts(PersonalStoreContainer container)
     {
         _premiumList.Clear();
@@ -141,7 +139,7 @@ public sealed class ShopController(
     public bool IsNeedShowWaiterPopup(BasePurchaseItem item) =>
         !IsMaintenanceStartSoon() && paymentManager.IsNeedShowWaiter(item);
 
-    /// <summary>Asks the server whether it sells the item, unless another purchase is on its way.</summary>
+    /// <summary>Starts a purchase with a request to the server. Fails if another one is in progress.</summary>
     void Begin(
         BasePurchaseItem item,
         bool isOffer,
@@ -233,7 +231,7 @@ public sealed class ShopController(
             onOperationComplete,
             () =>
             {
-                // The server has answered; how long the player takes to pay is his affair.
+                // The player may take longer than the timeout to pay. This is no error, but he no longer has to wait.
                 Await(BlockerClose);
                 paymentManager.Purchase(item);
             }
@@ -241,8 +239,8 @@ public sealed class ShopController(
     }
 
     /// <summary>
-    /// Buys for the game's own currencies. While the shop is closed for a maintenance the player is told, and nobody is
-    /// called.
+    /// Buys an item for the game's own currencies. Shortly before a maintenance, it only shows an error, and the
+    /// callback is not called.
     /// </summary>
     public void PurchaseInternalItem(
         BasePurchaseItem item,
@@ -319,7 +317,7 @@ public sealed class ShopController(
         notificationController.ShowToast("shop_screen.successful_purchase");
     }
 
-    // ---- how a purchase for real money goes on ----
+    // ---- purchases for real money ----
 
     void PurchaseSuccess(string orderId, string receiptId, string productId, TransactionStatusModel result)
     {
@@ -331,14 +329,14 @@ public sealed class ShopController(
 
     void PurchaseError(string error) => End(_processedItem, error);
 
-    /// <summary>Nobody has to wait here: what was bought is there or comes later.</summary>
+    /// <summary>Lets the player continue, because he already has the goods or will get them later.</summary>
     void BlockerClose()
     {
         StopWaiting();
         _onOperationComplete?.Invoke(_processedItem, "");
     }
 
-    /// <summary>The answer was lost with the connection, and the player must be able to leave the shop.</summary>
+    /// <summary>Lets the player leave the shop after a reconnect. The reply was lost with the connection.</summary>
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         if (IsPurchaseInProgress.Value)
@@ -347,7 +345,7 @@ public sealed class ShopController(
 
     void SendStatistic(string id, string orderId, string receiptId)
     {
-        // An offer that was delivered has already left the shop.
+        // An offer is removed from the shop as soon as it has been delivered.
         var item = _processedItem;
         if (item?.SKU != id)
             shopStorage.TryGetByProductId(id, out item);
@@ -362,7 +360,7 @@ public sealed class ShopController(
             );
     }
 
-    /// <summary>The server has delivered what was bought, or tells why not.</summary>
+    /// <summary>Handles the server's message that it has delivered a purchase, or why it could not.</summary>
     public void PurchaseComplete(PurchaseResponseDto response)
     {
         if (response.Error != ServerError.OK)
@@ -372,7 +370,7 @@ public sealed class ShopController(
         }
         var container = response.RewardContainer;
         string productId = container?.GetProductId() is { Length: > 0 } named ? named : response.ProductId;
-        // It may come late, when something else is on its way.
+        // The message may arrive late, during another purchase.
         if (_processedItem != null && _processedItem.SKU == productId)
             _onOperationComplete?.Invoke(_processedItem, null);
         if (container == null)
@@ -387,7 +385,7 @@ public sealed class ShopController(
         );
     }
 
-    /// <summary>Premium accounts and offers are handed over in a window of their own.</summary>
+    /// <summary>Converts the rewards of premium accounts and offers, because these have their own windows.</summary>
     static BaseRewardContainer ContainerFor(BasePurchaseItem bought, BaseRewardContainer container)
     {
         string id = container.GetProductId();

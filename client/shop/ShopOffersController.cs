@@ -4,7 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
 /// <summary>
-/// Gives every offer of the shop an event, and with it a shortcut and a popup. It goes when the offer goes.
+/// Creates an event for each offer in the shop, so that it has a shortcut and a popup. The event is removed together
+/// with the offer.
 /// </summary>
 public sealed class ShopOffersController(ShopStorage shopStorage, InGameEventsStorage inGameEventsStorage)
     : IInitializable,

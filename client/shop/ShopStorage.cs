@@ -13,8 +13,9 @@ using Korvo.Payment;
 using Korvo.Tools;
 
 /// <summary>
-/// What the shop sells, sorted into its tabs. What the game's own currencies buy is there with the server's list;
-/// the rest follows when the payments have told what they can sell. All items and tabs are new objects each time.
+/// The items that the shop sells, sorted into tabs. Items for the game's own currencies are available as soon as the
+/// server has sent its list. The others follow when the payment service has sent its products. Every update creates all
+/// items and tabs again.
 /// </summary>
 [DataRoot("ShopStorage")]
 public sealed class ShopStorage(
@@ -30,16 +31,16 @@ public sealed class ShopStorage(
 
     public event Action OnUpdated;
 
-    /// <summary>All that is sold, by SKU.</summary>
+    /// <summary>All items, by SKU.</summary>
     public OrderedDictionary<string, BasePurchaseItem> AllItems { get; } = [];
 
-    /// <summary>Halves of double offers are among them.</summary>
+    /// <summary>Includes the halves of double offers.</summary>
     public List<OfferStorePurchaseItem> Offers { get; } = [];
     public List<DoubleOfferItem> DoubleOffers { get; } = [];
     public List<MainCategoryItem> MainCategories { get; } = [];
     public MainCategoryItem SelectedMainCategory { get; set; }
 
-    /// <summary>The tab that shows what is selected: both kinds of premium stand on the page of the plain one.</summary>
+    /// <summary>The tab for the selected category. Premium and super premium share a tab.</summary>
     public MainCategoryItem SelectedTab =>
         SelectedMainCategory?.Id == UIConst.SHOP_CATEGORY_SUPER_PREMIUM_ID
             ? GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID) ?? SelectedMainCategory
@@ -47,30 +48,30 @@ public sealed class ShopStorage(
     public int SelectedTabIndex =>
         Math.Max(0, MainCategories.FindIndex(tab => tab.Config.ID == SelectedTab?.Config?.ID));
 
-    /// <summary>All that stands on the shelf that is open: gifts first, then what is there only for a time.</summary>
+    /// <summary>The items in the selected subcategory: first gifts, then offers, then all others.</summary>
     public List<ItemBase> SelectedGoods =>
         SelectedTab is { SelectedSubCategory: ShopSubCategoryItem shelf, Id: not UIConst.SHOP_CATEGORY_PREMIUM_ID }
             ? [.. shelf.Items.Where(IsGift), .. shelf.Offers, .. shelf.Items.Where(item => !IsGift(item))]
             : [];
 
-    // ---- the page of premium ----
+    // ---- the premium tab ----
 
     public List<ItemBase> PremiumGifts =>
         GetMainCategory(UIConst.SHOP_CATEGORY_PREMIUM_ID)?.SelectedSubCategory?.Items.FindAll(IsGift) ?? [];
     public List<ItemBase> PremiumTimes => [.. AllItems.Values.OfType<PremiumStorePurchaseItem>().Order()];
     public List<ItemBase> SuperPremiumTimes => [.. AllItems.Values.OfType<SuperPremiumStorePurchaseItem>().Order()];
 
-    /// <summary>What is sold for the game's own currencies, by SKU.</summary>
+    /// <summary>The items for the game's own currencies, by SKU.</summary>
     public IReadOnlyDictionary<string, BasePurchaseItem> InternalItems => _internalItems;
 
     public MainCategoryItem GetMainCategory(string id) => MainCategories.Find(tab => tab.Config.ID == id);
 
-    /// <summary>The selection stays as it is if there is no such category.</summary>
+    /// <summary>Selects a category. If it does not exist, the selection does not change.</summary>
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
     /// <summary>
-    /// The tab with the goods that are nothing but this; null if nobody sells it by itself, or only an event does, for
-    /// money of its own.
+    /// Returns the tab that sells only this item and nothing with it, or null. The shop of events does not count,
+    /// because it has its own currency.
     /// </summary>
     public string FindCategoryOf(string itemId) =>
         AllItems
@@ -104,7 +105,7 @@ public sealed class ShopStorage(
         OnUpdated?.Invoke();
     }
 
-    /// <param name="products">What the payments can sell. A record without its product is left out.</param>
+    /// <param name="products">The payment service's products. Records without a product are left out.</param>
     public void SetData(List<PremiumStore> premiumList, List<DoubleOffer> doubleOffers, List<VantorProduct> products)
     {
         foreach (var item in AllItems.Values.OfType<ExternalStorePurchaseItem>().ToList())
@@ -152,7 +153,7 @@ public sealed class ShopStorage(
     static void LogOffer(OfferStorePurchaseItem offer)
     {
         var record = offer.StaticPremiumStore;
-        // The price is written with one sign of its currency before it.
+        // The price is a text that begins with a currency sign of one character.
         string figure = record.XsollaPrice?.Length > 0 ? record.XsollaPrice[1..] : "";
         decimal.TryParse(figure, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal price);
         VantorLog.PrecreatedLogs.OfferReceived(
@@ -171,7 +172,7 @@ public sealed class ShopStorage(
 
     // ---- tabs ----
 
-    /// <summary>Sorts everything anew. What was selected stays so, where it still exists.</summary>
+    /// <summary>Creates the tabs again. The selection stays as it is if the selected tabs still exist.</summary>
     public void UpdateCategories()
     {
         string selected = SelectedMainCategory?.Config?.ID;
@@ -210,7 +211,7 @@ public sealed class ShopStorage(
         return GetMainCategory(FallbackCategory) ?? CreateCategory(FallbackCategory);
     }
 
-    /// <returns>Null if the tables do not know it.</returns>
+    /// <returns>Null if the client's tables do not contain the category.</returns>
     MainCategoryItem CreateCategory(string id)
     {
         if (categoryFactory.CreateShopCategory(true, id) is not ShopMainCategoryItem { IsValid: true } tab)

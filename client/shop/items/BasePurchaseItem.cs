@@ -6,13 +6,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>
-/// Something that the shop sells, as one record of the server names it. It lives until the next list of the shop.
-/// </summary>
+/// <summary>An item in the shop, created from a server record. Each update of the shop creates new ones.</summary>
 [IsBase]
 public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context), INotificationBadge
 {
-    /// <summary>The shop sorts by main categories only.</summary>
+    /// <summary>The same for all items, because the shop has main categories only.</summary>
     const string SubCategory = "exception_sub_category";
 
     INotificationBadge _parent;
@@ -31,10 +29,10 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
     public virtual bool IsHit => false;
     public virtual int SortOrder => 0;
 
-    /// <summary>Null for what costs real money.</summary>
+    /// <summary>Null for items that cost real money.</summary>
     public virtual ItemBase FirstPrice => null;
 
-    /// <summary>What the purchase brings; this and the lists below are null while there is nothing.</summary>
+    /// <summary>The items that the player gets. Null if there are none, like <see cref="BonusRewards"/>.</summary>
     public List<ItemBase> Rewards { get; private set; }
     public List<ItemBase> BonusRewards { get; private set; }
     public ItemBase FirstReward => Rewards?.FirstOrDefault();
@@ -48,7 +46,7 @@ public abstract class BasePurchaseItem(ItemContext context) : ShownItem(context)
 
     public virtual void SetParent(INotificationBadge parent) => _parent = parent;
 
-    /// <summary>The larger number stands first.</summary>
+    /// <summary>Items with a higher SortOrder come first.</summary>
     public override int CompareValues(ItemBase other)
     {
         int order = other is BasePurchaseItem entry ? entry.SortOrder.CompareTo(SortOrder) : 0;

@@ -7,9 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Payment;
 
-/// <summary>
-/// Something that the shop sells for real money: the server's record, and the product under which a store sells it.
-/// </summary>
+/// <summary>An item that the shop sells for real money, with the matching product of the payment service.</summary>
 [IsBase]
 public class ExternalStorePurchaseItem : BasePurchaseItem
 {
@@ -46,7 +44,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public bool IsOffer => _staticPremiumStore.IsOffer;
     public float OldPriceMulti => _staticPremiumStore.OldPriceMulti;
 
-    /// <summary>Whether the old price is higher. Less than a hundredth comes of rounding.</summary>
+    /// <summary>Whether the old price is higher than the current one. Less than 1 % is a rounding error.</summary>
     public bool IsReduced => OldPriceMulti > 1.01f;
 
     [Unused]
@@ -58,7 +56,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
     public string OldLocalizedPrice =>
         GetPriceWithoutDiscount(_productData.Currency, _productData.PriceDecimal, (decimal)OldPriceMulti);
 
-    /// <summary>The bonus on top of what it belongs to. Rewards without a bonus are not among them.</summary>
+    /// <summary>The rewards that have a bonus, with the bonus added. The other rewards are left out.</summary>
     List<ItemBase> GetRewardWithBonus()
     {
         if (BonusRewards == null)
@@ -73,7 +71,7 @@ public class ExternalStorePurchaseItem : BasePurchaseItem
         return sums;
     }
 
-    /// <summary>Keeps the habit of a price that ends with .99.</summary>
+    /// <summary>Calculates the old price. If the current price ends in .99, the old one does too.</summary>
     static string GetPriceWithoutDiscount(string currency, decimal price, decimal multiplier)
     {
         decimal value = decimal.Round(price * multiplier, 2);

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Tools;
 
-/// <summary>Something that the shop sells for the game's own currencies.</summary>
+/// <summary>An item that the shop sells for the game's own currencies.</summary>
 [IsBase]
 public class InternalStorePurchaseItem : BasePurchaseItem
 {
@@ -40,7 +40,7 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     public override string ItemNameLocalized => TextOf(_inGameStore.Name);
     public override string LocalizedDescription => _inGameStore.Description;
 
-    /// <summary>White where the record names no colour.</summary>
+    /// <summary>White if the record has no valid colour.</summary>
     public override Color Color => Color.TryParse(_inGameStore.Color, out var color) ? color : Color.White;
 
     public InGameStoreItemType InternalType => _inGameStore.Type;
@@ -50,17 +50,17 @@ public class InternalStorePurchaseItem : BasePurchaseItem
     [Unused]
     public bool IsUpgradeFree => Price.TrueForAll(part => part.BaseItemCount == 0);
 
-    /// <summary>Whether some of it is left for the player today.</summary>
+    /// <summary>Whether the player can still get the item today.</summary>
     public bool IsActive => !_personalStoreReferncesStorage.TryGetDailyFreeItem(SKU);
 
-    /// <summary>The seconds until there is more of what has run out.</summary>
+    /// <summary>The seconds until the items that are used up today are available again.</summary>
     public int TimeToUpdate =>
         Math.Max(
             0,
             TimeTools.SecondsTo(TimeTools.GetLocalTime(_personalStoreReferncesStorage.FreeDailyItemsTimeToUpdate))
         );
 
-    /// <summary>What costs nothing or belongs to an event stands before what is always sold.</summary>
+    /// <summary>Free items and those of events come before the ones that are always sold.</summary>
     public override int CompareValues(ItemBase other)
     {
         int order = other is InternalStorePurchaseItem entry ? entry.InternalType.CompareTo(InternalType) : 0;

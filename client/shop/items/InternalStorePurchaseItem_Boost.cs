@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Player.Items;
 using Korvo.Game.Shop.Items;
 
-/// <summary>A boost for a building, as the shop sells it.</summary>
+/// <summary>A boost for buildings in the shop.</summary>
 public sealed class InternalStorePurchaseItem_Boost(
     InGameStore record,
     PlayerAccountInfo account,

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Shop.Items;
 
-/// <summary>A gift that can be taken once a day.</summary>
+/// <summary>A gift in the shop that the player can take once a day.</summary>
 public sealed class InternalStorePurchaseItem_DailyFree(
     InGameStore record,
     PlayerAccountInfo account,

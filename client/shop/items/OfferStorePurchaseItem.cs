@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Payment;
 using Korvo.Settings.Content;
 
-/// <summary>A special offer of the shop, for real money and for a time.</summary>
+/// <summary>A special offer for real money, which is available for a limited time.</summary>
 public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
 {
     readonly OfferPremiumStore _offerPremiumStore;
@@ -38,7 +38,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     public int AllowAutoOpenCount => _offerPremiumStore.ViewAllowAutoOpenCount;
     public int ForceAutoOpenCount => _offerPremiumStore.ViewForceAutoOpenCount;
 
-    /// <summary>Halves are sold together only.</summary>
+    /// <summary>Whether this is half of a <see cref="DoubleOfferItem"/>. The shop's tabs do not show it.</summary>
     public bool IsDoubleOfferItem => _offerPremiumStore is DoubleOfferPremiumStore;
     public override bool IsHidden => IsDoubleOfferItem || string.IsNullOrEmpty(MainCategory);
 
@@ -48,7 +48,7 @@ public sealed class OfferStorePurchaseItem : ExternalStorePurchaseItem
     [Unused]
     public bool IsShowMainRewards => MainRewards.Count > 0;
 
-    /// <summary>When the shop has last heard of the offer, in Unix seconds.</summary>
+    /// <summary>The time of the shop's last update, in Unix seconds.</summary>
     public long StartTime { get; private set; }
     public int TimeLeft => OfferTime.SecondsLeft(StartTime, EndTime);
 

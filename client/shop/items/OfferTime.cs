@@ -4,7 +4,8 @@ using Korvo.Const;
 using Korvo.Tools;
 
 /// <summary>
-/// The countdown of an offer ends a little before the server ends it, so that nobody pays for one that is gone.
+/// Calculates the countdown of an offer. It ends some minutes before the server removes the offer, so that nobody pays
+/// for an offer that no longer exists.
 /// </summary>
 public static class OfferTime
 {

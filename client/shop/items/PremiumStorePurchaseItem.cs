@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Payment;
 
-/// <summary>A time of premium.</summary>
+/// <summary>A premium account for a number of days.</summary>
 public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context)
     : ExternalStorePurchaseItem(record, product, context)
 {
@@ -17,8 +17,8 @@ public sealed class PremiumStorePurchaseItem(PremiumStore record, VantorProduct 
     public long PremiumDuration { get; } = PremiumDays(record);
 
     /// <summary>
-    /// The whole days of plain premium among the rewards, which count them in minutes. Super premium is sold with as
-    /// much of it.
+    /// Returns the days of premium among the rewards, which are stored in minutes. Super premium always comes with the
+    /// same time of premium.
     /// </summary>
     internal static long PremiumDays(PremiumStore record)
     {

@@ -2,7 +2,7 @@ namespace Korvo.Game.Shop.Items;
 
 using Korvo.Payment;
 
-/// <summary>Chooses the kind of item for each record of the shop.</summary>
+/// <summary>Creates an item from a record of the shop, according to its category and type.</summary>
 public sealed class PurchaseItemFactory(
     ExternalStorePurchaseItem.ExternalStoreItemFactory externalFactory,
     InternalStorePurchaseItem.InternalStoreFactory internalFactory,
@@ -18,7 +18,7 @@ public sealed class PurchaseItemFactory(
     const string Premium = "premium";
     const string SuperPremium = "super_premium";
 
-    /// <returns>Null for an offer whose record is none.</returns>
+    /// <returns>Null if the record is marked as an offer but has another type.</returns>
     public ExternalStorePurchaseItem GetPurchaseItem(PremiumStore record, VantorProduct product) =>
         record switch
         {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Payment;
 
-/// <summary>A time of super premium, or the step up to it for those who have premium.</summary>
+/// <summary>A super premium account for a number of days, or the upgrade to it from premium.</summary>
 public sealed class SuperPremiumStorePurchaseItem(PremiumStore record, VantorProduct product, ItemContext context)
     : ExternalStorePurchaseItem(record, product, context)
 {

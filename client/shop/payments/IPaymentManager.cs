@@ -4,10 +4,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
-/// <summary>
-/// Takes real money, through one outside service or another. Whatever fails is told by an event, where an empty error
-/// means that all is well.
-/// </summary>
+/// <summary>A service that sells products for real money. In its events, an empty error means success.</summary>
 public interface IPaymentManager : IDisposable
 {
     [Unused]
@@ -16,12 +13,13 @@ public interface IPaymentManager : IDisposable
     event Action<List<VantorProduct>, string> OnInited;
     event Action<List<VantorProduct>, string> OnAdditionalProductsReceived;
 
-    /// <summary>With the ids of order, receipt and product.</summary>
+    /// <summary>Raised with the order id, the receipt id and the product id.</summary>
     event Action<string, string, string, TransactionStatusModel> OnPurchaseSuccess;
     event Action<string> OnPurchaseError;
 
     /// <summary>
-    /// The purchase has left the game's hands: nobody needs to wait, and the goods come by themselves.
+    /// Raised when the game no longer has to wait for the purchase: the player pays outside the game, or the goods will
+    /// be delivered automatically.
     /// </summary>
     event Action OnNeedBlockerClose;
 
@@ -29,18 +27,16 @@ public interface IPaymentManager : IDisposable
     void GetAdditionalProducts(List<PremiumStore> products);
     void Purchase(ExternalStorePurchaseItem purchaseItem);
 
-    /// <summary>Takes up what an earlier run has left unfinished.</summary>
+    /// <summary>Completes purchases that an earlier run of the game has left unfinished.</summary>
     void CompletePurchases();
 
-    /// <summary>
-    /// For services that can be exchanged: how to take all handlers off, and how to put them on again.
-    /// </summary>
+    /// <summary>Sets callbacks that remove and add all event handlers, for services that can be replaced.</summary>
     void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe);
     bool IsNeedShowWaiter(BasePurchaseItem purchaseItem);
 
-    /// <summary>The server tells how a payment has ended.</summary>
+    /// <summary>Handles the server's message about the result of a payment.</summary>
     void PurchaseResponse(TransactionStatusModel result);
 }
 
-/// <summary>One of the services between which <see cref="PaymentManagerMobile"/> can change.</summary>
+/// <summary>A service to which <see cref="PaymentManagerMobile"/> can switch.</summary>
 public interface IPaymentManagerMobile : IPaymentManager;

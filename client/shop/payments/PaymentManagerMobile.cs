@@ -4,7 +4,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
-/// <summary>Phones begin with their app store, and may change to the web shop at any moment.</summary>
+/// <summary>The payments on phones. They start with the app store, and can switch to the web shop later.</summary>
 [Unused]
 public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentManagerMobile webShop) : IPaymentManager
 {
@@ -50,7 +50,7 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
 
     public void ChangeManagerToStore() => Change(_paymentManagerStore);
 
-    /// <summary>Takes the other service, and moves the handlers to it.</summary>
+    /// <summary>Switches to the other service, and moves the event handlers to it.</summary>
     void Change(IPaymentManagerMobile manager)
     {
         _onUnsubscribe?.Invoke();
@@ -77,8 +77,8 @@ public sealed class PaymentManagerMobile(IPaymentManagerMobile store, IPaymentMa
     public void PurchaseResponse(TransactionStatusModel result) => _currentManager.PurchaseResponse(result);
 
     /// <summary>
-    /// Ends both services: the one that is not in use listens too, and would settle purchases a second time after a
-    /// restart.
+    /// Disposes both services. The one that is not in use also handles events, and would complete purchases a second
+    /// time after a restart.
     /// </summary>
     public void Dispose()
     {

@@ -5,7 +5,7 @@ using Korvo.Game.Shop;
 using Korvo.Game.Shop.Items;
 using Korvo.Remote;
 
-/// <summary>Lists the products with their prices on Steam.</summary>
+/// <summary>Lists the products with their prices on Steam, but cannot sell them.</summary>
 [Unused]
 public sealed class PaymentManagerSteam : IPaymentManager
 {

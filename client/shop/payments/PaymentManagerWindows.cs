@@ -8,9 +8,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>
-/// Lists the products with their prices in the web shop, and sells them on the store page of the web platform.
-/// </summary>
+/// <summary>Lists the products with the web shop's prices, but sells them on the web platform's store page.</summary>
 public sealed class PaymentManagerWindows(
     HostController hostController,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -57,7 +55,7 @@ public sealed class PaymentManagerWindows(
         OnNeedBlockerClose?.Invoke();
     }
 
-    /// <summary>The page is told no product: the player chooses there.</summary>
+    /// <summary>Opens the store page. The player must select the product there again.</summary>
     internal static bool OpenStorePage(ConnectData connection, MetaServerToken token, GameConfig config) =>
         Device.OpenUrl(PlatformLink.Make(connection, token.Token, config.PlatformStoreRedirectPath ?? "", config));
 

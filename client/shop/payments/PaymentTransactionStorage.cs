@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Newtonsoft.Json;
 
 /// <summary>
-/// The journal of payments: each is opened with the server before a store is asked to charge, and closed when it has
-/// ended. It outlasts the run, so that a payment which was cut short can be taken up again.
+/// A log of unfinished payments. A transaction is opened on the server before a store charges the player, and closed
+/// when the payment has ended. The log is stored on the device, so that an interrupted payment can be completed later.
 /// </summary>
 public sealed class PaymentTransactionStorage(
     IPrefsStorageController prefsStorageController,
@@ -19,7 +19,7 @@ public sealed class PaymentTransactionStorage(
 {
     const string PrefsName = "TransactionStorage";
 
-    /// <summary>The payments by transaction, the newest last.</summary>
+    /// <summary>The unfinished payments by transaction id, the newest last.</summary>
     OrderedDictionary<string, PaymentTransactionData> _paymentTransactions = [];
 
     public void Initialize()
@@ -38,7 +38,7 @@ public sealed class PaymentTransactionStorage(
         }
     }
 
-    /// <param name="onSuccess">Gets the transaction's id.</param>
+    /// <param name="onSuccess">Receives the transaction id.</param>
     public void OpenPaymentTransaction(
         string storeType,
         string itemType,
@@ -90,7 +90,7 @@ public sealed class PaymentTransactionStorage(
         CloseTransaction(transactionId, "cancel");
     }
 
-    /// <param name="status">For the log.</param>
+    /// <param name="status">The result, which is only logged.</param>
     public void CloseTransaction(string transactionId, string status)
     {
         if (string.IsNullOrEmpty(transactionId))
@@ -103,7 +103,7 @@ public sealed class PaymentTransactionStorage(
         Save();
     }
 
-    /// <summary>The newest transaction for a store's product, or an empty text.</summary>
+    /// <summary>Returns the newest transaction for a store's product, or an empty text.</summary>
     [Unused]
     public string FindTransaction(string storeProductId)
     {
@@ -117,7 +117,7 @@ public sealed class PaymentTransactionStorage(
 
     public bool IsKnown(string transactionId) => _paymentTransactions.ContainsKey(transactionId ?? "");
 
-    /// <summary>Null if there is none.</summary>
+    /// <summary>Returns null if the transaction is unknown.</summary>
     [Unused]
     public PaymentTransactionData FindTransactionById(string transactionId)
     {
@@ -137,7 +137,7 @@ public sealed class PaymentTransactionStorage(
         Save();
     }
 
-    /// <summary>Whether a payment of this run is under way; nobody waits for older ones.</summary>
+    /// <summary>Whether a payment from this run of the game is unfinished. Older ones do not block purchases.</summary>
     public bool IsHasProcessingPayment() => _paymentTransactions.Values.Any(record => record.IsWaitingForPayment);
 
     public void Save()
@@ -149,17 +149,16 @@ public sealed class PaymentTransactionStorage(
 
     static void Log(string message) => VantorLog.Log(LogCategory.PAYMENT, message);
 
-    /// <summary>One payment.</summary>
     public sealed class PaymentTransactionData
     {
         public string StoreProductId;
 
-        /// <summary>The store's own ids, once it has reported the purchase.</summary>
+        /// <summary>The store's ids for the purchase. Null until the store has reported it.</summary>
         [Unused]
         public string PlatformTransactionId,
             PlatformOrderId;
 
-        /// <summary>How often the server could not be asked to deliver.</summary>
+        /// <summary>How many attempts to have the purchase delivered have failed.</summary>
         [Unused]
         public int TryCount;
 

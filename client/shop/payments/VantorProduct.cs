@@ -2,10 +2,10 @@ namespace Korvo.Payment;
 
 using Korvo.Core;
 
-/// <summary>A product as a store sells it, with its price in the store's own words.</summary>
+/// <summary>A product of a payment service, with the price and texts that this service shows.</summary>
 public class VantorProduct
 {
-    /// <summary>One of the keys in the server's record of the same product.</summary>
+    /// <summary>Matches one of the keys in the server's record of the product.</summary>
     public string Id { get; set; }
     public string LocalTitle { get; set; }
     public string LocalDescription { get; set; }
@@ -39,7 +39,7 @@ public sealed class VantorProductStore : VantorProduct
         };
 }
 
-/// <summary>An entry of the web shop.</summary>
+/// <summary>A product of the web shop.</summary>
 public sealed class VantorProductXSolla : VantorProduct
 {
     public WebShopItem XsollaProd { get; private init; }
@@ -57,5 +57,5 @@ public sealed class VantorProductXSolla : VantorProduct
         };
 }
 
-/// <summary>A product whose price the server has told.</summary>
+/// <summary>A product whose price comes from the server.</summary>
 public sealed class VantorProductWindows : VantorProduct;

@@ -7,13 +7,13 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Sells through an app store. What the store has been paid for stays open there until the server has delivered it,
-/// however many runs that takes.
+/// Sells products through an app store. A paid purchase remains open in the store until the server has delivered it,
+/// even if the game is restarted meanwhile.
 /// </summary>
 [Unused]
 public sealed class PaymentManagerStore : IPaymentManagerMobile
 {
-    /// <summary>The server will never deliver these.</summary>
+    /// <summary>Errors after which the server will never deliver the purchase.</summary>
     static readonly string[] FinalErrors = ["error_transaction_cancelled", "error_transaction_not_found"];
 
     readonly StorePaymentManagerStatic _store;
@@ -21,10 +21,10 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
     readonly PaymentTransactionStorage _paymentTransactionStorage;
     readonly string _storeType;
 
-    /// <summary>What the shop calls the store's products.</summary>
+    /// <summary>The SKUs in the game's shop, by the store's product id.</summary>
     readonly Dictionary<string, string> _shopKeys = [];
 
-    /// <summary>What the store has been paid for and the server has not settled yet, by transaction.</summary>
+    /// <summary>Products that are paid for but not delivered yet, by transaction id.</summary>
     readonly Dictionary<string, StoreProduct> _unsettled = [];
 
     /// <param name="storeType">"GOOGLE", "APPLE", "EDITOR" or "UNKNOWN".</param>
@@ -162,9 +162,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
 
     // ---- delivery ----
 
-    /// <summary>
-    /// Has the server deliver. Without a transaction it cannot know what to; then the purchase stays open in the store.
-    /// </summary>
+    /// <summary>Asks the server to deliver. Without a transaction, the purchase remains open in the store.</summary>
     void Settle(StoreProduct product, string transactionId)
     {
         if (transactionId == "")
@@ -203,7 +201,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
             Settled(result);
     }
 
-    /// <summary>Ends a purchase. Both the reply and the server's own word may tell how; the first one counts.</summary>
+    /// <summary>Ends a purchase. The server may report the result twice, by a reply and a separate message.</summary>
     void Settled(TransactionStatusModel result)
     {
         if (!_unsettled.Remove(result.TransactionId, out var product))
@@ -220,7 +218,7 @@ public sealed class PaymentManagerStore : IPaymentManagerMobile
         }
         else if (_paymentTransactionStorage.FindTransactionById(result.TransactionId) is { } record)
         {
-            // The next run tries again. Until then other purchases may go on.
+            // The next start of the game tries again. Until then, the player can make other purchases.
             record.TryCount++;
             record.IsWaitingForPayment = false;
             _paymentTransactionStorage.Save();

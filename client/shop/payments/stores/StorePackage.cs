@@ -1,35 +1,31 @@
 namespace Korvo.Payment;
 
-/// <summary>
-/// What the game needs of an app store's own package. Each platform that has such a store brings one.
-/// </summary>
+/// <summary>The functions that the game needs from an app store's library. Implemented for each platform.</summary>
 [Unused]
 public interface IStorePackage
 {
-    /// <summary>Connects to the store. The listener gets one answer, in a later frame.</summary>
-    /// <param name="storeIds">What some stores call the product, by the name of the store.</param>
+    /// <summary>Connects to the store. The listener is called once with the result, in a later frame.</summary>
+    /// <param name="storeIds">The product's ids in the different stores, by store name.</param>
     void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener);
 }
 
-/// <summary>Hears from the package, always on the main thread.</summary>
+/// <summary>Receives events from the store's library, always on the main thread.</summary>
 [Unused]
 public interface IStoreListener
 {
     void OnInitialized(IStoreController controller);
     void OnInitializeFailed(StoreInitializeFailure reason, string message);
 
-    /// <summary>
-    /// The player has paid for a product. The answer tells the store whether it may forget the purchase.
-    /// </summary>
+    /// <summary>Called after a payment. The result tells the store whether the purchase is complete.</summary>
     StorePurchaseResult ProcessPurchase(StoreProduct product);
     void OnPurchaseFailed(StoreProduct product, StorePurchaseFailure reason, string message);
 }
 
-/// <summary>A store that is ready to sell.</summary>
+/// <summary>A connected store.</summary>
 [Unused]
 public interface IStoreController
 {
-    /// <summary>What was asked for so far. The caller may empty it.</summary>
+    /// <summary>The products that have been requested so far. The caller may clear the list.</summary>
     List<StoreProduct> Products { get; }
     void FetchAdditionalProducts(
         IReadOnlyCollection<string> ids,
@@ -65,7 +61,7 @@ public enum StorePurchaseFailure
     Unknown,
 }
 
-/// <summary>A product as an app store knows it. One that is paid for and not delivered has a receipt.</summary>
+/// <summary>A product in an app store. It has a receipt while it is paid for but not delivered.</summary>
 public sealed record StoreProduct(string Id, string StoreSpecificId)
 {
     public string Title { get; init; }
@@ -78,7 +74,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId)
     public bool HasReceipt => !string.IsNullOrEmpty(Receipt);
 }
 
-/// <summary>The desktop has no app store.</summary>
+/// <summary>Used on the desktop, which has no app store.</summary>
 [Unused]
 public sealed class NoStorePackage : IStorePackage
 {

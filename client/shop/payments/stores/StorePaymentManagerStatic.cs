@@ -3,9 +3,10 @@ namespace Korvo.Payment;
 using Korvo.Logging;
 
 /// <summary>
-/// The one listener that an app store's package allows in a process. It outlives restarts of the game.
+/// The only listener of the app store's library, which allows just one per process. It still exists after a restart of
+/// the game.
 /// </summary>
-/// <param name="package">The platform's own.</param>
+/// <param name="package">The library of the platform's app store.</param>
 [Unused]
 public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreListener
 {
@@ -17,18 +18,18 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
 
     public static StorePaymentManagerStatic Instance => _instance ??= new(new NoStorePackage());
 
-    /// <summary>The store is ready, or the products have come; the error is null when all is well.</summary>
+    /// <summary>The parameter of this event and the next one is an error, or null after success.</summary>
     public event Action<string> OnInited;
     public event Action<string> OnAdditionalProductsReceived;
 
-    /// <summary>Tells whether the product was paid, and otherwise why not.</summary>
+    /// <summary>Raised with whether the player has paid and, if not, the reason.</summary>
     public event Action<StoreProduct, bool, StorePurchaseFailure> OnPurchaseCompleted;
 
-    /// <summary>Null until the store is ready.</summary>
+    /// <summary>Null until the store is connected.</summary>
     public IStoreController Controller { get; private set; }
     public bool IsEnable => Controller != null;
 
-    /// <summary>A second call repeats how the first one ended.</summary>
+    /// <summary>Connects to the store. Later calls only report the first result again.</summary>
     public void Init(string storeKey, IReadOnlyDictionary<string, string> ids)
     {
         if (_isInited && IsEnable)
@@ -106,7 +107,7 @@ public sealed class StorePaymentManagerStatic(IStorePackage package) : IStoreLis
         Controller.ConfirmPendingPurchase(product);
     }
 
-    /// <summary>The store keeps it open until the server has delivered.</summary>
+    /// <summary>Keeps the purchase open in the store until the server has delivered it.</summary>
     public StorePurchaseResult ProcessPurchase(StoreProduct product)
     {
         Log($"Store PurchaseProcessingResult: {product.StoreSpecificId}");

@@ -12,8 +12,8 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Sells through the web shop. The server gives out the token for it, and delivers by itself once the shop has been
-/// paid.
+/// Sells products through the web shop. The server provides the access token for it, and delivers the goods by itself
+/// when the web shop has received the payment.
 /// </summary>
 public class PaymentManagerXSolla(
     IWebShop webShop,
@@ -28,17 +28,17 @@ public class PaymentManagerXSolla(
     const string StoreType = "XSOLLA";
     const string NoToken = "Some error with Xsolla";
 
-    /// <summary>In seconds. An answer that has not come by then was lost, or could not be read.</summary>
+    /// <summary>Seconds after which a missing reply counts as lost.</summary>
     const double LongestWait = 30;
 
-    /// <summary>Each request waits for its own answer or next try; only the length of the wait is common.</summary>
+    /// <summary>The timeouts and retries of all token requests.</summary>
     readonly List<IDisposable> _timers = [];
     int _currentRetryTime = RETRY_TOKEN_MIN_TIME;
     bool _isDisposed;
     string _lastTransactionId = "";
     WebShopCatalogue _packageItems;
 
-    /// <summary>The language in which the web shop has written the prices of its catalogue.</summary>
+    /// <summary>The language in which the products were requested. It affects the format of the prices.</summary>
     DeviceLanguage? _packageLanguage;
 
     public event Action<List<VantorProduct>, string> OnInited;
@@ -62,7 +62,7 @@ public class PaymentManagerXSolla(
 
     public void SetOnPaymentManagerUpdate(Action onUnsubscribe, Action onSubscribe) { }
 
-    // ---- the token ----
+    // ---- the access token ----
 
     public XSollaCustomParameters GetCustomParameters(
         string internalTransactionId,
@@ -80,8 +80,8 @@ public class PaymentManagerXSolla(
             internalTransactionId = internalTransactionId,
         };
 
-    /// <summary>Tries until the server gives one.</summary>
-    /// <param name="onFail">Hears of an answer that is no token.</param>
+    /// <summary>Requests a token, and repeats this until the server replies without an error.</summary>
+    /// <param name="onFail">Called if the reply contains no token.</param>
     public void UpdateToken(XSollaCustomParameters customParameters, Action onComplete, Action<string> onFail)
     {
         if (_isDisposed)
@@ -94,7 +94,7 @@ public class PaymentManagerXSolla(
             reply =>
             {
                 if (!_timers.Remove(silence))
-                    return; // too late: it was asked for again
+                    return; // too late: another request has been sent
                 silence.Dispose();
                 if (reply.Error != ServerError.OK)
                 {
@@ -151,9 +151,7 @@ public class PaymentManagerXSolla(
         OnInited?.Invoke([], null);
     }
 
-    /// <summary>
-    /// The web shop lists all that it has; it is asked until it has answered once, and again after a change of language.
-    /// </summary>
+    /// <summary>Requests the products from the web shop. They are stored until the language changes.</summary>
     public void GetAdditionalProducts(List<PremiumStore> products)
     {
         var language = Localization.CurrentLanguage?.Language;
@@ -212,7 +210,7 @@ public class PaymentManagerXSolla(
         OnAdditionalProductsReceived?.Invoke(KnownProducts(), null);
     }
 
-    /// <summary>None until the web shop has answered once.</summary>
+    /// <summary>Empty until the web shop has sent its products.</summary>
     List<VantorProduct> KnownProducts() => [.. (_packageItems?.Items ?? []).Select(item => (VantorProductXSolla)item)];
 
     // ---- buying ----
@@ -265,7 +263,7 @@ public class PaymentManagerXSolla(
             },
             isClosedByPlayer =>
             {
-                // Whoever has paid closes the page too.
+                // A player who has paid also closes the page.
                 if (isClosedByPlayer && !isPaid)
                     InAppBrowserOnCloseEvent();
             }
@@ -275,7 +273,7 @@ public class PaymentManagerXSolla(
 
     protected void RaiseNeedBlockerClose() => OnNeedBlockerClose?.Invoke();
 
-    /// <summary>The journal keeps the payment until the server has delivered.</summary>
+    /// <summary>Leaves the transaction open until the server has delivered the goods.</summary>
     void PurchaseSuccess(string itemId, string productId, string orderId)
     {
         Log("PurchaseSuccess " + itemId);

@@ -5,9 +5,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>
-/// The desktop's payments: an offer is bought in the web shop, everything else on the store page of the web platform.
-/// </summary>
+/// <summary>The desktop's payments: offers in the web shop, other products on the web platform's store page.</summary>
 public sealed class PaymentManagerXSollaWindows(
     IWebShop webShop,
     RemoteCommunication remoteCommunication,

@@ -8,12 +8,10 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Protocol;
 
-/// <summary>
-/// The web shop as the game reaches it: it lists what is for sale, and takes the money on a page of its own.
-/// </summary>
+/// <summary>The web shop, which lists the products and receives payments on its own page.</summary>
 public interface IWebShop
 {
-    /// <summary>Every later call is made with these.</summary>
+    /// <summary>Sets the access data for all later requests.</summary>
     void SetAccess(string token, string projectId, bool isSandbox);
     void GetPackages(
         int limit,
@@ -24,13 +22,14 @@ public interface IWebShop
         Action<WebShopError> onError
     );
 
-    /// <summary>Opens the payment page. One of the three follows, some time.</summary>
-    /// <param name="onClosed">True if the player has closed the page.</param>
+    /// <summary>Opens the payment page. One of the callbacks is called later.</summary>
+    /// <param name="onClosed">Called with true if the player has closed the page.</param>
     void Purchase(string sku, Action<WebShopOrder> onPaid, Action<WebShopError> onError, Action<bool> onClosed);
 }
 
 /// <summary>
-/// The web shop over HTTP. Its page opens in the system's browser, so the order is asked after until it has ended.
+/// Accesses the web shop over HTTP. The payment page opens in the system's browser, so the status of the order is
+/// requested repeatedly until it has ended.
 /// </summary>
 public sealed class WebShop(HostController hostController) : IWebShop
 {
@@ -99,7 +98,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
                 order => Seen(id, order),
                 error =>
                 {
-                    // A server that does not answer is asked again: the order may have been paid meanwhile.
+                    // If the server does not reply, try again, because the player may have paid in the meantime.
                     if (error.Type == NoAnswer)
                         Follow(id);
                     else
