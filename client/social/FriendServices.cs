@@ -25,7 +25,7 @@ sealed class FriendServices : IProjectServices
         order.AtEnd(c => c.Bind<BlockedFriendEntity.Factory>());
         order.AtEnd(c => c.Bind<SearchedFriendEntity.Factory>());
         order.AtEnd(c => c.Bind<FriendCategory.FriendCategoryFactory>());
-        // The arena's screens lead to profiles too, so this belongs to no place.
+        // A service of the project and not of the town, because the arena also opens profiles.
         order.AtEnd(c => c.Bind<OtherPlayerController>());
     }
 }

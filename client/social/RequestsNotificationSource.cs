@@ -6,8 +6,8 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 using static Korvo.Const.GameEvents;
 
-/// <summary>Marks the way to some requests as long as somebody waits there for an answer.</summary>
-/// <param name="path">The tab in which they stand.</param>
+/// <summary>Shows a badge while there are requests that the player has not answered.</summary>
+/// <param name="path">The tab with the requests.</param>
 public abstract class RequestsNotificationSource<TSignal>(
     GameMessenger gameMessenger,
     UIMessenger uiMessenger,

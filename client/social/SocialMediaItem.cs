@@ -3,7 +3,7 @@ namespace Korvo.Game.Social;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>One of the game's pages elsewhere, with what the player gets for his first visit.</summary>
+/// <summary>One of the game's pages on the web, with the reward for the player's first visit.</summary>
 public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory itemFactory)
 {
     SocialMediaDTO _serverData;
@@ -14,7 +14,7 @@ public sealed class SocialMediaItem(PlayerAccountInfo accountInfo, ItemFactory i
     public string Url => _serverData.Url;
     public List<ItemBase> Rewards => ItemBase.CreateItems(itemFactory, _serverData.Reward);
 
-    /// <summary>True if the page gives no reward, or the player has got it.</summary>
+    /// <summary>True if the page has no reward, or the player has already received it.</summary>
     public bool IsHideReward => _serverData.Reward is null or [] || accountInfo.SocialMedia.Contains(Id);
 
     public void SetData(SocialMediaDTO serverData) => _serverData = serverData;

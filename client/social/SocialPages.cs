@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Opens the game's pages elsewhere, and tells the server of those visits that it rewards.</summary>
+/// <summary>Opens the game's pages on the web, and reports visits to the server if they give a reward.</summary>
 public sealed class SocialPages(RemoteCommunication remoteCommunication, PlatformSite site)
 {
     public void Open(SocialMediaItem page)
@@ -18,7 +18,7 @@ public sealed class SocialPages(RemoteCommunication remoteCommunication, Platfor
         Follow(page);
     }
 
-    /// <summary>Every visit to the news is told, rewarded or not.</summary>
+    /// <summary>Opens the news, and reports the visit to the server even if it gives no reward.</summary>
     public void OpenNews(SocialMediaItem news)
     {
         if (news == null)

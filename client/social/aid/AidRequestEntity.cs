@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>What a member of the clan has asked for. It lasts as long as the request is open.</summary>
+/// <summary>A clan member's open request for an item.</summary>
 public sealed class AidRequestEntity(
     AidRequestDto dto,
     ItemFactory itemFactory,
@@ -23,7 +23,7 @@ public sealed class AidRequestEntity(
     [IsKey]
     public string Id => _dto.Id;
 
-    /// <summary>As it was asked for: its count is that of the whole request.</summary>
+    /// <summary>The requested item, with the number that was requested originally.</summary>
     public ItemBase RequestedItem { get; } = itemFactory.GetItem(dto.RequestedItem, null);
 
     public int PlayerId => _dto.PlayerId;
@@ -33,23 +33,23 @@ public sealed class AidRequestEntity(
     public string Frame => avatars.GetBorderIcon(_dto.Frame);
     public int GearScore => _dto.GearScore;
 
-    /// <summary>Null for somebody who is in the clan no more.</summary>
+    /// <summary>Null if the player has left the clan.</summary>
     public ClanMemberEntity MemberEntity => clans.PlayerClan?.Members.Find(member => member.ID == _dto.PlayerId);
     public long HonorPoints => MemberEntity?.HonorPoints ?? 0;
 
     [Unused]
     public bool IsNeedShowRarity => RequestedItem?.ItemRarity is not (null or Rarity.None);
 
-    /// <summary>Seconds since it was posted.</summary>
+    /// <summary>The age of the request in seconds.</summary>
     public int CreationTime => Math.Max(-TimeTools.SecondsTo(TimeTools.GetLocalTime(_dto.CreationTime)), 0);
 
-    /// <summary>What is still wanted.</summary>
+    /// <summary>How many items are still missing.</summary>
     public long NeedCount => RequestedCount - _dto.ReceivedCount;
 
     [Unused]
     public int ReceivedCount => _dto.ReceivedCount;
 
-    /// <summary>What waits to be collected.</summary>
+    /// <summary>How many items the player can collect.</summary>
     public int CollectCount => _dto.ReceivedCount - _dto.CollectedCount;
     public long[] MineRequestCountData => [CollectCount, RequestedCount - _dto.CollectedCount];
 

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Marks the way to the page of aid as long as something waits there to be collected.</summary>
+/// <summary>Shows a badge while the player can collect items on the page for aid requests.</summary>
 public sealed class AidRequestNotificationSource : NotificationSource
 {
     readonly AidRequestsConroller _aid;
@@ -20,7 +20,7 @@ public sealed class AidRequestNotificationSource : NotificationSource
         base.Dispose();
     }
 
-    /// <summary>Looking does not collect it.</summary>
+    /// <summary>Opening the page does not remove the badge, because the items must still be collected.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 
     public override void RecreateNotification()

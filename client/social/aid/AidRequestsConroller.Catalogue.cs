@@ -10,7 +10,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-// What can be asked for, in the tabs of the inventory, and the two popups in which the player says how many.
+// The items that the player can request, and the popups in which he chooses how many to request or to give.
 public sealed partial class AidRequestsConroller
 {
     const string SelectedItem = "cache_SelectedItemForAidRequest";
@@ -35,7 +35,7 @@ public sealed partial class AidRequestsConroller
     public int SelectedTabIndex =>
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
-    /// <summary>They are filled once: what the player learns to make later is there when he plays again.</summary>
+    /// <summary>Created only once. Items that the player learns to craft later are added after a restart.</summary>
     public List<MainCategoryItem> MainCategories
     {
         get
@@ -46,14 +46,14 @@ public sealed partial class AidRequestsConroller
         }
     }
 
-    /// <summary>What the chosen tab holds; null if there is nothing to ask for at all.</summary>
+    /// <summary>The items in the selected tab; null if there is nothing that the player can request.</summary>
     public List<ItemBase> AvailableItems =>
         MainCategories.Count == 0 ? null : SelectedMainCategory?.SelectedSubCategory?.Items;
 
-    /// <summary>Things that the player can make himself by now, in their plainest form.</summary>
+    /// <summary>Returns the items that the player is already able to craft, without any improvements.</summary>
     List<ItemBase> GetTotalAvailableItems()
     {
-        // A level between two rounds to the even one.
+        // A level between two integers is rounded to the even one.
         int maxLevel = (int)Math.Round(_craftStorage.GetMaxCraftedLevel());
         return [.. _config.Requestable(maxLevel).Select(offer => _itemFactory.GetItem(offer.Type.Of(offer.Id), null))];
     }
@@ -90,7 +90,7 @@ public sealed partial class AidRequestsConroller
         return GetOrAdd(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
-    /// <summary>Null for a tab that the tables do not know.</summary>
+    /// <summary>Returns null if the client's tables do not contain the category.</summary>
     MainCategoryItem GetOrAdd(string id)
     {
         if (_mainCategoryItems.TryGetValue(id ?? "", out var known))

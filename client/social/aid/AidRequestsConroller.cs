@@ -16,7 +16,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// How the members of the clan help each other: what is asked for, and what the player asks, gives and collects.
+/// The requests for aid in the player's clan. The player can create requests, give items to other members, and collect
+/// what he has received.
 /// </summary>
 [DataRoot("AidRequestsConroller")]
 public sealed partial class AidRequestsConroller : IDisposable
@@ -29,7 +30,7 @@ public sealed partial class AidRequestsConroller : IDisposable
     readonly ItemHelper _itemHelper;
     readonly UIMessenger _uiMessenger;
 
-    /// <summary>Null until the server has told of it.</summary>
+    /// <summary>Null until the server has sent the list.</summary>
     AidRequestsDto _requestsData;
     long _refreshDate;
 
@@ -85,7 +86,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     public int GetPlayerRequestsCount() => PlayerRequestsCount;
 
-    /// <summary>The player's own requests together, and below them those of the others, one by one.</summary>
+    /// <summary>An element with the player's own requests, followed by one for each request of the others.</summary>
     public List<BaseScrollElement> RequestsScrollElements
     {
         get
@@ -102,7 +103,7 @@ public sealed partial class AidRequestsConroller : IDisposable
         }
     }
 
-    // ---- what the server tells ----
+    // ---- updates from the server ----
 
     public void UpdateData(AidRequestsDto data)
     {
@@ -115,8 +116,8 @@ public sealed partial class AidRequestsConroller : IDisposable
     }
 
     /// <summary>
-    /// Takes over one request. A finished one leaves the list: another's when all is given, the player's own when all
-    /// is collected too.
+    /// Adds or updates a request. Finished ones are removed: the player's own when he has collected everything, and
+    /// others when everything has been given.
     /// </summary>
     public void UpdateData(AidRequestDto data)
     {
@@ -143,7 +144,7 @@ public sealed partial class AidRequestsConroller : IDisposable
         OnRequestsDataUpdated?.Invoke();
     }
 
-    /// <summary>Views show the new credits the next time that they look.</summary>
+    /// <summary>Does not notify the views. They show the new credits with their next update.</summary>
     public void UpdateCredits(AidInquiryCreditResetModel model)
     {
         if (_requestsData != null)
@@ -153,9 +154,9 @@ public sealed partial class AidRequestsConroller : IDisposable
         }
     }
 
-    // ---- what the player does ----
+    // ---- the player's actions ----
 
-    /// <summary>The list itself comes as news.</summary>
+    /// <summary>Requests the list, which arrives in a separate event.</summary>
     public void UpdateRequestsList() =>
         Send<RemoteModel>(
             RemoteEventName.get_aid_inquiries,
@@ -234,7 +235,7 @@ public sealed partial class AidRequestsConroller : IDisposable
 
     void CollectAidRequest(UIMessage message) => CollectAidRequest();
 
-    /// <summary>A reply may come before the first list.</summary>
+    /// <summary>Created here if a reply arrives before the first list.</summary>
     AidRequestsDto Known => _requestsData ??= new();
 
     void Send<T>(RemoteEventName name, IRemoteData request, Action<T> onAccepted)

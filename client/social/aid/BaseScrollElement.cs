@@ -2,10 +2,10 @@ namespace Korvo.Social;
 
 using Korvo.Protocol;
 
-/// <summary>An entry of the list on the page of aid.</summary>
+/// <summary>An element in the list of aid requests.</summary>
 public abstract class BaseScrollElement;
 
-/// <summary>All that the player himself has asked for.</summary>
+/// <summary>All requests of the player himself.</summary>
 public sealed class PlayerAidRequestScrollElemet(List<AidRequestEntity> requests) : BaseScrollElement
 {
     public List<AidRequestEntity> Requests => requests;
@@ -19,7 +19,7 @@ public sealed class CaptionAidRequestScrollElement(string caption) : BaseScrollE
     public string Caption => caption;
 }
 
-/// <summary>What another member has asked for.</summary>
+/// <summary>A request of another clan member.</summary>
 public sealed class OtherPlayerAidRequestScrollElemet(AidRequestEntity request) : BaseScrollElement
 {
     public AidRequestEntity Request => request;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>What the player is about to give to another member of his clan.</summary>
+/// <summary>The items that the player is about to give to another member of his clan.</summary>
 public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<ItemBase> availableItems)
 {
     public int AcceptedItemsCount;
@@ -14,10 +14,10 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
     public ItemType RequestedItemType => request.RequestedItem.ItemType;
     public string RequestedItemTemplate => request.RequestedItem.ItemId;
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>How many of the requested items the player has.</summary>
     public long TotalAbailableItemsCount => availableItems.Sum(item => item.ItemCount);
 
-    /// <summary>How many are still wanted.</summary>
+    /// <summary>How many items are still missing.</summary>
     public long RequestesItemsCount => request.NeedCount;
     public long HelpPointsPerOneItem => request.RequestedItem.AidRequestCost;
     public long TotalGainedHelpPoints => AcceptedItemsCount * HelpPointsPerOneItem;
@@ -27,7 +27,7 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
     public int ItemLevel => request.RequestedItem.ItemLevel;
     public Rarity ItemRarity => request.RequestedItem.ItemRarity;
 
-    /// <summary>A currency is named once; of all else each unit.</summary>
+    /// <summary>Returns the ids of the items to give: one for a currency, and one per item for all others.</summary>
     public List<string> GetUsedItemsUids()
     {
         var uids = new List<string>();
@@ -48,7 +48,7 @@ public sealed class ChooseItemsForAidRequest(AidRequestEntity request, List<Item
         return uids;
     }
 
-    /// <summary>The gift arrives plain: all that was put on these pieces is gone for good.</summary>
+    /// <summary>Runes and other improvements of the items to give. They are lost, as only plain items arrive.</summary>
     public List<ItemBase> LostItems
     {
         get

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>A request for aid that the player is about to post.</summary>
+/// <summary>A request for aid that the player is preparing.</summary>
 public sealed class CreateAidRequestData(ItemBase targetItem, AidRequestsConroller aid)
 {
     public ItemBase TargetItem => targetItem;

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Remote;
 using Korvo.Tasks;
 
-/// <summary>How the types of channels behave. It is loaded once, when the chat first connects.</summary>
+/// <summary>The settings for each type of channel. They are loaded once, when the chat first connects.</summary>
 public sealed class AllChannelConfigs(TaskFactory taskFactory)
 {
     Action _onConfigLoaded;

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>How the channels of one type behave.</summary>
+/// <summary>The settings for channels of one type.</summary>
 [Discriminator(nameof(TypeId))]
 public class ChannelConfig
 {
@@ -11,7 +11,7 @@ public class ChannelConfig
     public string Icon;
     public string Title;
 
-    /// <summary>What the ids of the tabs of such channels begin with.</summary>
+    /// <summary>The prefix for the ids of these channels' tabs.</summary>
     public string CategoryId;
 
     public bool IsNeedShowGreetingMessage;
@@ -19,7 +19,7 @@ public class ChannelConfig
     [Unused]
     public bool ComingSoon;
 
-    /// <summary>Only developers write in such channels; nothing there counts as unread.</summary>
+    /// <summary>Whether only developers can write in these channels. Messages there never count as unread.</summary>
     public bool DevsOnly;
 }
 

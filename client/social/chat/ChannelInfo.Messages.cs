@@ -5,9 +5,7 @@ using Korvo.Tools;
 
 public sealed partial class ChannelInfo
 {
-    /// <summary>
-    /// Gives ids to what the channel puts among the messages itself; those of the server count up from 0.
-    /// </summary>
+    /// <summary>Counts down for the ids of messages that the channel itself adds. Other ids count up from 0.</summary>
     int _messageIdGenerator = -1;
 
     public event Action<BaseChatMessage> OnMessageReceived;
@@ -15,15 +13,16 @@ public sealed partial class ChannelInfo
     public event Action<ChannelTypes, NewMessagesState> OnNewStatusUpdated;
 
     /// <summary>
-    /// More than the server tells after a lost connection: what was forgotten would come again, below all others.
+    /// How many messages remain when old ones are removed. This must be more than the server sends after a reconnect;
+    /// otherwise removed messages would be added again, below the newer ones.
     /// </summary>
     const int KeptMessages = 300;
     const int MostMessages = 500;
 
-    /// <summary>The player has the messages before him; they stay where they are.</summary>
+    /// <summary>Whether the player is reading the channel. If so, old messages stay, or the list would move.</summary>
     public bool IsBeingRead;
 
-    /// <summary>The messages in the order in which they are shown, the days and the greeting among them.</summary>
+    /// <summary>The messages in the order of display, including the greeting and the dates.</summary>
     public List<BaseChatMessage> ReceivedMessages { get; } = [];
 
     public NewMessagesState NewMessageState { get; private set; }
@@ -49,7 +48,7 @@ public sealed partial class ChannelInfo
     [Unused]
     public int GetLastMessageId() => GetLastMessage()?.Id ?? -1;
 
-    /// <summary>The first message that is not older than the newest one seen.</summary>
+    /// <summary>Returns the first message that is not older than the newest one that the player has seen.</summary>
     [Unused]
     public void LastMessageIndexByDate(out int index, out BaseChatMessage message)
     {
@@ -59,9 +58,9 @@ public sealed partial class ChannelInfo
         message = ReceivedMessages.ElementAtOrDefault(index);
     }
 
-    // ---- new ones ----
+    // ---- new messages ----
 
-    /// <param name="messages">The oldest first.</param>
+    /// <param name="messages">Sorted by time, the oldest first.</param>
     public void ReceiveMessages(List<BaseChatMessage> messages)
     {
         messages.RemoveAll(ComesAgain);
@@ -83,8 +82,8 @@ public sealed partial class ChannelInfo
     }
 
     /// <summary>
-    /// What the server says again, it may say in another language, so it takes its old place. What the player or a
-    /// moderator has removed stays away.
+    /// Whether the channel already contains the message. If so, the old one is replaced, because the new one may be
+    /// translated. Messages that the player has hidden or a moderator has removed are not restored.
     /// </summary>
     bool ComesAgain(BaseChatMessage message)
     {
@@ -107,7 +106,7 @@ public sealed partial class ChannelInfo
         if (ReceivedMessages[0] is not DateChatMessage)
             ReceivedMessages.Insert(0, CreateDateMessage(ReceivedMessages[0]));
         Join(1);
-        IsLastPositionInitiated = false; // Where the list stood may be gone.
+        IsLastPositionInitiated = false; // The old scroll position may no longer exist.
     }
 
     void TakeIn(BaseChatMessage message)
@@ -117,7 +116,7 @@ public sealed partial class ChannelInfo
         message.SetGameMessenger(gameMessenger);
     }
 
-    /// <summary>Lets a message go on below the one before it, if that is by the same player.</summary>
+    /// <summary>Tells the message whether it needs no name, because the one before it is by the same player.</summary>
     void Join(int place)
     {
         var message = ReceivedMessages[place];
@@ -155,16 +154,16 @@ public sealed partial class ChannelInfo
             ReceivedMessages[i] = newMessage;
             Join(i);
             if (i + 1 < ReceivedMessages.Count)
-                Join(i + 1); // The name above it may be gone.
+                Join(i + 1); // It may need its own name now.
             if (old != newMessage)
                 (old as IDisposable)?.Dispose();
             OnMessageReplaced?.Invoke(i, newMessage);
         }
     }
 
-    // ---- what is unread ----
+    // ---- unread messages ----
 
-    /// <param name="elementsRange">The first and the last one in view. What stands above has been seen too.</param>
+    /// <param name="elementsRange">The first and the last visible message. Those above them also count as seen.</param>
     public void MarkMessagesAsViewed((int First, int Last) elementsRange)
     {
         int newest = _lastMessageTime;
@@ -178,7 +177,7 @@ public sealed partial class ChannelInfo
         CalculateResultNewStatus();
     }
 
-    /// <summary>Counts what is unread. Only what somebody has said to the player alone counts.</summary>
+    /// <summary>Counts the unread messages. In channels that are not private, nothing counts as unread.</summary>
     public void CalculateResultNewStatus()
     {
         NewMessageState = NewMessagesState.NoNewMessages;

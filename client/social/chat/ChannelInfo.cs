@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 
-/// <summary>
-/// One channel of the chat: who takes part in it, what was said there, and how much of it the player has seen.
-/// </summary>
+/// <summary>A channel of the chat: its members, its messages, and up to when the player has read them.</summary>
 public sealed partial class ChannelInfo(
     ChatChannelDto dto,
     AllChannelConfigs allChannelConfigs,
@@ -15,10 +13,10 @@ public sealed partial class ChannelInfo(
     GameMessenger gameMessenger
 ) : IDisposable
 {
-    /// <summary>The time of the newest message that the player has seen; it outlasts a restart.</summary>
+    /// <summary>The time of the newest message that the player has seen. Stored on the device.</summary>
     int _lastMessageTime = Prefs.GetInt(LastTimeKey(dto.Id));
 
-    /// <summary>When the player has last written something, by the device's clock.</summary>
+    /// <summary>The device's time at which the player has last sent a message.</summary>
     DateTimeOffset _lastMessageSendDate;
 
     public event Action OnChannelDataUpdated;
@@ -30,14 +28,14 @@ public sealed partial class ChannelInfo(
     public ChannelTypes ChannelType { get; } = dto.ChannelType;
     public bool IsPrivate => ChannelType == ChannelTypes.Private;
 
-    /// <summary>The least number of seconds between two messages of the player; 0 for no limit.</summary>
+    /// <summary>The minimum time between two messages of the player, in seconds; 0 for no limit.</summary>
     public int MaxSendDelay { get; } = dto.MessageTimeout;
     public List<PlayerInfo> PlayerInfos { get; private set; } = [.. dto.PlayerInfos ?? []];
 
-    /// <summary>Null unless it is the channel of a clan.</summary>
+    /// <summary>Null if the channel does not belong to a clan.</summary>
     public ClanShortInfoDto ClanInfo { get; private set; } = dto.ClanShortInfo;
 
-    /// <summary>How far the player has scrolled the list of the channel's messages.</summary>
+    /// <summary>The scroll position of the list of messages.</summary>
     public float LastContentPosition { get; private set; }
     public bool IsLastPositionInitiated;
 
@@ -50,7 +48,7 @@ public sealed partial class ChannelInfo(
         OnChannelDataUpdated?.Invoke();
     }
 
-    /// <summary>Null if nobody else is there.</summary>
+    /// <summary>Returns null if there is no other player in the channel.</summary>
     public PlayerInfo GetOtherPlayerInfo(int loginId) => PlayerInfos.Find(info => info.LoginId != loginId);
 
     public void SetCurrentScrollValue(float position) => LastContentPosition = position;
@@ -63,7 +61,7 @@ public sealed partial class ChannelInfo(
         Prefs.Set(LastTimeKey(Id), time);
     }
 
-    // ---- the pause between two messages ----
+    // ---- minimum time between messages ----
 
     public bool IsSendDelayActive => GetIsSendDelayActive();
 
@@ -75,7 +73,7 @@ public sealed partial class ChannelInfo(
 
     public void UpdateMessageTimeout() => _lastMessageSendDate = Clock.Source.GetUtcNow();
 
-    // ---- who is muted ----
+    // ---- muting ----
 
     public bool IsChannelMuted() => muteController.IsChannelMuted(ChannelType, Id);
 

@@ -13,24 +13,24 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     public bool IsChatEnabled;
 
-    /// <summary>What the player may do there.</summary>
+    /// <summary>What the player is allowed to do, such as removing messages.</summary>
     public ChatRules ChatRules = new();
 
     public event Action<NewMessagesState> OnAnyChannelNewStatusChanged;
     public event Action<ChannelTypes, NewMessagesState> OnChannelNewStatusChanged;
 
-    /// <summary>Somebody has said something just now, whom the player has not muted.</summary>
+    /// <summary>Raised with the text of a new message, unless its writer is muted.</summary>
     public event Action<string> OnAnyMessageReceived;
 
     public List<ChannelInfo> ActiveChannels { get; } = [];
 
-    /// <summary>The one that the chat shows; null if there is none.</summary>
+    /// <summary>The channel that the chat shows; null if there is none.</summary>
     public ChannelInfo SelectedChannel { get; private set; }
 
-    /// <summary>What the player has begun to write, by channel: a new connection makes all channels anew.</summary>
+    /// <summary>The player's unfinished messages, by channel id. A reconnect replaces the channel objects.</summary>
     public Dictionary<string, string> Unsent { get; } = [];
 
-    /// <summary>Unread, in all channels together.</summary>
+    /// <summary>The number of unread messages in all channels.</summary>
     public int TotalNewMessagesCount { get; private set; }
 
     public void ClearAllChannels()
@@ -54,7 +54,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         Leave(channel);
         if (SelectedChannel == channel)
             SelectedChannel = null;
-        CheckAllChannelsNewStatus(); // What was unread there is not any more.
+        CheckAllChannelsNewStatus(); // Its unread messages no longer count.
     }
 
     void Leave(ChannelInfo channel)
@@ -63,7 +63,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         channel.Dispose();
     }
 
-    /// <summary>Selects a channel. If there is no such one, the selection stays.</summary>
+    /// <summary>Selects a channel. If it does not exist, the selection does not change.</summary>
     public void SelectChannel(string channelId) => SelectedChannel = GetChannel(channelId) ?? SelectedChannel;
 
     public ChannelInfo GetChannel(string channelId) => ActiveChannels.Find(channel => channel.Id == channelId);
@@ -93,7 +93,9 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
 
     // ---- messages ----
 
-    /// <param name="isLastMessagesInChannel">They were written before the player came.</param>
+    /// <param name="isLastMessagesInChannel">
+    /// Whether these are earlier messages, which the player may have seen already.
+    /// </param>
     public void ReceiveMessages(string channelId, List<BaseChatMessage> messages, bool isLastMessagesInChannel)
     {
         if (GetChannel(channelId) is not { } channel)
@@ -111,7 +113,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
         channel.ReceiveMessages(messages);
     }
 
-    /// <summary>An empty channel begins with some words of the game, which stay above all that follows.</summary>
+    /// <summary>Adds a greeting to empty channels. It remains above all later messages.</summary>
     public void PushGreetingMessages()
     {
         foreach (var channel in ActiveChannels)
@@ -122,7 +124,7 @@ public sealed class ChannelsData(AllChannelConfigs allChannelConfigs)
                 channel.ReceiveMessages([new GreetingsMessage { Text = GREETING }]);
     }
 
-    /// <returns>The id of the channel in which it stands now, or an empty text.</returns>
+    /// <returns>The id of the channel that contains the message, or an empty text.</returns>
     public string LocalReplaceMessage(BaseChatMessage newMessage)
     {
         if (ActiveChannels.Find(channel => channel.IsMessageCreated(newMessage.Id)) is not { } channel)

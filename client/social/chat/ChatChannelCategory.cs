@@ -7,7 +7,7 @@ using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The tab of a channel of the chat. Channels come and go, so the tables have no rows for them.</summary>
+/// <summary>The tab of a chat channel. It is not in the tables, because channels are created at runtime.</summary>
 public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConfig dynamicConfig)
     : CategoryItem(id, dynamicConfig),
         IDisposable
@@ -31,7 +31,7 @@ public class ChatChannelCategory(string id, ChannelInfo channelInfo, DynamicConf
             SortOrder = this is PrivateChannelCategory ? 0 : 1,
         };
 
-    /// <summary>Called when a new list of channels has come, for which all tabs are made anew.</summary>
+    /// <summary>Called when the list of channels has changed, because this replaces all tabs.</summary>
     public virtual void Dispose() { }
 
     public sealed class ChatCategoryFactory : Factory<string, ChannelInfo, ChatChannelCategory>;

@@ -8,7 +8,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 public sealed partial class ChatController
 {
-    // ---- what others say ----
+    // ---- receiving messages ----
 
     void GetLastMessagesFromServer(List<ChannelInfo> channels)
     {
@@ -27,7 +27,8 @@ public sealed partial class ChatController
     }
 
     /// <summary>
-    /// A channel whose history cannot be had begins empty; otherwise nothing would ever be heard in any channel.
+    /// Adds the history of a channel. After an error the channel starts empty, because the chat is not connected until
+    /// all histories have arrived.
     /// </summary>
     void ChatHistoryCallback(string channelId, RemoteModel reply)
     {
@@ -40,7 +41,7 @@ public sealed partial class ChatController
         OnChannelMessagesReceived(channelId, [.. (records ?? []).Select(Build)], true);
     }
 
-    /// <summary>The plain list holds what is said in the first channel, the newest first.</summary>
+    /// <summary>Adds messages of the first channel to <see cref="ChatModel"/>, the newest first.</summary>
     void ShowPlainly(string channelId, ReceivedChatMessageData[] records)
     {
         if (channelId != GetDefaultChannelId())
@@ -48,7 +49,7 @@ public sealed partial class ChatController
         _chatModel.AddMessages([
             .. records
                 .AsEnumerable()
-                .Reverse() // Some are written within one second.
+                .Reverse() // keeps this order for messages of the same second
                 .OrderByDescending(record => record.Time)
                 .Select(record => new ChatMessage
                 {
@@ -90,7 +91,7 @@ public sealed partial class ChatController
         switch (connectStatus)
         {
             case ChatStatus.ReceiveLastMeessages when !isLastMessages && requestedLastMessages.Contains(channelId):
-                // It comes with the history.
+                // The history that has been requested will contain these messages.
                 EngineConsole.Write($"Ignore received messages in channel {channelId}");
                 return;
             case ChatStatus.ReceiveLastMeessages when !isLastMessages:
@@ -117,7 +118,7 @@ public sealed partial class ChatController
         _uiMessenger.Raise(NEW_CHAT_MESSAGE);
     }
 
-    /// <summary>A moderator has removed it.</summary>
+    /// <summary>Shows a notice in place of a message that a moderator has removed.</summary>
     public void RemoveMessage(ChatMessageReplaceModel model)
     {
         if (_channelsData.GetMessage(model.ChannelId, model.MessageId) is not { } message)
@@ -140,7 +141,7 @@ public sealed partial class ChatController
     public void ReplaceMessage(string channelId, MessageContainer messageContainer) =>
         _channelsData.ReplaceMessage(channelId, messageContainer);
 
-    // ---- what the player says and does ----
+    // ---- the player's actions ----
 
     public string GetDefaultChannelId() => _channelsData.ActiveChannels.FirstOrDefault()?.Id ?? DEFAULT_CHANNEL;
 

@@ -12,8 +12,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Connects the chat after each login: the server lists the channels, the client asks for what was said in each, and
-/// only then takes what is said now. What the player says comes back to him like everybody's words.
+/// Connects the chat after each login. The server sends the list of channels, and the client requests the history of
+/// each before it accepts new messages there. The player's own messages also come from the server.
 /// </summary>
 public sealed partial class ChatController : IDisposable
 {
@@ -79,7 +79,7 @@ public sealed partial class ChatController : IDisposable
         connection.OnClose += ConnectionClosed;
     }
 
-    /// <summary>The list of channels was taken over.</summary>
+    /// <summary>Raised when the server's list of channels has been applied.</summary>
     public event Action OnChannelsDataReceived;
     public event Action OnNeedMakeOffline;
 
@@ -103,7 +103,7 @@ public sealed partial class ChatController : IDisposable
     {
         if (connectStatus == ChatStatus.Connected)
             OnNeedMakeOffline?.Invoke();
-        // Whatever was asked for over an earlier connection is never answered.
+        // Requests from an earlier connection will never get a reply.
         Disconnect();
         ConnectToChatServer(null);
     }
@@ -253,7 +253,7 @@ public sealed partial class ChatController : IDisposable
         _remoteCommunication.InvokeEvent(name, request, reply => Error.ShowRefusal(reply, LogCategory.UI));
 }
 
-/// <summary>How far the chat has come since the login.</summary>
+/// <summary>The state of the chat's connection since the last login.</summary>
 public enum ChatStatus
 {
     Disconnected = 0,

@@ -2,7 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>The chat as one plain list of lines, for small views that know no channels.</summary>
+/// <summary>The messages of the chat's first channel as a simple list, for small views.</summary>
 [DataRoot("Chat")]
 public sealed class ChatModel
 {
@@ -11,10 +11,10 @@ public sealed class ChatModel
     /// <summary>The newest first.</summary>
     public List<ChatMessage> Messages { get; } = [];
 
-    /// <summary>As they are read: each answer below its question.</summary>
+    /// <summary>The messages in reading order, the oldest first.</summary>
     public List<ChatMessage> Lines => [.. Messages.AsEnumerable().Reverse()];
 
-    /// <summary>A batch that is not older than the first line goes before it. What comes again takes its old place.</summary>
+    /// <summary>Updates known messages and adds the others: before the first one if they are newer, or last.</summary>
     public void AddMessages(ChatMessage[] newMessages)
     {
         if (newMessages is not [_, ..])
@@ -31,7 +31,7 @@ public sealed class ChatModel
     public void ClearHistory() => Messages.Clear();
 }
 
-/// <summary>One line of the plain list.</summary>
+/// <summary>A message in the simple list.</summary>
 public sealed class ChatMessage
 {
     public string Id;

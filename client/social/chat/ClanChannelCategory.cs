@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>The tab of the chat in which the player's clan talks.</summary>
+/// <summary>The tab for the channel of the player's clan.</summary>
 public sealed class ClanChannelCategory : ChatChannelCategory
 {
     readonly ClanHeraldicEntity.Factory _heraldicFactory;
@@ -21,7 +21,7 @@ public sealed class ClanChannelCategory : ChatChannelCategory
         channelInfo.OnChannelDataUpdated += UpdateClan;
     }
 
-    /// <summary>Null while the clan is not known.</summary>
+    /// <summary>The clan's emblem; null until the server has sent the clan.</summary>
     public ClanHeraldicEntity ClanHeraldic { get; private set; }
     public override string LocalizedName => _channelInfo.ClanInfo?.ClanName ?? "CLAN TAB";
 

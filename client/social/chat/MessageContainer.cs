@@ -1,13 +1,13 @@
 namespace Korvo.Social;
 
-/// <summary>A message as a text that can be kept.</summary>
+/// <summary>A message in a form that can be stored.</summary>
 [Unused]
 public sealed class MessageContainer
 {
-    /// <summary>Which id the message gets.</summary>
+    /// <summary>The id that the message gets when it is loaded.</summary>
     public int id;
     public DateTime timeStamp;
 
-    /// <summary>A record of the class that its "MessageType" names.</summary>
+    /// <summary>The message as JSON. Its "MessageType" determines the class.</summary>
     public string message;
 }

@@ -5,9 +5,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>
-/// The channels, and the writers in each, of whom the player wants no news. Only this device knows of it.
-/// </summary>
+/// <summary>The channels and players that the player has muted. This is stored only on the device.</summary>
 public sealed class MuteController
 {
     readonly List<MuteData> muteDatas;
@@ -16,7 +14,7 @@ public sealed class MuteController
 
     static string FilePath => Path.Combine(Folders.Data, "MuteData", "ChatMuteData.json");
 
-    // Of a damaged file only the version before is left, or nobody is muted.
+    // If the file is damaged, its previous version is used. If there is none, nobody is muted.
     static List<MuteData> LoadlocalMutes() => SafeFile.Read(FilePath, Json.Read<List<MuteData>>) ?? [];
 
     public bool IsChannelMuted(ChannelTypes channelType, string channelId) =>
@@ -25,7 +23,7 @@ public sealed class MuteController
     public bool IsMuted(ChannelTypes channelType, string channelId, int ownerId) =>
         Find(channelType, channelId)?.mutedIds.Contains(ownerId) ?? false;
 
-    /// <returns>Whether that changes anything.</returns>
+    /// <returns>Whether the state has changed.</returns>
     [Unused]
     public bool SetChannelMuteState(ChannelTypes channelType, string channelId, bool state)
     {
@@ -65,7 +63,7 @@ public sealed class MuteController
     }
 }
 
-/// <summary>What is muted in one channel.</summary>
+/// <summary>The mute settings for one channel.</summary>
 public sealed class MuteData
 {
     public ChannelTypes channelType;

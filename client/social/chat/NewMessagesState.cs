@@ -1,6 +1,6 @@
 namespace Korvo.Social;
 
-/// <summary>Whether something is unread. Of several states together the highest counts.</summary>
+/// <summary>Whether there are unread messages. For several channels together, the highest value counts.</summary>
 public enum NewMessagesState
 {
     NoNewMessages = 0,

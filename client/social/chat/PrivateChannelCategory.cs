@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The tab of a chat with one other player, whose name and portrait it bears.</summary>
+/// <summary>The tab for a private chat, with the name and portrait of the other player.</summary>
 public sealed class PrivateChannelCategory : ChatChannelCategory
 {
     readonly int _playerId;
@@ -30,7 +30,7 @@ public sealed class PrivateChannelCategory : ChatChannelCategory
         channelInfo.OnChannelDataUpdated += UpdatePlayer;
     }
 
-    /// <summary>The emblem of the other one's clan; null without one.</summary>
+    /// <summary>The emblem of the other player's clan; null if he has none.</summary>
     public ClanHeraldicEntity Heraldic { get; private set; }
     public override string LocalizedName => _playerInfo?.Name ?? "";
     public string Avatar => _playerInfo == null ? "" : _avatarStorage.GetAvatarIcon(_playerInfo.Avatar);

@@ -1,6 +1,6 @@
 namespace Korvo.Social;
 
-/// <summary>A clan as the screens show it.</summary>
+/// <summary>A clan in the form that the UI shows.</summary>
 public abstract class BaseClanEntity
 {
     public abstract string ClanId { get; }
@@ -10,15 +10,15 @@ public abstract class BaseClanEntity
     /// <summary>The clan's tag.</summary>
     public abstract string ClanAlias { get; }
 
-    /// <summary>What it says about itself to everybody.</summary>
+    /// <summary>The description that all players can read.</summary>
     public abstract string Description { get; }
     public abstract string LanguageAlias { get; }
 
-    /// <summary>The power that a newcomer needs.</summary>
+    /// <summary>The power that a player needs to join.</summary>
     public abstract int FromPower { get; }
     public abstract bool IsOurClan { get; }
     public abstract ClanHeraldicEntity ClanHeraldic { get; }
 
-    /// <summary>The player has asked to join it, and waits for the answer.</summary>
+    /// <summary>Whether the player has asked to join, and has not received an answer.</summary>
     public abstract bool IsRequestSent { get; }
 }

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>What clans, their members and the requests to join consult.</summary>
+/// <summary>The services that clans, their members and requests to join have in common.</summary>
 public sealed record ClanContext(
     ClansStorage Clans,
     Player Player,
@@ -14,7 +14,7 @@ public sealed record ClanContext(
     ClanHeraldicEntity.Factory Emblems
 )
 {
-    /// <summary>Shows something of another player.</summary>
+    /// <summary>Opens a screen about another player.</summary>
     public void Open(string message, int player)
     {
         Cache.AddCacheData(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME, player);

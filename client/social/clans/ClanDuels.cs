@@ -7,7 +7,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Lets the members of the player's clan know how his duels stand, also after news of the clan, which make them anew.
+/// Passes the player's duels on to the members of his clan. Every update of the clan creates new member objects, so
+/// they are then informed again.
 /// </summary>
 public sealed class ClanDuels(
     ClansStorage clans,

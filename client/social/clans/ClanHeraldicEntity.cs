@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>A clan's emblem, ready to be shown: three pictures and their colours.</summary>
+/// <summary>The emblem of a clan, ready for display: three images and their colours.</summary>
 public sealed class ClanHeraldicEntity
 {
     public string BackgroundImageKey;
@@ -15,9 +15,7 @@ public sealed class ClanHeraldicEntity
     public Color BackgroundColor;
     public Color MainColor;
 
-    /// <summary>
-    /// Emblems of others come as they are; an index that the configuration lacks means its first entry.
-    /// </summary>
+    /// <summary>An invalid index means the first entry, because emblems of other clans are not checked.</summary>
     public ClanHeraldicEntity(ClanHeraldicDto dto, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     {
         var config = clientConfigs.Value.ClanHeraldicConfig;

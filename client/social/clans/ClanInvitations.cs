@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>How a leader invites players whom he meets outside of the clan's screens.</summary>
+/// <summary>Invites players to the clan from other places than the clan screen, such as the list of friends.</summary>
 public sealed class ClanInvitations(
     ClansStorage clans,
     ClansController clansController,
@@ -17,11 +17,11 @@ public sealed class ClanInvitations(
     public bool IsInvited(int other) =>
         clans.PlayerClan?.SentRequests.Values.Any(request => request.CandidatePlayerId == other) == true;
 
-    /// <summary>Whoever has a clan has to leave it first.</summary>
+    /// <summary>Whether the player can invite somebody. A player in another clan has to leave it first.</summary>
     public bool CanInvite(int other, bool isInClan) =>
         clans.IsShowLeaderFunctionality && !isInClan && !IsMember(other) && !IsInvited(other);
 
-    /// <summary>The key of what already ties somebody to the clan that the player leads; empty if nothing does.</summary>
+    /// <summary>The label for members and invited players if the player leads a clan, otherwise empty.</summary>
     public string TieTo(int other) =>
         !clans.IsShowLeaderFunctionality ? ""
         : IsMember(other) ? "friends.clanmate"

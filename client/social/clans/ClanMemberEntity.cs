@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A member of the player's clan. With every change of the clan, all of them are made anew.</summary>
+/// <summary>A member of the player's clan. Every update of the clan creates new objects.</summary>
 public sealed class ClanMemberEntity(
     ClanMemberDTO dto,
     ClanContext context,
@@ -25,7 +25,7 @@ public sealed class ClanMemberEntity(
     public bool IsPlayerMemberEntity => ID == context.Player.ID;
 
     /// <summary>
-    /// What he has earned by helping. The player's own count is known at once, those of others with the next news of
+    /// The points for helping others. The player's own are always up to date, those of others only after an update of
     /// the clan.
     /// </summary>
     public long HonorPoints => IsPlayerMemberEntity ? aid.GainedHonorPoints : dto.HonorPoints;
@@ -38,14 +38,14 @@ public sealed class ClanMemberEntity(
     [Unused]
     public bool IsCanDuel => dto.CanHaveDuel;
 
-    /// <summary>How things stand with a duel: one of the states in <see cref="UIConst"/>.</summary>
+    /// <summary>The state of a duel with the member: a DUEL_STATE constant in <see cref="UIConst"/>.</summary>
     public SpecialReactiveProperty<string> DuelStatus { get; } =
         new(dto.CanHaveDuel ? UIConst.DUEL_STATE_AVAILABLE : UIConst.DUEL_STATE_NOT_AVAILABLE);
 
-    /// <summary>The member's place in the list as it is sorted now, from 1.</summary>
+    /// <summary>The member's position in the current order of the list, from 1.</summary>
     public int ClanPlace { get; set; }
 
-    /// <summary>What can be done with him, made anew at every look.</summary>
+    /// <summary>The actions for the member. Each access creates new objects.</summary>
     public List<ClanButton> TooltipButtons
     {
         get
@@ -70,8 +70,8 @@ public sealed class ClanMemberEntity(
     }
 
     /// <summary>
-    /// The same, and last what can be done about a duel with him, which comes and goes: the others must not move for it. A
-    /// challenge is declined in the town, or by waiting.
+    /// <see cref="TooltipButtons"/>, followed by an action for a duel. That is the last one, so that the others do not
+    /// move when it appears. The player cannot decline a duel here, only in the town.
     /// </summary>
     public List<ClanButton> Deeds => IsPlayerMemberEntity ? TooltipButtons : [.. TooltipButtons, .. DuelDeeds];
 

@@ -14,8 +14,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sends what the player does about clans, and hands <see cref="ClansStorage"/> what the server tells of them. Each
-/// request hears its own result: "ok" or the key of what went wrong, which the player has been shown by then.
+/// Sends the player's actions in clans to the server, and passes the server's updates to <see cref="ClansStorage"/>.
+/// The callbacks receive "ok" or the key of an error, which the player has already seen.
 /// </summary>
 public sealed class ClansController : IInitializable, IDisposable
 {
@@ -28,10 +28,10 @@ public sealed class ClansController : IInitializable, IDisposable
     readonly GameMessenger _gameMessenger;
     readonly NotificationController _notifications;
 
-    /// <summary>What comes now is the player's own doing, and the window tells him of it.</summary>
+    /// <summary>Whether a request is in progress. Its result needs no notification, as the window shows it.</summary>
     bool _isAsking;
 
-    /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
+    /// <summary>The callback of the last search. Needed if the server does not reply.</summary>
     Action<SearchClanResultModel, string> _onSearchComplete;
 
     public ClansController(
@@ -71,10 +71,10 @@ public sealed class ClansController : IInitializable, IDisposable
         _gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
-    /// <summary>Neighbours' clans speak the player's language. By the next frame the server has been told of it.</summary>
+    /// <summary>Requests clans for the new language, in the next frame: by then, the server knows it.</summary>
     void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.Next(InitSearchData);
 
-    /// <summary>A reply may have been lost with the connection.</summary>
+    /// <summary>Resets the flag, because the reply may have been lost with the connection.</summary>
     void OnLogin(LoginSignal signal) => _isAsking = false;
 
     void TryStartBossBattle(UIMessage message) =>
@@ -86,7 +86,7 @@ public sealed class ClansController : IInitializable, IDisposable
         string before = _storage.PlayerClan?.ClanName;
         var place = Place;
         _storage.UpdateData(model);
-        // Others bring news of the clan as well, also between the player's request and what comes of it.
+        // Other members also cause updates, perhaps while the player's request is in progress. Ignore these.
         if (place == Place)
             return;
         isNews &= !_isAsking;
@@ -101,7 +101,7 @@ public sealed class ClansController : IInitializable, IDisposable
             Tell(_player.AccountInfo.Name.Value, "notifications.leader_changed");
     }
 
-    /// <summary>Whether the player is in a clan, and leads it.</summary>
+    /// <summary>Whether the player is in a clan, and whether he leads it.</summary>
     (bool, bool) Place => (_storage.IsInClan, _storage.IsShowLeaderFunctionality);
 
     void Tell(string whom, string key)
@@ -149,7 +149,7 @@ public sealed class ClansController : IInitializable, IDisposable
             }
         );
 
-    /// <param name="onCreated">The clan itself is told of by an event.</param>
+    /// <param name="onCreated">Called after success. The clan's data arrives in a separate event.</param>
     public void CreateClan(ClanCreateModel request, Action<ClanPrivateModel> onCreated) =>
         Ask(
             RemoteEventName.clan_create,
@@ -187,11 +187,9 @@ public sealed class ClansController : IInitializable, IDisposable
         Error.ShowError(error);
     }
 
-    // ---- the search ----
+    // ---- search ----
 
-    /// <summary>
-    /// Asks for some clans that would suit the player, as soon as he is known and when he has changed his language.
-    /// </summary>
+    /// <summary>Requests clans that suit the player. Repeated when he has changed the language.</summary>
     public void InitSearchData()
     {
         _player.OnPlayerDataUpdated -= InitSearchData;
@@ -206,7 +204,9 @@ public sealed class ClansController : IInitializable, IDisposable
         );
     }
 
-    /// <param name="callback">Is given nothing if the search has failed, and the text that was looked for.</param>
+    /// <param name="callback">
+    /// Receives the result, or null if the search has failed, and the text of the search.
+    /// </param>
     public void SearchClans(ClanSearchModel request, Action<SearchClanResultModel, string> callback, string text)
     {
         _onSearchComplete = callback;
@@ -226,7 +226,7 @@ public sealed class ClansController : IInitializable, IDisposable
         );
     }
 
-    /// <summary>Ends a search that has had no answer: nothing is found.</summary>
+    /// <summary>Ends a search without a reply. Its result is empty.</summary>
     public void EmitEmptySearchResult(string text)
     {
         _storage.UpdateSearchData([], text);

@@ -12,13 +12,11 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The player's clan, the clans that he has looked for, and those that have to do with him. Only the server fills it.
-/// </summary>
+/// <summary>The player's clan, his search results and his requests to join. Only the server changes them.</summary>
 [DataRoot("Clans")]
 public sealed class ClansStorage : IDisposable
 {
-    /// <summary>What the clan says about itself, and beside it the boss.</summary>
+    /// <summary>The tab with the clan's description and the boss.</summary>
     const string BossTab = "AboutClan";
 
     readonly CategoryFactory _categoryFactory;
@@ -33,7 +31,7 @@ public sealed class ClansStorage : IDisposable
     List<SearchedClanEntity> _searchedClans = [];
     List<SearchedClanEntity> _defaultClans = [];
 
-    /// <summary>What the player was there when the tabs were made.</summary>
+    /// <summary>The role that the player had when the tabs were created.</summary>
     ClanRoles? _role;
 
     public ClansStorage(
@@ -60,14 +58,14 @@ public sealed class ClansStorage : IDisposable
         BossData.Init(clientConfigs, itemFactory, currencies);
     }
 
-    /// <summary>The clan, the requests to join or the boss have changed.</summary>
+    /// <summary>Called when the clan, the requests to join or the boss have changed.</summary>
     public Action OnUpdated;
 
-    /// <summary>The server has told of the player's clan, or that he has none.</summary>
+    /// <summary>Whether the server has sent the player's clan, or reported that he has none.</summary>
     public bool IsClanAvailable { get; private set; }
     public bool IsInClan => PlayerClan != null;
 
-    /// <summary>The player's clan; null without one.</summary>
+    /// <summary>Null if the player is not in a clan.</summary>
     public MyClanEntity PlayerClan { get; private set; }
 
     [Unused]
@@ -76,7 +74,7 @@ public sealed class ClansStorage : IDisposable
 
     public ClanBossData BossData { get; set; } = new();
 
-    /// <summary>What it costs to found a clan now.</summary>
+    /// <summary>The current price of creating a clan.</summary>
     public List<ItemBase> CurrentClanCreatePrice =>
         _config.ClanCreatePrice.ConvertAll(price => _itemFactory.GetItem(price, null));
 
@@ -112,7 +110,7 @@ public sealed class ClansStorage : IDisposable
         CreateTabs(IsShowLeaderFunctionality ? [.. forAll, "ClanRequests", "EditClan"] : forAll);
     }
 
-    /// <summary>The clan's screen opens next where the boss is, whatever was read there last.</summary>
+    /// <summary>Selects the tab with the boss, so that the clan screen opens there next time.</summary>
     public void TurnToBoss() => _tabs.ClansData?.SelectCategory(BossTab);
 
     void CreateTabs(params string[] ids) =>
@@ -127,7 +125,7 @@ public sealed class ClansStorage : IDisposable
 
     // ---- other clans ----
 
-    /// <summary>What the last search has found, or without one, some clans that suit the player.</summary>
+    /// <summary>The results of the last search. Without a search, clans that suit the player.</summary>
     public List<SearchedClanEntity> SearchedClans => IsSearchActive ? _searchedClans : _defaultClans;
     public bool IsSearchActive { get; private set; }
 
@@ -149,10 +147,10 @@ public sealed class ClansStorage : IDisposable
 
     // ---- requests to join ----
 
-    /// <summary>The clans that would like to have the player, by the ids of their invitations.</summary>
+    /// <summary>The clans that have invited the player, by the id of the invitation.</summary>
     public OrderedDictionary<string, PersonalReceivedClanRequestEntity> ReceivedRequests { get; } = [];
 
-    /// <summary>The clans that the player has asked to take him in.</summary>
+    /// <summary>The clans that the player has asked to join, by the id of the request.</summary>
     public OrderedDictionary<string, PersonalSentClanRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;

@@ -1,6 +1,6 @@
 namespace Korvo.Social;
 
-/// <summary>Puts the members with the highest figure first.</summary>
+/// <summary>Sorts members by the selected value, the highest first.</summary>
 public sealed class MemberSortingComparer : IComparer<ClanMemberEntity>
 {
     public MembersSortingEnum SortingIndex;

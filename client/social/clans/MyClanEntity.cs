@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's own clan. It stays the same object as long as he is in a clan.</summary>
+/// <summary>The player's own clan. The object remains the same as long as he is in a clan.</summary>
 public sealed class MyClanEntity : BaseClanEntity
 {
     const int MostHelpful = 3;
@@ -42,26 +42,26 @@ public sealed class MyClanEntity : BaseClanEntity
     public override ClanHeraldicEntity ClanHeraldic => _heraldic;
     public override bool IsRequestSent => false;
 
-    /// <summary>The code of its language.</summary>
+    /// <summary>The code of the clan's language.</summary>
     public string Language => _data.Language;
     public string PublicDescription => Description;
     public string PrivateDescription => _data.PrivateDesc;
 
-    /// <summary>Whether everybody who is strong enough may come in without being asked.</summary>
+    /// <summary>Whether players with enough power can join without asking.</summary>
     public bool AutoJoin => _data.AutoJoin;
 
     // ---- members ----
 
     public List<ClanMemberEntity> Members { get; private set; } = [];
 
-    /// <summary>A <see cref="MembersSortingEnum"/>.</summary>
+    /// <summary>The selected <see cref="MembersSortingEnum"/>.</summary>
     public int CurrentMemberSortingIndex { get; private set; }
 
     /// <summary>The members who have helped most.</summary>
     public List<ClanMemberEntity> AidTopMebmers => GetAidTopMembers();
     public ClanMemberEntity PlayerClanMemberEntity => Members.Find(member => member.IsPlayerMemberEntity);
 
-    /// <summary>What the player is there.</summary>
+    /// <summary>The player's role in the clan.</summary>
     public ClanRoles Role => PlayerClanMemberEntity?.Role ?? ClanRoles.MEMBER;
 
     public void UpdateData(ClanPrivateData data)
@@ -88,12 +88,12 @@ public sealed class MyClanEntity : BaseClanEntity
     public List<ClanMemberEntity> GetAidTopMembers() =>
         [.. Members.OrderByDescending(member => member.HonorPoints).Take(MostHelpful)];
 
-    // ---- requests to join, which only the leader is told of ----
+    // ---- requests to join, which only the leader receives ----
 
-    /// <summary>The players who would like to join, by the ids of their requests.</summary>
+    /// <summary>The players who have asked to join, by the id of the request.</summary>
     public OrderedDictionary<string, MyClanReceivedJoinRequestEntity> ReceivedRequests { get; } = [];
 
-    /// <summary>The players whom the clan has invited.</summary>
+    /// <summary>The players whom the clan has invited, by the id of the invitation.</summary>
     public OrderedDictionary<string, MyClanSentJoinRequestEntity> SentRequests { get; } = [];
     public bool IsEmptyReceivedRequests => ReceivedRequests.Count == 0;
     public bool IsEmptySentRequests => SentRequests.Count == 0;

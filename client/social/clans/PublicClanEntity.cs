@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>Any clan as everybody may see it.</summary>
+/// <summary>A clan with the data that all players can see.</summary>
 public class PublicClanEntity(PublicClanDTO dto, ClansStorage clansStorage, ClanHeraldicEntity.Factory heraldicFactory)
     : BaseClanEntity
 {

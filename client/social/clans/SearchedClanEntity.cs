@@ -3,14 +3,14 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A clan in the list of a search.</summary>
+/// <summary>A clan in the results of a search.</summary>
 public sealed class SearchedClanEntity(
     PublicClanDTO dto,
     ClansStorage clansStorage,
     ClanHeraldicEntity.Factory heraldicFactory
 ) : PublicClanEntity(dto, clansStorage, heraldicFactory)
 {
-    /// <summary>Whether everybody who is strong enough may come in without being asked.</summary>
+    /// <summary>Whether players with enough power can join without asking.</summary>
     public bool AutoJoin => Dto.AutoJoin;
     public int MembersCount => Dto.MembersCount;
     public int MembersLimit => Dto.MembersLimit;

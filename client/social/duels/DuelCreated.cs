@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Social;
 
-/// <summary>A duel waits for its answer.</summary>
+/// <summary>Raised when a duel has been proposed and waits for an answer.</summary>
 public sealed class DuelCreated(FriendsDuelController.DuelData duelData) : IGameSignal
 {
     public readonly FriendsDuelController.DuelData DuelData = duelData;

@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Core.Signals;
 
-/// <summary>
-/// Follows how the duels stand between the player and somebody else, in the words of <see cref="UIConst"/>.
-/// </summary>
+/// <summary>Updates the state of duels with another player: a DUEL_STATE constant in <see cref="UIConst"/>.</summary>
 static class DuelStates
 {
     public static void Begin(this SpecialReactiveProperty<string> state, DuelCreated signal, int other)

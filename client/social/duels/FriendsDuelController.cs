@@ -11,8 +11,8 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// The duels that friends and members of one clan have proposed to each other and that wait for an answer. The server
-/// tells of them; a battle that comes of one begins like any other, by its invitation.
+/// The proposed duels between the player and his friends or clan members that nobody has answered yet. The battle of an
+/// accepted duel starts with an invitation, like any other battle.
 /// </summary>
 public sealed class FriendsDuelController(
     RemoteCommunication remoteCommunication,
@@ -24,16 +24,16 @@ public sealed class FriendsDuelController(
     ClansStorage clans
 ) : IInitializable, IDisposable
 {
-    /// <summary>A duel that waits.</summary>
+    /// <summary>A proposed duel.</summary>
     public sealed class DuelData
     {
         public string BattleId;
 
-        /// <summary>Unix seconds at which the offer lapses.</summary>
+        /// <summary>When the proposal expires, in Unix seconds.</summary>
         public long EndOfWaiting;
         public int FriendId;
 
-        /// <summary>The player has proposed it.</summary>
+        /// <summary>Whether the player has proposed the duel.</summary>
         public bool IsMyInitiate;
 
         public int RemainingDuration => (int)EndOfWaiting - TimeTools.GetPlainUnixTime();
@@ -55,13 +55,13 @@ public sealed class FriendsDuelController(
         gameMessenger.Unsubscribe<BattleLoadStartSignal>(LeaveForBattle);
     }
 
-    /// <summary>Null when none waits.</summary>
+    /// <summary>Returns the latest proposal, or null.</summary>
     public DuelData GetLastDuelData() => _duels.LastOrDefault();
 
-    /// <summary>The last one that the other has proposed; null when none waits.</summary>
+    /// <summary>Returns the latest proposal by another player, or null.</summary>
     public DuelData GetLastInvitation() => _duels.FindLast(duel => !duel.IsMyInitiate);
 
-    /// <summary>Null for somebody who is no friend any more, nor in the player's clan.</summary>
+    /// <summary>Returns null if the player is neither a friend nor in the same clan any more.</summary>
     public DuelOpponent FindOpponent(int id)
     {
         if (friends.Friends.Find(friend => friend.FriendId == id) is { } friend)
@@ -71,7 +71,7 @@ public sealed class FriendsDuelController(
             : null;
     }
 
-    // ---- what the player does ----
+    // ---- the player's actions ----
 
     public void RequestDuel(int playerId) =>
         Send(RemoteEventName.try_create_duel_battle, new() { FriendId = playerId }, "create");
@@ -123,9 +123,9 @@ public sealed class FriendsDuelController(
             }
         );
 
-    // ---- what the server tells ----
+    // ---- updates from the server ----
 
-    /// <summary>What the player has proposed is on its way.</summary>
+    /// <summary>Called when the server has accepted or refused the player's own proposal.</summary>
     public void DuelCreated(string error, int friendId, string battleId, long endOfWaiting)
     {
         if (error == ServerError.OK)
@@ -156,7 +156,7 @@ public sealed class FriendsDuelController(
         return duel;
     }
 
-    /// <summary>Takes a duel off the list: it has ended without a battle, or its battle begins.</summary>
+    /// <summary>Removes a duel that has ended without a battle, or whose battle starts.</summary>
     public void CompleteDuel(string battleId)
     {
         if (_duels.Find(waiting => waiting.BattleId == battleId) is not { } duel)
@@ -178,5 +178,5 @@ public sealed class FriendsDuelController(
     }
 }
 
-/// <summary>The other one in a duel, with the keys of his portrait.</summary>
+/// <summary>The opponent in a duel, with the keys for his portrait.</summary>
 public sealed record DuelOpponent(string Name, string Avatar, string Border);

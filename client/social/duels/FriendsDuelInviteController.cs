@@ -6,9 +6,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Decides when the player is asked whether he accepts a duel: in the chat at once, among his friends unless he has the
-/// challenger before him, and otherwise when nothing else is open over the town. If he puts that question off, it comes
-/// again when he returns from another screen.
+/// Decides when a popup asks the player to accept a duel. In the chat this happens immediately, and on the friends
+/// screen too, unless the challenger is listed there. Otherwise the popup waits until nothing else is open in the town.
+/// If the player postpones his answer, it appears again when he returns from another screen.
 /// </summary>
 public sealed class FriendsDuelInviteController(
     UIMessenger uiMessenger,
@@ -22,7 +22,7 @@ public sealed class FriendsDuelInviteController(
     const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const string WaiterId = "duel invitation";
 
-    /// <summary>The challenges about which the town asks, by their battles' ids.</summary>
+    /// <summary>The proposals for which the popup must still appear in the town, by battle id.</summary>
     readonly HashSet<string> _unanswered = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
@@ -53,7 +53,7 @@ public sealed class FriendsDuelInviteController(
             AskInTown();
     }
 
-    /// <summary>One question at a time: it is always about the latest challenge.</summary>
+    /// <summary>Schedules a single popup, which is always about the latest proposal.</summary>
     void AskInTown()
     {
         mainScreenWaiter.RemoveWaiter(WaiterId);
@@ -71,8 +71,8 @@ public sealed class FriendsDuelInviteController(
     }
 
     /// <summary>
-    /// The player has this friend before him, with the buttons that answer. Whoever is only in his clan, or stands on
-    /// the other tab, could not be answered there.
+    /// Whether the friends screen lists the player with buttons to answer. Clan members are not listed there, and
+    /// friends only if their tab is selected.
     /// </summary>
     bool IsListed(int friendId) =>
         _lastOpenNode == FRIENDS_NODE_NAME

@@ -4,14 +4,12 @@ using Korvo.Const;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Another player in one of the lists around this one. It stays the same object as long as he is in that list.
-/// </summary>
+/// <summary>Another player in a list of friends or requests. The object stays the same while he is there.</summary>
 public abstract class BaseFriendEntity(FriendData data, FriendContext context) : IComparable<BaseFriendEntity>
 {
     public FriendData Data { get; private set; } = data;
 
-    /// <summary>The emblem of his clan; null without one.</summary>
+    /// <summary>The emblem of the friend's clan; null if he has none.</summary>
     public ClanHeraldicEntity ClanHeraldic { get; private set; } = context.EmblemOf(data.ClanShortInfo);
 
     public int FriendId => Data.FriendId;
@@ -24,14 +22,14 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
     public bool IsInClan => Data.ClanShortInfo != null;
     public bool IsCanDuel => Data.CanHaveDuel;
 
-    /// <summary>What can be done with him, made anew at every look.</summary>
+    /// <summary>The actions for this player. Each access creates new objects.</summary>
     public virtual List<FriendButton> TooltipButtons =>
         [
             new("button.go_to_other_player_profile", OpenPlayerInfoScreen),
             new("button.go_to_barracks", OpenPlayerBarracksScreen),
         ];
 
-    /// <summary>The key of what ties him to the clan that the player leads; empty if nothing does.</summary>
+    /// <summary>The label for members and invited players of the clan that the player leads; otherwise empty.</summary>
     public virtual string ClanTie => "";
     public bool IsTiedToClan => ClanTie != "";
 
@@ -51,7 +49,7 @@ public abstract class BaseFriendEntity(FriendData data, FriendContext context) :
 
     public void OpenPlayerBarracksScreen() => Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW);
 
-    /// <summary>Friends stand before strangers, and the stronger before the weaker.</summary>
+    /// <summary>Friends come before other players, and stronger players before weaker ones.</summary>
     public int CompareTo(BaseFriendEntity other)
     {
         if (other == null)

@@ -13,13 +13,13 @@ public sealed class FriendCategory(string id, DynamicConfig dynamicConfig) : Cat
 
     public bool IsEmpty => FriendEntities.Count == 0;
 
-    /// <summary>Each group followed by its players, for one list that scrolls.</summary>
+    /// <summary>All groups and players in one list. Each group is followed by its players.</summary>
     public List<object> Lines => [.. FriendEntities.SelectMany(group => group.FriendLists.Prepend<object>(group))];
 
     public sealed class FriendCategoryFactory : Factory<string, FriendCategory>;
 }
 
-/// <summary>A group with a title inside a tab. Its list is the storage's own, not a copy.</summary>
+/// <summary>A titled group in a tab. Its list is the one in <see cref="FriendsStorage"/>, not a copy.</summary>
 public sealed record FriendCategoryWrapper(string WrapperId, IReadOnlyList<BaseFriendEntity> FriendLists)
 {
     public string TitleKey => "friends." + WrapperId;

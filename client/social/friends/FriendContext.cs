@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>What all kinds of friends consult.</summary>
+/// <summary>The services that all types of friends have in common.</summary>
 public sealed record FriendContext(
     Player Player,
     AvatarStorage Avatars,

@@ -15,8 +15,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Sends what the player does about his friends. The lists change only when the server tells of them anew. Each request
-/// hears its own result: "ok" or the key of what went wrong, which the player has been shown by then.
+/// Sends the player's actions about friends to the server. The lists change only when the server sends an update. The
+/// callbacks receive "ok" or the key of an error, which the player has already seen.
 /// </summary>
 public sealed class FriendsController(
     RemoteCommunication remoteCommunication,
@@ -28,7 +28,7 @@ public sealed class FriendsController(
     UIMessenger uiMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>Who waits for the last search, for the case that it gets no answer.</summary>
+    /// <summary>The callback of the last search. Needed if the server does not reply.</summary>
     Action<FriendsSearchClientResponse, string> _onSearchComplete;
 
     public void Initialize() => uiMessenger.Subscribe(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, ShowBarracks);
@@ -73,7 +73,7 @@ public sealed class FriendsController(
     public void CancelSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         Send(RemoteEventName.friends_cancel, userId, onRejectComplete, "Friend sent request successful canceled");
 
-    /// <summary>Takes back the request to this one player, whatever the name says.</summary>
+    /// <summary>Cancels only the request to this player, in spite of the method's name.</summary>
     public void CancelAllSentFriendRequest(int userId, Action<string> onRejectComplete) =>
         CancelSentFriendRequest(userId, onRejectComplete);
 
@@ -100,9 +100,10 @@ public sealed class FriendsController(
         Func<string> betterReason = null
     ) => Send(name, new FriendsClientRequestModel { FriendId = userId }, onComplete, success, betterReason);
 
-    /// <param name="success">What the console is told then.</param>
-    /// <param name="betterReason">What the player is told in place of the server's reason, if the client knows
-    /// better.</param>
+    /// <param name="success">Written to the console after success.</param>
+    /// <param name="betterReason">
+    /// Returns an error to show instead of the server's, or null to show the server's.
+    /// </param>
     void Send(
         RemoteEventName name,
         IRemoteData request,
@@ -130,9 +131,11 @@ public sealed class FriendsController(
 
     static void Note(string text) => EngineConsole.Write("FRIENDS_DEBUG: " + text);
 
-    // ---- the search ----
+    // ---- search ----
 
-    /// <param name="callback">Is given nothing if the search has failed, and the text that was looked for.</param>
+    /// <param name="callback">
+    /// Receives the result, or null if the search has failed, and the text of the search.
+    /// </param>
     public void SearchFriends(Action<FriendsSearchClientResponse, string> callback, string name)
     {
         _onSearchComplete = callback;
@@ -152,7 +155,7 @@ public sealed class FriendsController(
         );
     }
 
-    /// <summary>Ends a search that has had no answer: only the player's own friends are found.</summary>
+    /// <summary>Ends a search without a reply. The result contains only the player's own friends.</summary>
     public void EmitEmptySearchResult(string searchText)
     {
         storage.UpdateSearchData([], searchText);
@@ -191,7 +194,7 @@ public sealed class FriendsController(
             }
         );
 
-        // The player may have turned to somebody else meanwhile, and then sees only that one's heroes.
+        // The player may have selected somebody else meanwhile, whose heroes are then shown.
         bool IsStillWanted() => player == cache.GetData<int>(UIConst.REQUESTED_PLAYER_INFO_CACHE_NAME);
     }
 

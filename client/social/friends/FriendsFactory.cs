@@ -4,7 +4,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using static Korvo.Const.FriendsConst;
 
-/// <summary>Makes the entry of a player for the list in which he stands.</summary>
+/// <summary>Creates the object for a player, depending on the list that contains him.</summary>
 public sealed class FriendsFactory(
     ActiveFriendEntity.Factory active,
     SentFriendEntity.Factory sent,

@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Somebody would like to be the player's friend.</summary>
+/// <summary>Shows a badge while the player has unanswered friend requests.</summary>
 public sealed class FriendsNotificationSource(
     FriendsStorage friends,
     GameMessenger gameMessenger,

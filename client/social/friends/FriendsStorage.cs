@@ -10,7 +10,7 @@ using Korvo.UI;
 using static Korvo.Const.FriendsConst;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The players around this one, as the server tells of them, and those whom a search has found.</summary>
+/// <summary>The player's friends, friend requests and blocked players, and the results of his search.</summary>
 [DataRoot("Friends")]
 public sealed class FriendsStorage(
     FriendsFactory factory,
@@ -31,7 +31,7 @@ public sealed class FriendsStorage(
     public List<BaseFriendEntity> BlockedFriends { get; } = [];
     public List<BaseFriendEntity> SearchedFriends { get; } = [];
 
-    /// <summary>The server has told of them.</summary>
+    /// <summary>Whether the server has sent the lists.</summary>
     public bool IsFriendsAvailable { get; private set; }
     public bool IsSearchActive { get; private set; }
     public bool IsFriendListFull => Friends.Count >= _activeFriendsLimit;
@@ -71,14 +71,14 @@ public sealed class FriendsStorage(
         uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>Friends of that name are found too, whether the server names them or not.</summary>
+    /// <summary>Updates the results. They include all friends with a matching name, whatever the server sent.</summary>
     public void UpdateSearchData(List<FriendData> players, string searchText)
     {
         string name = ChatText.Folded(searchText);
         var friends = Friends.FindAll(friend =>
             name != "" && ChatText.Folded(friend.Name).Contains(name, StringComparison.Ordinal)
         );
-        // A friend of the last search may be none any more.
+        // A friend in the previous results may no longer be one.
         SearchedFriends.RemoveAll(found => found is ActiveFriendEntity);
         UpdateFriends(
             FriendType.Searched,
@@ -100,9 +100,7 @@ public sealed class FriendsStorage(
         uiMessenger.Raise(UPDATE_FRIENDS_UI);
     }
 
-    /// <summary>
-    /// Takes over a list. A friend who is still there stays the same object, so that what shows him goes on.
-    /// </summary>
+    /// <summary>Updates a list. Players who stay in it keep their objects, because widgets are bound to them.</summary>
     void UpdateFriends(FriendType type, List<FriendData> newList, List<BaseFriendEntity> list)
     {
         if (newList == null)
@@ -127,7 +125,7 @@ public sealed class FriendsStorage(
         foreach (var gone in list.FindAll(entity => !ids.Contains(entity.FriendId)))
         {
             list.Remove(gone);
-            // A search only borrows the friends whom it shows.
+            // Only the list of friends disposes its objects. The search results contain the same ones.
             if (type != FriendType.Active)
                 continue;
             (gone as IDisposable)?.Dispose();
@@ -136,7 +134,7 @@ public sealed class FriendsStorage(
         }
     }
 
-    /// <summary>A player who is shown by a search, and has become a friend or is none any more, stays in his place.</summary>
+    /// <summary>Replaces a player in the search results who has become a friend, or no longer is one.</summary>
     void ReplaceFound(BaseFriendEntity entity)
     {
         int place = SearchedFriends.FindIndex(found => found.FriendId == entity.FriendId);
@@ -144,7 +142,7 @@ public sealed class FriendsStorage(
             SearchedFriends[place] = entity;
     }
 
-    /// <summary>The tabs themselves stay, so that the strip does not flicker whenever a friend comes or goes.</summary>
+    /// <summary>Updates the contents of the tabs. The tabs themselves stay, because new ones would flicker.</summary>
     void RebuildTabs()
     {
         _friendsTab ??= categoryFactory.CreateFriendCategory("ActiveFriends");

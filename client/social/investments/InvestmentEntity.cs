@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>One investment as a player has it. It stays the same object however often the server tells of it.</summary>
+/// <summary>An investment of a player. Updates from the server do not replace the object.</summary>
 public sealed class InvestmentEntity(
     AccountClanInvestmentClientView dto,
     DynamicConfig dynamicConfig,
@@ -23,7 +23,7 @@ public sealed class InvestmentEntity(
 
     AccountClanInvestmentClientView _dto = dto;
 
-    /// <summary>How often each level, counted from 1, counts for the player's clan.</summary>
+    /// <summary>How many times the clan grants the bonus of each level, by level from 1.</summary>
     public Dictionary<int, int> ClanProgress = [];
 
     public InvestmentEntity Self => this;
@@ -35,7 +35,7 @@ public sealed class InvestmentEntity(
     public string Name => Visual?.Name?.Translate();
     public int SortOrder => Visual?.SortOrder ?? 0;
 
-    /// <summary>Levels that are finished.</summary>
+    /// <summary>The number of completed levels.</summary>
     public int Level => Math.Min(_dto.Level, Levels.Count);
     public int NextLevel => _dto.Level + 1;
     public int CurrentStage => _dto.Stage;
@@ -76,9 +76,7 @@ public sealed class InvestmentEntity(
             ? look
             : null;
 
-    /// <summary>
-    /// What has been paid of the level that is under way; all of the last one when nothing is left to do.
-    /// </summary>
+    /// <summary>The amount paid for the current level, or the price of the last one if all are completed.</summary>
     long CurrentInvestment
     {
         get
@@ -91,7 +89,7 @@ public sealed class InvestmentEntity(
         }
     }
 
-    /// <summary>The level that is under way, or the last one. Null if the tables have none.</summary>
+    /// <summary>Returns the current level. If all are completed, the last one; if the tables have none, null.</summary>
     public InvestmentLevelConfig GetConfigLevel() =>
         Levels.Count == 0 ? null : Levels[Math.Clamp(_dto.Level, 0, Levels.Count - 1)];
 
@@ -100,8 +98,10 @@ public sealed class InvestmentEntity(
 
     public void UpdateData(AccountClanInvestmentClientView newData) => _dto = newData;
 
-    /// <summary>The rest of this level, and whole levels after it as far as the player's gold goes.</summary>
-    /// <param name="newLevel">The level that this leads to; the present one if not even one more can be paid.</param>
+    /// <summary>Returns the price for completing the current level, and more levels if the player can pay.</summary>
+    /// <param name="newLevel">
+    /// The level that the player reaches with this. Unchanged if he cannot afford a further level.
+    /// </param>
     public long GetCostForManyLevels(int levelOffset, out int newLevel)
     {
         long total = RemainingAmount;

@@ -4,9 +4,7 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>
-/// One level of an investment as the player sees it: what it brings him, and what his clan adds to that.
-/// </summary>
+/// <summary>A level of an investment, with the player's own bonus and the additional one from his clan.</summary>
 public sealed class InvestmentLevelEntity(InvestmentLevelConfig config, int minelevel, int clanLevel)
 {
     const string Nothing = "-";

@@ -13,7 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// What the player puts his coins into for good, with or without a clan; open to those with a great town hall.
+/// The player's investments, for which he pays coins and gets permanent bonuses. They require a high level of the town
+/// hall, but no clan.
 /// </summary>
 [DataRoot("InvestmentsController")]
 public sealed class InvestmentsController(
@@ -29,7 +30,7 @@ public sealed class InvestmentsController(
 
     public List<InvestmentEntity> Investments { get; } = [];
 
-    /// <summary>The investments of the player whose profile was looked at last.</summary>
+    /// <summary>The investments of the player whose profile was opened last.</summary>
     public List<InvestmentEntity> OtherPlayerInvestments { get; } = [];
 
     public bool IsRequirementsComplete() => requirementsController.IsRequirementsCompleted(_requirement);
@@ -41,7 +42,7 @@ public sealed class InvestmentsController(
         return investment != null;
     }
 
-    // ---- what the server tells ----
+    // ---- updates from the server ----
 
     public void Update(List<AccountClanInvestmentClientView> investments)
     {
@@ -52,7 +53,7 @@ public sealed class InvestmentsController(
 
     public void Update(AccountClanInvestmentClientView investment) => Update([investment]);
 
-    /// <summary>An investment that the record does not name keeps what it had.</summary>
+    /// <summary>Updates the clan's bonuses. Investments that are missing in the record do not change.</summary>
     public void UpdateClanInvestmentsData(ClanInvestmentsListModel clan)
     {
         foreach (var investment in Investments)
@@ -60,7 +61,7 @@ public sealed class InvestmentsController(
                 investment.ClanProgress = progress;
     }
 
-    /// <summary>The player has left his clan.</summary>
+    /// <summary>Called when the player has left his clan.</summary>
     public void ClearClanInvestmentsData() => Investments.ForEach(investment => investment.ClanProgress = []);
 
     public void SetOtherPlayerInvestments(List<AccountClanInvestmentClientView> investments)
@@ -83,16 +84,16 @@ public sealed class InvestmentsController(
 
     static void Sort(List<InvestmentEntity> all) => all.Sort((a, b) => a.SortOrder.CompareTo(b.SortOrder));
 
-    // ---- what the player gives ----
+    // ---- paying ----
 
     public void InvestStageGold(string templateId, int stageCount, Action callback) =>
         Invest(templateId, ClanInvestmentDonationType.STAGE, stageCount, callback);
 
-    /// <summary>The rest of the level that is under way, and whole levels after it.</summary>
+    /// <summary>Pays for the rest of the current level, and for whole levels after it.</summary>
     public void InvestLevelGold(string templateId, int levelCount, Action callback) =>
         Invest(templateId, ClanInvestmentDonationType.LEVEL, levelCount, callback);
 
-    /// <param name="callback">Is called after a refusal too.</param>
+    /// <param name="callback">Called after a refusal, too.</param>
     void Invest(string templateId, ClanInvestmentDonationType type, int count, Action callback)
     {
         var request = new StageInvestmentRequestDto

@@ -7,10 +7,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>
-/// Asks the server what the profile of another player shows. Each question hears its own answer, and none after a
-/// refusal.
-/// </summary>
+/// <summary>Requests the data for the profile of another player. The callbacks are called only after success.</summary>
 public sealed class OtherPlayerController(
     OtherPlayerInfoModel otherPlayerModel,
     InvestmentsController investmentsController,

@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>The player whose profile is open, as far as anybody may see him.</summary>
+/// <summary>The public data of the player whose profile is open.</summary>
 [DataRoot("OtherPlayerInfoModel")]
 public sealed class OtherPlayerInfoModel(
     AvatarStorage avatarStorage,
@@ -29,23 +29,23 @@ public sealed class OtherPlayerInfoModel(
     public int SquadRating => _otherPlayerData.SquadRating;
     public List<StatisticItem> Stats { get; private set; } = [];
 
-    /// <summary>The other player's clan; null without one.</summary>
+    /// <summary>The clan of the player in the profile; null if he has none.</summary>
     public SearchedClanEntity Clan { get; private set; }
 
-    /// <summary>The name of his clan followed by its tag.</summary>
+    /// <summary>The name of the clan, followed by its tag.</summary>
     public string ClanName => Clan?.ClanName + Clan?.ClanAlias;
     public bool IsInClan => Clan != null;
 
-    /// <summary>The player's clan has invited him.</summary>
+    /// <summary>Whether the user's clan has invited the player in the profile.</summary>
     public bool IsClanRequestSent => invitations.IsInvited(Id);
 
-    /// <summary>The player leads a clan that can still invite him.</summary>
+    /// <summary>Whether the user leads a clan and can invite the player in the profile.</summary>
     public bool IsClanRequestPossible => invitations.CanInvite(Id, IsInClan);
 
     public bool IsFriend => friendsStorage.Friends.Exists(friend => friend.FriendId == Id);
     public bool IsFriendRequestSent => friendsStorage.SentRequests.Exists(asked => asked.FriendId == Id);
 
-    /// <summary>Whether the player could ask him to be a friend. Nobody can ask himself.</summary>
+    /// <summary>Whether the user can send a friend request. He cannot send one to himself.</summary>
     public bool IsStranger => Id != player.ID && !IsFriend && !IsFriendRequestSent;
 
     public void SetOtherPlayerInfo(OtherPlayerStatisticsResultModel reply)

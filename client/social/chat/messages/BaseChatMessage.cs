@@ -6,27 +6,27 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>One line of a channel: a player's message, or what the game puts among them.</summary>
+/// <summary>An entry in a channel: a player's message, or one that the game adds, such as a date.</summary>
 [Discriminator(nameof(MessageType))]
 public class BaseChatMessage
 {
-    /// <summary>Whether the writer is muted was told anew.</summary>
+    /// <summary>Raised when the player may have muted or unmuted the writer.</summary>
     public event Action<bool> OnMuteStatusChanged;
 
-    /// <summary>Unlike the server's id it is never the same for two messages, whatever their channels.</summary>
+    /// <summary>Unique in all channels, unlike <see cref="ServerId"/>.</summary>
     public int Id;
 
-    /// <summary>Null for what no player has written. What stands for a message that is gone keeps its id.</summary>
+    /// <summary>Null unless a player has written the message. A notice that replaces a message keeps its id.</summary>
     public string ServerId;
 
-    /// <summary>What was written, or the key of a text.</summary>
+    /// <summary>The text of the writer, or a localization key.</summary>
     public string Text;
 
-    /// <summary>The server's time.</summary>
+    /// <summary>In Unix seconds, by the server's clock.</summary>
     public int TimeStamp;
     public ChatRules ChatRules;
 
-    /// <summary>The message before it in the channel is by the same player.</summary>
+    /// <summary>Whether the previous message in the channel is by the same player.</summary>
     public bool IsLastMessageHaveSameOwner;
 
     protected string _channelId;
@@ -99,7 +99,7 @@ public class BaseChatMessage
     public void TriggerMuteStatusChanging() => OnMuteStatusChanged?.Invoke(IsMuted);
 }
 
-/// <summary>The kinds of messages. A stored message names its class by them.</summary>
+/// <summary>The types of messages. Stored messages use them to identify their class.</summary>
 public enum ChatMessageType
 {
     SystemAlertMessage = 0,

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>What a player has written, as he has written it: only for labels that look for no tags.</summary>
+/// <summary>A message by a player. It may contain markup, so only labels that ignore markup can show it.</summary>
 public abstract class BaseUserChatMessage : BaseChatMessage
 {
     public PersonCard personCard;
@@ -41,7 +41,7 @@ public abstract class BaseUserChatMessage : BaseChatMessage
     }
 }
 
-/// <summary>Written by somebody who looks after the chat.</summary>
+/// <summary>A message by a moderator.</summary>
 [Variant(ChatMessageType.ModeratorChatMessage)]
 public sealed class ModeratorChatMessage(
     int id,

@@ -2,7 +2,7 @@ namespace Korvo.Social;
 
 using Korvo.Remote;
 
-/// <summary>Turns what the server sends into messages, each with the card of its writer.</summary>
+/// <summary>Creates messages from the server's records.</summary>
 public sealed class ChatMessageFactory(
     PersonCard.Factory cardFactory,
     UserChatMessage.Factory userMessageFactory,

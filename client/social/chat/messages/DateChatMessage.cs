@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>Separates the messages of two days.</summary>
+/// <summary>A date between the messages of two days.</summary>
 [Variant(ChatMessageType.DateMessage)]
 public sealed class DateChatMessage : BaseChatMessage
 {

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Core;
 using Korvo.Protocol;
 
-/// <summary>What stands first in a channel.</summary>
+/// <summary>The game's greeting at the start of a channel.</summary>
 [Variant(ChatMessageType.GreetingsMessage)]
 public sealed class GreetingsMessage : BaseChatMessage
 {

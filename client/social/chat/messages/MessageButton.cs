@@ -2,14 +2,14 @@ namespace Korvo.Social;
 
 using Korvo.UI;
 
-/// <summary>What can be done with a message. The classes tell views how it should look.</summary>
+/// <summary>An action for a chat message. Views choose its widget by its class.</summary>
 public class MessageButton(string name, Action onClick) : BaseButton(name, onClick);
 
 public sealed class AddFriendButton(string name, Action onClick) : MessageButton(name, onClick);
 
 public sealed class CancelSentFriendRequestButton(string name, Action onClick) : MessageButton(name, onClick);
 
-/// <summary>It has a button of its own, so what comes to its place when it goes is not taken for it.</summary>
+/// <summary>Has its own widget, so that a double tap does not hit the button that moves up in its place.</summary>
 public sealed class DuelButton(string name, Action onClick) : MessageButton(name, onClick);
 
 public sealed class DeleteButton(string name, Action onClick) : MessageButton(name, onClick);

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Who has written a message.</summary>
+/// <summary>The writer of a message.</summary>
 public sealed class PersonCard(AvatarStorage avatarStorage, ClanHeraldicEntity.Factory heraldicFactory)
 {
     public int loginId;

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Core;
 using Korvo.Protocol;
 
-/// <summary>Stands where a message was that is hidden or removed.</summary>
+/// <summary>A notice that replaces a hidden or removed message.</summary>
 [Variant(ChatMessageType.SystemAlertMessage)]
 public sealed class SystemAlertMessage : BaseChatMessage
 {

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>A player's message, and all that can be done with it and with its writer.</summary>
+/// <summary>A player's message, with the actions for it and for its writer.</summary>
 [Variant(ChatMessageType.UserChatMessage)]
 public sealed class UserChatMessage(
     int id,
@@ -78,7 +78,7 @@ public sealed class UserChatMessage(
     public void CreatePrivateChannel() =>
         _gameMessenger?.RaiseEvent(new CreatePrivateChannelSignal(_playerLoginId, GetOwnerId()));
 
-    /// <summary>The player no longer sees it, whatever the moderators think.</summary>
+    /// <summary>Reports the message to the moderators, and hides it from the player at once.</summary>
     public void MessageComplaint() =>
         _gameMessenger?.RaiseEvent(
             new LocalReplaceChatMessageSignal(
@@ -111,7 +111,7 @@ public sealed class UserChatMessage(
 
     public void OnMuteClick() => SetMuteStatus(!IsMuted);
 
-    // ---- a duel may change what can be done with its writer ----
+    // ---- duels ----
 
     public override void SetGameMessenger(GameMessenger gameMessenger)
     {
@@ -119,9 +119,7 @@ public sealed class UserChatMessage(
         gameMessenger?.Subscribe<DuelCreated>(OnDuelCreated);
     }
 
-    /// <summary>
-    /// Renews the chat only for the message that the player has tapped: no other shows buttons about a duel.
-    /// </summary>
+    /// <summary>Updates the chat if this message is selected. Only then does it show a button for duels.</summary>
     void OnDuelCreated(DuelCreated signal)
     {
         if (cacheDataController.GetData<UserChatMessage>(UIConst.SELECTED_CHAT_MESSAGE_CACHE_NAME) == this)
@@ -130,7 +128,7 @@ public sealed class UserChatMessage(
 
     void UpdateChat() => uiMessenger.Raise(UPDATE_CHAT_UI);
 
-    /// <summary>Called by the channel when it replaces the message, and when it ends itself.</summary>
+    /// <summary>Called when the channel removes or replaces the message, and when the channel is removed.</summary>
     public void Dispose() => _gameMessenger?.Unsubscribe<DuelCreated>(OnDuelCreated);
 
     public sealed class Factory : Factory<int, string, string, int, ChatRules, PersonCard, UserChatMessage>;

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The card of the clan's boss.</summary>
+/// <summary>The clan boss's card in the list of activities.</summary>
 public sealed class ClanBossActivity(ClansStorage clansStorage, PlayerAccountInfo accountInfo) : Activity
 {
     public override int SortOrder => 30;

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Offers the card of the clan's boss.</summary>
+/// <summary>Adds the clan boss to the list of activities.</summary>
 public sealed class ClanBossActivitySource(
     ActivityStorage activityStorage,
     ClanBossActivity.Factory activityFactory,

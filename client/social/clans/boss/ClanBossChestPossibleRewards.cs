@@ -4,10 +4,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>What one of the clan's chests may hold.</summary>
+/// <summary>The possible contents of a clan chest.</summary>
 public sealed class ClanBossChestPossibleRewards
 {
-    /// <summary>Gear, the likeliest first.</summary>
+    /// <summary>The possible gear, sorted by probability.</summary>
     public List<ItemBase> PossibleArtifacts { get; } = [];
     public List<ItemBase> PossibleOtherRewards { get; } = [];
     public int Level { get; private set; }

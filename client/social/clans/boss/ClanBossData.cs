@@ -8,9 +8,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.Tools;
 
-/// <summary>
-/// The boss whom the clan fights, its wounds and the chests that they fill, as the server has told of them last.
-/// </summary>
+/// <summary>The boss whom the player's clan fights. The clan's wounds on the boss fill chests.</summary>
 public sealed class ClanBossData
 {
     SpecialReactiveProperty<ClientConfigs> _clientConfigs;
@@ -46,20 +44,20 @@ public sealed class ClanBossData
     public int PlayerWounds => _chest?.PlayerWounds ?? 0;
     public int ClanWounds => _chest?.ClanWounds ?? 0;
 
-    /// <summary>How many wounds fill the present chest.</summary>
+    /// <summary>The total number of wounds at which the current chest is full.</summary>
     public int WoundsToNextChest => _chest?.WoundsToNextChest ?? 0;
 
-    /// <summary>How many wounds have filled the chest before.</summary>
+    /// <summary>The total number of wounds at which the previous chest was full.</summary>
     public int CurrentChestWounds => _chest?.CurrentChestWounds ?? 0;
 
     /// <summary>
-    /// How many wounds are in the present chest, out of <see cref="WoundsForChest"/>: each chest begins empty, and the
-    /// last does not run over.
+    /// The wounds in the current chest, out of <see cref="WoundsForChest"/>. Further wounds do not count when the last
+    /// chest is full.
     /// </summary>
     public int WoundsInChest => Math.Min(ClanWounds, WoundsToNextChest) - CurrentChestWounds;
     public int WoundsForChest => WoundsToNextChest - CurrentChestWounds;
 
-    /// <summary>Whether the player's own wounds were in the chest that was filled last.</summary>
+    /// <summary>Whether the clan would not have filled the last full chest without the player.</summary>
     public bool HasFilledChest
     {
         get
@@ -85,10 +83,10 @@ public sealed class ClanBossData
     public ContentReference RewardChestIcon => ChestsConfig.GetChestByLevel(RewardChestLevel)?.Icon;
     public ClanBossChestsConfig ChestsConfig => _clientConfigs.Value.ClansBossChestsConfig;
 
-    /// <summary>What was in the chest that was opened last.</summary>
+    /// <summary>The contents of the chest that the player has opened last.</summary>
     public List<ItemBase> CollectedRewards { get; } = [];
 
-    /// <summary>The colour of the chest that was opened last.</summary>
+    /// <summary>The colour of the chest that the player has opened last.</summary>
     public Color CachedRewardChestColor { get; private set; }
 
     public void UpdateData(ClanChestModel chest)

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Marks the page of the clan while its boss can be fought or a chest opened.</summary>
+/// <summary>Shows a badge while the player can fight the clan boss or open a chest.</summary>
 public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : NotificationSource, IInitializable
 {
     public void Initialize() => clansStorage.OnUpdated += RecreateNotification;
@@ -19,6 +19,6 @@ public sealed class ClanChestNotificationSource(ClansStorage clansStorage) : Not
         ExecuteUpdate();
     }
 
-    /// <summary>The mark stays when it is looked at: it goes by itself when there is nothing more to do.</summary>
+    /// <summary>Opening the page does not remove the badge. It disappears when there is nothing left to do.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 }

@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>The shape of an emblem.</summary>
+/// <summary>A shape for an emblem.</summary>
 public sealed class ClanCrestContent(HeraldicPatternConfig config)
 {
     [Unused]

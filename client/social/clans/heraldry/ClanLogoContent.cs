@@ -3,7 +3,7 @@ namespace Korvo.Social;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A sign to choose for an emblem.</summary>
+/// <summary>A logo that the player can select for an emblem.</summary>
 public sealed class ClanLogoContent(ContentReference logo)
 {
     [Unused]

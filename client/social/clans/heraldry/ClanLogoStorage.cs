@@ -7,15 +7,15 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>What the player can put the emblem of his clan together from, and what he has chosen.</summary>
+/// <summary>The player's selection for the emblem of his clan, and all available parts.</summary>
 [DataRoot("ClanLogoStorage")]
 public sealed class ClanLogoStorage
 {
-    /// <summary>What stands for a colour that is not chosen.</summary>
+    /// <summary>The indices of the colours that are used if the player has selected none.</summary>
     const int DefaultCrestColor = 1,
         DefaultLogoColor = 5;
 
-    /// <summary>Colours that are nearer to each other are the same.</summary>
+    /// <summary>The squared distance below which two colours count as equal.</summary>
     const float SameColor = 9.99999944e-11f;
 
     readonly CategoryFactory _categoryFactory;
@@ -51,16 +51,16 @@ public sealed class ClanLogoStorage
     public ClanColorContent SelectedCrestColor => _selectedCrestColor ?? AvailableCrestColors[DefaultCrestColor];
     public ClanColorContent SelectedLogoColor => _selectedLogoColor ?? AvailableLogoColors[DefaultLogoColor];
 
-    /// <summary>The choice as the server knows it.</summary>
+    /// <summary>The selection in the server's format.</summary>
     [Unused]
     public ClanHeraldicDto HeraldicData => FormClanHeraldicDto();
 
-    /// <summary>The choice as it is shown.</summary>
+    /// <summary>The selection, ready for display.</summary>
     public ClanHeraldicEntity HeraldicEntity => FormClanHeraldicEntity();
 
     void TakeConfig(ClientConfigs configs)
     {
-        // Before the tables are loaded there is nothing to choose from.
+        // Before the tables are loaded, there is nothing to select.
         var heraldry = configs?.ClanHeraldicConfig;
         if (heraldry is not { Patterns.Count: > 0, Logos.Count: > 0, Colors.Count: > DefaultLogoColor })
             return;
@@ -75,7 +75,7 @@ public sealed class ClanLogoStorage
     public void InitConfig(ClanHeraldicConfig config)
     {
         _config = config;
-        // The choice stays, as far as there still is as much to choose from.
+        // The selection keeps its positions in the new lists, unless these are shorter.
         (AvailableLogos, _selectedLogo) = Renew(
             AvailableLogos,
             _selectedLogo,
@@ -104,7 +104,7 @@ public sealed class ClanLogoStorage
     public ClanHeraldicDto FormClanHeraldicDto() =>
         new()
         {
-            // A window may still offer a crest or a logo that new tables have replaced. It counts as the first one.
+            // A window may still show a crest or a logo from old tables. It counts as the first one.
             Patterns =
             [
                 Math.Max(0, AvailableCrests.IndexOf(SelectedCrest)),
@@ -126,20 +126,20 @@ public sealed class ClanLogoStorage
 
     public ClanHeraldicEntity FormClanHeraldicEntity() => _heraldicFactory.Create(FormClanHeraldicDto());
 
-    /// <summary>Whether the choice began with this emblem.</summary>
+    /// <summary>Whether the emblem is the one with which the selection started.</summary>
     public bool IsDefault(ClanHeraldicDto heraldic) =>
         IsSame(heraldic?.Patterns, _defaultHeraldic?.Patterns) && IsSame(heraldic?.Colors, _defaultHeraldic?.Colors);
 
     static bool IsSame(List<int> one, List<int> other) => (one ?? []).SequenceEqual(other ?? []);
 
-    /// <summary>Begins with the emblem that a clan has.</summary>
+    /// <summary>Starts a new selection with the emblem that a clan already has.</summary>
     public void GetHeraldicInfo(ClanHeraldicDto heraldic)
     {
         _defaultHeraldic = heraldic;
         RestoreCrestToDefault();
     }
 
-    /// <summary>Goes back to the emblem that the clan has.</summary>
+    /// <summary>Resets the selection to the emblem that the clan already has.</summary>
     public void RestoreCrestToDefault()
     {
         _selectedCrest = Entry(AvailableCrests, _defaultHeraldic?.Patterns, 0);
@@ -148,7 +148,7 @@ public sealed class ClanLogoStorage
         _selectedLogoColor = Entry(AvailableLogoColors, _defaultHeraldic?.Colors, 1);
     }
 
-    // An index that the tables lack means their first entry, as wherever emblems are shown.
+    // The first entry replaces an index that the tables do not contain, like everywhere else.
     static T Entry<T>(List<T> entries, List<int> indices, int place) =>
         indices?.Count > place
             ? entries.ElementAtOrDefault(indices[place]) ?? entries.FirstOrDefault()
@@ -168,7 +168,7 @@ public sealed class ClanLogoStorage
 
     public void SelectCrestColor(ClanColorContent color) => _selectedCrestColor = color;
 
-    /// <summary>The crest's shape stays.</summary>
+    /// <summary>Selects a random logo and random colours. The shape of the crest does not change.</summary>
     public void SelectRandomHeraldic()
     {
         _selectedLogo = AvailableLogos.Pick();

@@ -16,11 +16,11 @@ public abstract class ClanRequestEntity
     [Unused]
     public abstract ClanRequestJoinStatus RequestStatus { get; }
 
-    /// <summary>What can be done with it, made anew at every look.</summary>
+    /// <summary>The actions for the request. Each access creates new objects.</summary>
     public abstract List<ClanButton> TooltipButtons { get; }
 }
 
-/// <summary>A request that follows the server's record as long as it is open.</summary>
+/// <summary>A request that can be updated with a new record from the server.</summary>
 public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEntity
     where TRecord : BaseJoinRequestDTO
 {
@@ -43,8 +43,8 @@ public abstract class ClanRequestEntity<TRecord>(TRecord record) : ClanRequestEn
 static class ClanRequests
 {
     /// <summary>
-    /// Takes over what the server names: open requests come or are renewed, answered ones go. All others stay as they
-    /// are.
+    /// Adds or updates the open requests in the list, and removes those that have been answered. Requests that are not
+    /// in the list do not change.
     /// </summary>
     public static void Merge<TRecord, TEntity>(
         this OrderedDictionary<string, TEntity> known,

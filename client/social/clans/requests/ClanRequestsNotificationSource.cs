@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Somebody would like to join the clan that the player leads.</summary>
+/// <summary>Shows a badge to the leader of a clan while players are asking to join it.</summary>
 public sealed class ClanRequestsNotificationSource(
     ClansStorage clans,
     GameMessenger gameMessenger,
@@ -21,7 +21,7 @@ public sealed class ClanRequestsNotificationSource(
     protected override bool IsAnybodyWaiting => clans.PlayerClan is { IsEmptyReceivedRequests: false };
 }
 
-/// <summary>A clan would like to have the player.</summary>
+/// <summary>Shows a badge while the player has an invitation to a clan.</summary>
 public sealed class PersonalClanRequestsNotificationSource(
     ClansStorage clans,
     GameMessenger gameMessenger,

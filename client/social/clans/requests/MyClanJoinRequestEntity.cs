@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What stands between the player's clan and somebody who is not in it.</summary>
+/// <summary>A request to join the player's clan, or an invitation from it.</summary>
 public abstract class MyClanJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
     : ClanRequestEntity<MyClanJoinRequestDTO>(record)
 {
@@ -25,14 +25,14 @@ public abstract class MyClanJoinRequestEntity(MyClanJoinRequestDTO record, ClanC
     public void OpenPlayerBarracksScreen() => context.Open(SHOW_OTHER_PLAYER_BARRACKS_SCREEN_VIEW, CandidatePlayerId);
 }
 
-/// <summary>Somebody would like to join the clan.</summary>
+/// <summary>A player's request to join the clan.</summary>
 public sealed class MyClanReceivedJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
     : MyClanJoinRequestEntity(record, context)
 {
     public sealed class Factory : Factory<MyClanJoinRequestDTO, MyClanReceivedJoinRequestEntity>;
 }
 
-/// <summary>The clan would like to have somebody.</summary>
+/// <summary>An invitation that the clan has sent to a player.</summary>
 public sealed class MyClanSentJoinRequestEntity(MyClanJoinRequestDTO record, ClanContext context)
     : MyClanJoinRequestEntity(record, context)
 {

@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Tools;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What stands between the player and a clan that is not his.</summary>
+/// <summary>The player's own request to join a clan, or an invitation that he has received.</summary>
 public abstract class PersonalClanRequestEntity(
     ClanJoinRequestDTO record,
     ClanContext context,
@@ -52,7 +52,7 @@ public abstract class PersonalClanRequestEntity(
         );
 }
 
-/// <summary>A clan would like to have the player.</summary>
+/// <summary>An invitation from a clan to the player.</summary>
 public sealed class PersonalReceivedClanRequestEntity(
     ClanJoinRequestDTO record,
     ClanContext context,
@@ -77,7 +77,7 @@ public sealed class PersonalReceivedClanRequestEntity(
     public sealed class Factory : Factory<ClanJoinRequestDTO, PersonalReceivedClanRequestEntity>;
 }
 
-/// <summary>The player has asked a clan to take him. Its emblem is the one that it had then.</summary>
+/// <summary>The player's request to join a clan. It shows the emblem that the clan had at that time.</summary>
 public sealed class PersonalSentClanRequestEntity(
     ClanJoinRequestDTO record,
     ClanContext context,
@@ -86,7 +86,7 @@ public sealed class PersonalSentClanRequestEntity(
 {
     public ClanHeraldicEntity ClanCrest { get; } = context.Emblems.Create(record.ClanCrest);
 
-    /// <summary>Seconds since he has asked.</summary>
+    /// <summary>The seconds since the player has sent the request.</summary>
     public int InviteDateFromNow => -TimeTools.SecondsTo(TimeTools.GetLocalTime(InviteDate));
 
     public sealed class Factory : Factory<ClanJoinRequestDTO, PersonalSentClanRequestEntity>;
