@@ -19,7 +19,7 @@ public sealed class FeatTests
                 .LadderPlayerData.Rating.Value.ToString("N0", CultureInfo.InvariantCulture);
             game.ExpectVisible("!")
                 .Tap("Old Bartholomew")
-                .ExpectVisible("Things crafted")
+                .ExpectVisible("Items crafted")
                 .ExpectVisible(rating)
                 .CheckScreen("Profile 1 statistics");
             game.Tap("Achievements").CheckScreen("Profile 2 achievements");

@@ -63,7 +63,7 @@ public sealed class LinkingTests : IDisposable
                 .CheckScreen("Account 1 guest")
                 .Tap("Link a Korvo account")
                 .CheckScreen("Account 2 waiting");
-            Assert.Contains("Name or password is wrong", Submit(game, "sign-in"));
+            Assert.Contains("Wrong name or password", Submit(game, "sign-in"));
             Assert.Contains("Welcome, Ada", Submit(game, "register"));
             game.Wait(3).ExpectVisible("Sign out").CheckScreen("Account 3 linked");
             game.ExpectText("Your town belongs to your Korvo account");
@@ -99,7 +99,7 @@ public sealed class LinkingTests : IDisposable
             game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account");
             Submit(game, "sign-in");
             game.Wait(3);
-            game.ExpectText("has a town of its own already");
+            game.ExpectText("already has a town of its own");
             game.Tap("Cancel").ExpectVisible("Link a Korvo account");
             Assert.Equal("DEVICE", Prefs.GetString("social_type"));
 
@@ -131,9 +131,9 @@ public sealed class LinkingTests : IDisposable
             game.SendMessage("show_settingsScreen_node").Tap("Link a Korvo account").Tap("Cancel");
             game.Tap("Link a Korvo account").Wait(3).Pair.Server.Time.Now += TimeSpan.FromMinutes(16);
             game.Wait(3);
-            game.ExpectText("taken too long");
+            game.ExpectText("took too long");
             game.Tap("OK");
-            Assert.Contains("too old", Submit(game, "register"));
+            Assert.Contains("has expired", Submit(game, "register"));
             game.Tap("Link a Korvo account");
             Submit(game, "register");
             game.Wait(3).ExpectVisible("Sign out");
@@ -154,7 +154,7 @@ public sealed class LinkingTests : IDisposable
             game.Pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.CheckScreen("Account 5 signed out").Touch("Play as a guest");
             game.Pair.Step(60);
-            game.ExpectVisible("Another town?").CheckScreen("Account 6 another town").Touch("Sign in there");
+            game.ExpectVisible("Another town?").CheckScreen("Account 6 another town").Touch("Sign in anyway");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
             game.WaitForIdle();
@@ -172,8 +172,8 @@ public sealed class LinkingTests : IDisposable
                 .Touch("Delete it");
             Await(game, () => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
             game.Touch("Play as a guest");
-            Await(game, () => Screen.Find("Take it back").Length > 0, "the way back").Step(60);
-            game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").Touch("Take it back");
+            Await(game, () => Screen.Find("Restore it").Length > 0, "the way back").Step(60);
+            game.CheckScreen("Account 8 deleted").ExpectVisible("6d 23h").Touch("Restore it");
             game.Pair.WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
             Assert.Equal("Marta", game.Get<PlayerAccountInfo>().Name.Value);

@@ -78,9 +78,9 @@ public sealed class PlayerDownloadTests
             int town = game.Get<Player>().ID;
             game.SendMessage("show_settingsScreen_node")
                 .Tap("Other")
-                .Tap("Load anew")
+                .Tap("Reload files")
                 .Wait(1.2)
-                .Touch("Load anew #2")
+                .Touch("Reload files #2")
                 .Pair.Step(50)
                 .WaitForTown();
             Assert.Equal(town, game.Get<Player>().ID);
@@ -93,7 +93,7 @@ public sealed class PlayerDownloadTests
         PlaySession.Middle.WithoutWindow.Run(game =>
             game.SendMessage("show_settingsScreen_node")
                 .Tap("Other")
-                .Tap("Load anew")
+                .Tap("Reload files")
                 .Touch("Cancel")
                 .Touch("Sound")
                 .WaitForIdle()

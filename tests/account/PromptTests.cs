@@ -68,7 +68,7 @@ public sealed class PromptTests
             Ask().Back();
             Assert.True(WhenLeft() > 0);
             Prefs.Delete(PlayerPrefsConst.LAST_RATE_US_SHOW_TIMESTAMP);
-            Ask().Tap("Continue").Tap("I would rather not");
+            Ask().Tap("Continue").Tap("I'd rather not");
             Assert.Equal(0, WhenLeft());
             Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 

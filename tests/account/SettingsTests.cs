@@ -108,10 +108,10 @@ public sealed class SettingsTests
             var wrongNames = new[]
             {
                 ("ab", "at least three"),
-                ("a234567890123456x", "at most sixteen"),
-                ("<b>Marta", "cannot be used:"),
-                (" Marta", "begin with a space"),
-                ("Marta", "your name already"),
+                ("a234567890123456x", "more than sixteen"),
+                ("<b>Marta", "can't use these characters:"),
+                (" Marta", "start with a space"),
+                ("Marta", "already your name"),
             };
             foreach (var (name, problem) in wrongNames)
             {
@@ -124,7 +124,7 @@ public sealed class SettingsTests
             game.Tap("Save").ExpectVisible("Marta the 2nd");
             game.Tap("Rename");
             Write("Moderator");
-            game.Tap("Save").ExpectVisible("This name cannot be used.").Tap("OK").ExpectVisible("Marta the 2nd");
+            game.Tap("Save").ExpectVisible("This name isn't allowed.").Tap("OK").ExpectVisible("Marta the 2nd");
         });
 
     [Fact]

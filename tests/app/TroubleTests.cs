@@ -194,7 +194,7 @@ public sealed class TroubleTests : IDisposable
     public void A_server_that_stays_away_ends_in_a_message_which_tries_on(bool isTapped)
     {
         _pair.StartGame().Server.IsDown = true;
-        Await("The game server does not answer", "2 no server");
+        Await("The game server isn't answering", "2 no server");
         _pair.Step(60 * 50).Server.IsDown = false;
         if (isTapped)
             Hand.Touch("OK");
@@ -208,7 +208,7 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.Client.Start();
         using (BreakAt(nameof(ReceiveAuthTokenTask)))
-            Await("The game server does not answer");
+            Await("The game server isn't answering");
         _pair.Server.IsDown = false;
         ReachTheTown();
     }
@@ -218,7 +218,7 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.StartGame();
         Hand.StartBattle("camp_1_1").Pair.Server.IsDown = true;
-        Await("The game goes on by itself", "2 lost in a battle");
+        Await("The game will continue", "2 lost in a battle");
         _pair.Step(60 * 50).Server.IsDown = false;
         Hand.WaitUntil(() => Screen.CurrentNode == null, "a new beginning")
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
@@ -481,7 +481,7 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.Server.Game.Realm.VersionStatus = ClientVersionStatus.UpdateAvailable;
         _pair.Client.Start();
-        Await("There is a new version", "4 update");
+        Await("There's a new version", "4 update");
         Hand.Touch("Later");
         ReachTheTown();
     }
@@ -516,7 +516,7 @@ public sealed class TroubleTests : IDisposable
     }
 
     [Theory]
-    [InlineData("error_server", "The server has failed. Please try again.")]
+    [InlineData("error_server", "The server tripped over something. Please try again.")]
     [InlineData("error_unheard_of", "error_unheard_of")]
     [InlineData("error_token_expired", null)]
     public void A_refused_sign_in_is_repeated_with_a_new_token(string error, string shown)

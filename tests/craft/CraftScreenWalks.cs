@@ -82,7 +82,7 @@ public sealed class CraftScreenWalks : CraftStage
     public void Whoever_has_forged_goes_back_from_the_recipes_to_the_town_and_no_further() =>
         Late.Play(() =>
         {
-            Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).Back().Tap("Give it up").Back();
+            Game.Tap("Craft").Tap("Forge").Tap("Forge it yourself").Wait(1).Back().Tap("Give up").Back();
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
             Game.Tap("Craft").Tap("Forge it yourself").Wait(1).Back().Tap("Just craft it");

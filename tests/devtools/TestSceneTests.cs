@@ -30,11 +30,11 @@ public sealed class TestSceneTests
     public void Effects_and_fighters_are_tried_without_a_server() =>
         PlaySession.Late.Run(game =>
         {
-            Open(game, "Effects and fighters").Tap("Let him walk"); // There is nobody yet.
-            game.Tap("Let him appear").Wait(1).CheckScreen("Effects scene");
+            Open(game, "Effects and fighters").Tap("Walk"); // There is nobody yet.
+            game.Tap("Spawn").Wait(1).CheckScreen("Effects scene");
             var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
             var before = fighter.Position;
-            game.Tap("Let him walk").Wait(4);
+            game.Tap("Walk").Wait(4);
             Assert.True(Vector3.Distance(before, fighter.Position) > 3);
 
             game.Touch("Shoot").Pair.WaitUntil(() => Flying() is [_, ..], "the shot");

@@ -10,8 +10,8 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
 {
     const string Password = "correct horse";
     const string Done = "You are signed in";
-    const string Wrong = "Name or password is wrong";
-    const string Closed = "too many wrong passwords";
+    const string Wrong = "Wrong name or password";
+    const string Closed = "Too many wrong passwords";
 
     static string NewState() => $"GP_{Guid.NewGuid()}";
 
@@ -36,7 +36,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
     public void A_password_can_be_tried_five_times()
     {
         Assert.Contains(Done, Post(NewState(), "register", "Ada"));
-        Assert.Contains("has this name already", Post(NewState(), "register", "ADA"));
+        Assert.Contains("name is already taken", Post(NewState(), "register", "ADA"));
         string state = NewState();
         for (int tries = 0; tries < 5; tries++)
             Assert.Contains(Wrong, Post(state, "sign-in", "ada", "battery staple"));

@@ -145,7 +145,7 @@ public sealed class DialogTests : IDisposable
         Error.ShowError("message.get_token_error", Cancel);
         Assert.False(IsAnyShowed);
         _stage.Step(2);
-        Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("You could not be signed in"));
+        Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("We couldn't sign you in"));
         Assert.Contains(Instance.Object.GetDown<Button>(), button => button.IsActiveAndEnabled && IsCopy(button));
         Assert.Equal("cancel", Press(Key.Escape));
     }
