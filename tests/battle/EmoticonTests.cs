@@ -49,9 +49,9 @@ public sealed class EmoticonTests
             Assert.Equal("", Shown("own")); // the server's echo is not shown again
 
             RivalShows(game, "emo-heart");
-            game.Tap("emo-laugh").Tap("Mute rival").CheckScreen("Show rival's faces");
+            game.Tap("emo-laugh").Tap("Mute opponent").CheckScreen("Unmute opponent");
             game.Back().WaitForIdle();
-            Assert.DoesNotContain("Show rival's faces", Screen.Texts);
+            Assert.DoesNotContain("Unmute opponent", Screen.Texts);
             Assert.Equal("PreBattleScreen", Screen.CurrentNode);
             RivalShows(game, "emo-hello");
             game.Pair.Step(250);
@@ -67,7 +67,7 @@ public sealed class EmoticonTests
             var known = PlacementActions.GetService<Remote.BattleInviteCallbackModel>().AvailableEmoticons;
             faces.SetAvailableEmoticons([.. known, known[0]]);
             game.Tap("menu-settings").Back().Tap("emo-laugh").CheckScreen("emoticons more than a menu");
-            Assert.True(Driver.GetPoint("emo-heart").Y > Driver.GetPoint("Mute rival").Y + 30);
+            Assert.True(Driver.GetPoint("emo-heart").Y > Driver.GetPoint("Mute opponent").Y + 30);
         });
 
     [Fact]

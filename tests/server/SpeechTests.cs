@@ -101,7 +101,7 @@ public sealed partial class SpeechTests : ServerTest
         Bob.Ask(chat, new SendChatMessageData { Message = "gossip_goose.1" });
         Assert.StartsWith("1.200 ", Read(Ada)[0]);
         Assert.True(MadeUpGerman.Is(Read(Ada)[0]), Read(Ada)[0]);
-        Assert.Equal("1,200 skins off old Anvilgut! My eyebrows will grow again.", Read(Bob)[0]);
+        Assert.Equal("1,200 layers off old Anvilgut! My eyebrows will grow back.", Read(Bob)[0]);
         Assert.All([Ada, Bob], player => Assert.Equal("gossip_goose.1", Read(player)[1]));
     }
 

@@ -201,7 +201,7 @@ public sealed class AidWalks
         PlaySession.Late.Run(game =>
         {
             var aid = game.Get<AidRequestsConroller>();
-            game.RunTurn(JoinClan).Tap("Clan").Tap("tabs/Aid").ExpectVisible("You ask for").CheckScreen("aid");
+            game.RunTurn(JoinClan).Tap("Clan").Tap("tabs/Aid").ExpectVisible("Your requests").CheckScreen("aid");
             string[] ages = Ages();
             game.Wait(2);
             Assert.NotEqual(ages, Ages());

@@ -98,27 +98,27 @@ public sealed class ChatWalks
             game.Tap("Chat")
                 .Tap("Who has seen the goose?")
                 .CheckScreen("Chat 5 writer")
-                .Tap("Add to friends")
-                .ExpectVisible("Take back the request");
-            game.Tap("Take back the request").ExpectVisible("Add to friends").Tap("Add to friends").Wait(Chatter);
+                .Tap("Add friend")
+                .ExpectVisible("Withdraw request");
+            game.Tap("Withdraw request").ExpectVisible("Add friend").Tap("Add friend").Wait(Chatter);
             Assert.True(game.Get<FriendsController>().IsFriend(mira));
-            Assert.Empty(Screen.Find("Take back the request"));
+            Assert.Empty(Screen.Find("Withdraw request"));
 
             game.Tap("Visit").Wait(Moment).ExpectVisible("Mira").Back().ExpectVisible("Market square");
-            game.Tap("Write privately")
+            game.Tap("Private message")
                 .Wait(Moment)
-                .ExpectVisible("Nothing has been said here yet. The first word is yours.")
+                .ExpectVisible("Nobody has said anything here yet. The first word is yours.")
                 .CheckScreen("Chat 10 empty");
             Assert.Equal(ChannelTypes.Private, game.Get<ChannelsData>().SelectedChannel.ChannelType);
 
             game.Tap("line").Type("Was it yours?").Press(Key.Enter).Wait(Moment).ExpectVisible("Was it yours?");
-            Assert.Empty(Screen.Find("Nothing has been said here yet. The first word is yours."));
+            Assert.Empty(Screen.Find("Nobody has said anything here yet. The first word is yours."));
 
             game.Tap("Market square").Tap("Goose? Never heard of it.").Tap("Mute");
             Assert.Single(game.Get<ChannelsData>().GetChannel("general").ReceivedMessages, message => message.IsMuted);
-            game.Tap("Report the message")
+            game.Tap("Report message")
                 .Wait(Moment)
-                .ExpectVisible("You have reported this message. The moderators will look at it.")
+                .ExpectVisible("You've reported this message. The moderators will look at it.")
                 .CheckScreen("Chat 6 reported");
             Assert.Empty(Screen.Find("Goose? Never heard of it."));
             Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message == "Goose? Never heard of it.");
@@ -138,10 +138,10 @@ public sealed class ChatWalks
             int oswin = Say(game, "Oswin", "Buy my geese!");
             game.Tap("Buy my geese!").CheckScreen("Chat 7 moderator").Tap("Silence").Tap("Yes").Wait(Moment);
             Assert.Throws<Refusal>(() => Say(game, "Oswin", "Geese!"));
-            game.Tap("Remove the message")
+            game.Tap("Remove message")
                 .Tap("Yes")
                 .Wait(Moment)
-                .ExpectVisible("A moderator has removed this message.")
+                .ExpectVisible("A moderator removed this message.")
                 .CheckScreen("Chat 8 removed");
         });
 
@@ -213,7 +213,7 @@ public sealed class ChatWalks
 
             // A line that loses the one above it shows the name itself, and pushes nothing out of sight.
             Say(game, "Mira", "She sat in the well.");
-            game.Tap("Found it.").Wait(Moment).Tap("Report the message").Wait(Moment);
+            game.Tap("Found it.").Wait(Moment).Tap("Report message").Wait(Moment);
             Say(game, "Mira", "Poor goose.");
             game.ExpectVisible("Poor goose.").Tap("line").Type("Poor well!").Tap("Send").Type("Did she sing?");
             game.ExpectVisible("Poor well!").ExpectVisible("Did she sing?");
@@ -232,7 +232,7 @@ public sealed class ChatWalks
                 .Tap("line")
                 .Type("They must not hear this")
                 .ExpectVisible("They must not hear this");
-            game.RunTurn(turn => turn.LeaveClan(turn.Clan())).Wait(0.5).ExpectText("You are no longer among them.");
+            game.RunTurn(turn => turn.LeaveClan(turn.Clan())).Wait(0.5).ExpectText("You're no longer in this chat.");
             game.Press(Key.Enter).Type("Nor what they must not hear next").Press(Key.Enter);
             game.Touch("send").Type("They must not hear the end").Press(Key.Enter).Wait(Moment);
             game.ExpectVisible("Goose 8");
@@ -268,7 +268,7 @@ public sealed class ChatWalks
             game.Tap("Market square").Type("Good night");
             Say(game, "Ida", "Who is Mira?");
             game.Tap("Who is Mira?").Pair.Server.Delay = TimeSpan.FromSeconds(2);
-            game.Touch("Write privately").Type("My friend").Press(Key.Enter).Wait(6);
+            game.Touch("Private message").Type("My friend").Press(Key.Enter).Wait(6);
             Assert.DoesNotContain(game.Get<ChatModel>().Messages, line => line.Message.Contains("My friend"));
             game.Type("My friend").ExpectVisible("My friend");
         });
@@ -290,9 +290,9 @@ public sealed class ChatWalks
 
             // Others have written to him, too, but he has said whom he means, also before he has read the rules.
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{false}");
-            game.ReturnToTown().Tap("Friends").Tap("Corwin Silverlock").Tap("Write privately");
+            game.ReturnToTown().Tap("Friends").Tap("Corwin Silverlock").Tap("Private message");
             game.Tap(Accept).Tap("Done").Type("Was it");
-            game.ReturnToTown().Tap("Friends").Tap("Write privately").Type(" you?").ExpectVisible("Was it you?");
+            game.ReturnToTown().Tap("Friends").Tap("Private message").Type(" you?").ExpectVisible("Was it you?");
         });
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class ClanBossWalks
             int missing = boss.WoundsForChest - boss.WoundsInChest;
             game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(missing));
             before += missing;
-            game.ExpectVisible($"By all of you: {before + wounds}")
+            game.ExpectVisible($"Clan total: {before + wounds}")
                 .ExpectVisible("clan_boss.score_filled".Translate())
                 .Tap("Leave")
                 .WaitUntil(() => Screen.CurrentNode == "ClansScreenNode", "the clan")

@@ -22,13 +22,13 @@ public sealed class FriendsTests
                 .Tap("Leagues")
                 .Tap("Ranking")
                 .Tap("Visit")
-                .ExpectVisible("Ask for friendship")
+                .ExpectVisible("Add friend")
                 .CheckScreen("other player");
             game.Tap("Heroes").ExpectVisible("Best squad").Wait(1).CheckScreen("other player heroes");
             game.Tap("PublicHeroCard").CheckScreen("other player hero").Back().Back();
             game.Tap("Investments").ExpectVisible("The Long Wagons").CheckScreen("other player investments").Back();
-            game.Tap("Ask for friendship")
-                .ExpectVisible("Take back request")
+            game.Tap("Add friend")
+                .ExpectVisible("Withdraw request")
                 .Wait(8)
                 .ExpectVisible("Your friend")
                 .ReturnToTown();
@@ -42,7 +42,7 @@ public sealed class FriendsTests
             game.AllowErrors("error_player_not_found");
             game.Pair.Server.Game.FailNextRequest(RemoteEventName.friends_statistics, "error_player_not_found");
             game.Tap("Friends").Tap("Visit").ExpectVisible("That player doesn't exist.").Tap("OK").Wait(4);
-            game.ExpectVisible("This profile does not answer.")
+            game.ExpectVisible("This profile isn't answering.")
                 .CheckScreen("other player missing")
                 .Back()
                 .Tap("Visit")
@@ -66,7 +66,7 @@ public sealed class FriendsTests
             game.Tap("Friends")
                 .CheckScreen("friends")
                 .Tap("Requests")
-                .ExpectVisible("They would like to be your friends")
+                .ExpectVisible("They'd like to be your friends")
                 .CheckScreen("friends requests")
                 .Tap("Block")
                 .Tap("Yes");
@@ -92,16 +92,16 @@ public sealed class FriendsTests
                 .Wait(1)
                 .ExpectVisible("Fenna Ashford")
                 .CheckScreen("friends found")
-                .Tap("Ask for friendship");
-            game.ExpectVisible("Take back request").Tap("Take back request").Wait(3).ExpectVisible("Request removed");
+                .Tap("Add friend");
+            game.ExpectVisible("Withdraw request").Tap("Withdraw request").Wait(3).ExpectVisible("Request removed");
             game.Tap("clear").ExpectVisible("Your friends");
             game.Tap("name")
                 .Type("petra lark")
                 .Wait(1)
                 .Tap("Unfriend")
                 .Tap("Yes")
-                .ExpectVisible("You are no longer friends.")
-                .ExpectVisible("Ask for friendship")
+                .ExpectVisible("You're no longer friends.")
+                .ExpectVisible("Add friend")
                 .ReturnToTown();
             Assert.Equal(before, friends.Friends.Count);
         });
@@ -114,7 +114,7 @@ public sealed class FriendsTests
             string rival = game.Get<FriendsStorage>().Friends[0].Name;
             game.Tap("Friends")
                 .Tap("Duel")
-                .ExpectVisible("Waiting …")
+                .ExpectVisible("Waiting…")
                 .CheckScreen("duel proposed")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel");
             game.WaitForPlacement().FightToTheEnd().ExpectVisible("Against " + rival).ReturnToTown();
@@ -171,7 +171,7 @@ public sealed class FriendsTests
         {
             game.Tap("Friends").WaitForIdle();
             var place = Driver.GetPoint("Duel");
-            game.Touch(place).Wait(0.1).Touch(place).ExpectVisible("Waiting …");
+            game.Touch(place).Wait(0.1).Touch(place).ExpectVisible("Waiting…");
             game.Wait(1).Tap("withdraw").ExpectVisible("Duel").ReturnToTown();
             Assert.True(game.Get<FriendsDuelController>().IsCanSendDuelInvite);
         });
@@ -310,7 +310,7 @@ public sealed class FriendsTests
                 .Tap("Cancel")
                 .Tap("Ranking")
                 .Tap("Visit")
-                .ExpectVisible("Ask for friendship")
+                .ExpectVisible("Add friend")
                 .CheckScreen("other player in the arena");
             game.Tap("Heroes")
                 .ExpectVisible("Best squad")

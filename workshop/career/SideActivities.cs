@@ -343,7 +343,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     bool FindFriend()
     {
-        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Ask for friendship").Wait(20).Tap("clear");
+        game.Tap("Friends").Tap("name").Type("ashf").Wait(Moment).Tap("Add friend").Wait(20).Tap("clear");
         tell($"has {game.Get<FriendsStorage>().Friends.Count} friends");
         return true;
     }
