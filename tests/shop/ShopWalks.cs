@@ -140,7 +140,7 @@ public sealed class ShopWalks
             game.Tap("Shop").Touch(Goods.Tag("chest_wood_1")).Wait(29);
             Assert.True(shop.IsPurchaseInProgress.Value);
             game.Wait(2);
-            bool isTold = Screen.Texts.Any(text => text.Contains("The game server does not answer"));
+            bool isTold = Screen.Texts.Any(text => text.Contains("The game server isn't answering"));
             Assert.Equal(request == RemoteEventName.start_transaction, isTold);
             if (isTold)
                 game.Tap("OK");
@@ -201,7 +201,7 @@ public sealed class ShopWalks
             game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
             game.ExpectVisible("Yours for another").CheckScreen("Both kinds of premium");
             Assert.Empty(Screen.Find("4.99 USD")); // he may step up for less
-            game.Tap("?").ExpectVisible("What it gives");
+            game.Tap("?").ExpectVisible("What you get");
             Assert.Empty(Screen.Find("To the shop")); // where he is
         });
 
