@@ -6,8 +6,8 @@ using Korvo.Game.Rewards;
 using Korvo.UI;
 
 /// <summary>
-/// Finds the time for a word that can wait: the player is in the town, nothing is open, about to open or being taught.
-/// Whoever waits has his moment in turn, some time after the last one has ended, so that nobody is talked to all the time.
+/// Finds the right time for hints that can wait: the player is in the town, and nothing is open, about to open or being
+/// explained. There is a pause between two hints, so that the player is not interrupted all the time.
 /// </summary>
 public sealed class QuietMoments(
     MainScreenWaiter mainScreenWaiter,
@@ -15,20 +15,20 @@ public sealed class QuietMoments(
     SpecialReactiveProperty<TutorialObject> overlay
 ) : ITickable
 {
-    /// <summary>Seconds without anything before a moment.</summary>
+    /// <summary>How many seconds nothing must happen before a hint.</summary>
     const float Quiet = 1.5f;
 
-    /// <summary>Seconds that the player has for himself. Whoever comes home for a minute is spoken to once.</summary>
+    /// <summary>Seconds between the end of a hint and the next one. A short visit to the town has only one.</summary>
     const float Pause = 60;
 
-    /// <summary>Seconds for which nobody else gets the main screen.</summary>
+    /// <summary>Seconds for which nothing else can use the main screen.</summary>
     const float Hold = 1;
 
     readonly List<Action> _waiting = [];
     double _busyUntil = double.MinValue;
     double _lastMoment = double.MinValue;
 
-    /// <summary>Since then nobody has had the player's attention; endless while somebody has it.</summary>
+    /// <summary>The time at which the last hint ended. MaxValue while the player is still busy with it.</summary>
     double _aloneSince = double.MinValue;
 
     bool IsQuiet =>
@@ -37,7 +37,7 @@ public sealed class QuietMoments(
         && !DialogWindow.IsAnyShowed
         && overlay.Value.OrNull() is not { IsPointing: true };
 
-    /// <summary>Somebody has his moment just now.</summary>
+    /// <summary>Whether a hint has started just now.</summary>
     public bool IsGiven => Clock.UnscaledTime < _lastMoment + Hold;
 
     public void Wait(Action onMoment) => _waiting.Add(onMoment);

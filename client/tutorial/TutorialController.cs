@@ -11,28 +11,28 @@ using Korvo.Logging;
 using Korvo.Tutorial;
 
 /// <summary>
-/// Runs the script of each tutorial quest, from the quest's start to its end, across all scenes. Until the start-up
-/// allows it, they wait; then they are loaded one after the other.
+/// Runs the script of each tutorial quest in all scenes, from the start of the quest to its end. Scripts wait until the
+/// startup allows them, and are then loaded one after the other.
 /// </summary>
 public sealed class TutorialController : ITickable, IDisposable
 {
     const string NotDone = "error_quest_not_done";
 
-    /// <summary>A script that waits for its turn.</summary>
+    /// <summary>A script that waits to be loaded.</summary>
     sealed record TutorialLoadTask(string VisualScript, string TutorialUid, string QuestTemplateId);
 
     readonly GameMessenger _gameMessenger;
     readonly QuestController _questController;
     readonly QuestData _questData;
 
-    /// <summary>Quests whose scripts have told that they are done.</summary>
+    /// <summary>The ids of quests whose scripts have reported to the server that they are completed.</summary>
     readonly HashSet<string> _told = [];
     readonly List<TutorialLoadTask> _loadingWaitQueue = [];
     bool _isCanExecuteTutorial;
     bool _isLoad;
     Action _onAllTutorialLoadComplete;
 
-    /// <summary>The script that is being loaded; null again if its quest ends during the load.</summary>
+    /// <summary>The script that is being loaded. Null if its quest ends during the load.</summary>
     TutorialLoadTask _loading;
 
     public TutorialController(GameMessenger gameMessenger, QuestController questController, QuestData questData)
@@ -54,7 +54,7 @@ public sealed class TutorialController : ITickable, IDisposable
 
     public void CanExecuteTutorial() => _isCanExecuteTutorial = true;
 
-    /// <summary>Calls back when those that have waited are loaded.</summary>
+    /// <summary>Calls <paramref name="onComplete"/> when all waiting scripts have been loaded.</summary>
     public void ExecuteAllWaitingTutorials(Action onComplete)
     {
         if (_loadingWaitQueue.Count > 0)
@@ -87,7 +87,7 @@ public sealed class TutorialController : ITickable, IDisposable
         }
     }
 
-    /// <summary>-1 for quests that are no numbered step.</summary>
+    /// <summary>The number of the step in the guided tutorial; -1 for all other quests.</summary>
     static int StepOf(string questId) =>
         questId.StartsWith(QuestConst.HARD_TUTORIAL_ID_PREFIX, StringComparison.Ordinal)
         && int.TryParse(
@@ -104,7 +104,7 @@ public sealed class TutorialController : ITickable, IDisposable
             SceneObject.Find(visualScript)?.Destroy();
     }
 
-    /// <summary>A script that came after its quest's end would never be removed.</summary>
+    /// <summary>Removes a script that has not been loaded yet. It would never end after the end of its quest.</summary>
     void Drop(string questUid)
     {
         if (_loading?.TutorialUid == questUid)
@@ -131,8 +131,8 @@ public sealed class TutorialController : ITickable, IDisposable
         );
 
     /// <summary>
-    /// The player has made something else than he was shown. The script is over, so nobody else would show it to him.
-    /// What was told twice is refused twice, and taught once.
+    /// Runs the script again if the server has refused the quest, because the player has done something else than the
+    /// tutorial showed him. A quest that was reported twice is refused twice, but restarted only once.
     /// </summary>
     void TeachAgain(string questUid)
     {
@@ -144,10 +144,10 @@ public sealed class TutorialController : ITickable, IDisposable
         _loadingWaitQueue.Add(new(quest.VisualScript, questUid, quest.QuestId));
     }
 
-    /// <summary>Notes that the quest's script has told the server that it is done.</summary>
+    /// <summary>Stores that the quest's script has reported to the server that it is completed.</summary>
     public void Remember(string questUid) => _told.Add(questUid);
 
-    /// <summary>What was told while the connection broke is lost, and no script would tell it again.</summary>
+    /// <summary>Reports completed quests again, because the first report may have been lost on the way.</summary>
     void Reconnected(FastReconnectCompleteSignal signal)
     {
         foreach (string quest in _told)

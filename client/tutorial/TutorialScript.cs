@@ -6,14 +6,14 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Reads the scripts of the tutorials, with the game's kinds of nodes. content/tutorials/README.md describes how they
-/// are written.
+/// Reads the scripts of tutorials, with the game's own types of nodes. Their format is described in
+/// content/tutorials/README.md.
 /// </summary>
 public static class TutorialScript
 {
     const string QuestId = "QuestId";
 
-    /// <summary>A script names nodes by their classes, without this ending.</summary>
+    /// <summary>Scripts name nodes by their classes, without this suffix.</summary>
     const string Ending = "Unit";
 
     static readonly Lazy<Dictionary<string, Type>> Kinds = new(() =>
@@ -26,11 +26,9 @@ public static class TutorialScript
             )
     );
 
-    /// <summary>
-    /// Runs a script on an object of its name, which lives across all scenes until somebody destroys it.
-    /// </summary>
-    /// <param name="questUid">The instance of the quest, which the script reads as @QuestId.</param>
-    /// <param name="questId">Of the quest's template.</param>
+    /// <summary>Runs a script on a new object with its name. That exists in all scenes until it is destroyed.</summary>
+    /// <param name="questUid">The id of the quest's instance, which the script reads as @QuestId.</param>
+    /// <param name="questId">The id of the quest's template.</param>
     public static SceneObject Run(string name, string text, string questUid, string questId)
     {
         var reader = NewReader();
@@ -59,10 +57,10 @@ public static class TutorialScript
         };
 
     /// <summary>
-    /// Where something on the screen is asked for, "CityScreenView/craft_button" is a place in a window, and
-    /// "CityScreenView" the window. Where a line of a dialogue is asked for, "citizen_mayor:tutor.welcome.1" is who
-    /// speaks, and the key of his words; "citizen_mayor/glad" does so in that mood. After the last line nothing is left
-    /// to skip.
+    /// Expands short forms. Where a node expects an object, "CityScreenView/craft_button" is a place in a window, and
+    /// "CityScreenView" the window itself. Where it expects a line of a dialogue, "citizen_mayor:tutor.welcome.1" is
+    /// the speaker and the key of the text, and "citizen_mayor/glad" selects his mood. The last line has no button for
+    /// skipping the rest.
     /// </summary>
     static string WriteOut(Type asked, string word, bool isLast)
     {
@@ -81,9 +79,7 @@ public static class TutorialScript
 
     static string SideOf(string speaker) => speaker.StartsWith("hero", StringComparison.Ordinal) ? "left" : "right";
 
-    /// <summary>
-    /// What the steps of a script have left on the screen goes with it: nobody else would take it away.
-    /// </summary>
+    /// <summary>Removes what the script has left on the screen when it ends, because no other code does that.</summary>
     sealed class Leavings(SceneObject script, SpecialReactiveProperty<TutorialObject> overlay) : IDisposable
     {
         public void Dispose()

@@ -2,10 +2,10 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>Stands on the button that leads on from a window which only tells something.</summary>
+/// <summary>Marks the button to which <see cref="WayOnTutorial"/> points, such as the one after a battle.</summary>
 public sealed class GoOnMark : Component
 {
-    /// <summary>Whether the button leads into the next battle; only some lessons point at such a one.</summary>
+    /// <summary>Whether the button starts the next battle. Only some tutorials point at such buttons.</summary>
     [Authored("fights")]
     public bool IsIntoBattle;
 }

@@ -9,8 +9,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// Runs beside others, and points where they have nothing to say: at heroes who can be placed, at the start of a round,
-/// and at the button that leads on from a result or a reward.
+/// Shows hints while other tutorials have none: how to place heroes, how to start a round, and which button to press
+/// after a battle or a reward.
 /// </summary>
 public sealed class WayOnTutorial : UberTutorialUnit
 {
@@ -20,18 +20,19 @@ public sealed class WayOnTutorial : UberTutorialUnit
     const float Interval = 3;
 
     /// <summary>
-    /// Another tutorial shows how a warrior takes an archer's place; until then the round does not begin.
+    /// Whether another tutorial shows how to replace an archer by a warrior. Until this is done, there is no hint to
+    /// start the round.
     /// </summary>
     ValueInput<bool> IsSwapTaught;
 
-    /// <summary>After a victory the next battle is what counts, not the way home.</summary>
+    /// <summary>Whether to point at the next battle after a victory, instead of the way back to the town.</summary>
     ValueInput<bool> IsBattleNext;
 
     BattleStarterController _battleStarter;
     EnterNodeMessage _last;
     IDisposable _watch;
 
-    /// <summary>What the hand drags, if anything, and where it is or goes; nothing while it is away.</summary>
+    /// <summary>The card that the hand drags, if any, and the object to which it points. Null without a hint.</summary>
     (SceneObject Card, SceneObject Place) _shown;
 
     [Inject]
@@ -48,7 +49,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
     {
         base.Subscribe();
         _watch?.Dispose();
-        // Windows and cards come by and by, and heroes are placed and taken back.
+        // Checked regularly, because windows and cards appear gradually, and heroes are placed and removed.
         _watch = Clock.Every(Pause, Look, unscaled: true);
     }
 
@@ -71,7 +72,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
         if (node.Name == Placing)
             ShowPlacing();
         else if (_battleStarter.BattleStartInProgress.Value)
-            Stop(); // He has gone on already.
+            Stop(); // The player has already pressed the button.
         else if (node.UsedViews.Select(WayOnOf).FirstOrDefault(way => way != null) is { } way)
             Frame(way.Object);
         else
@@ -116,7 +117,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
 
     static string RoleOf(GhostUnit hero) => hero.PlayerUnit.ClassRole?.Id;
 
-    /// <summary>In front for whoever fights hand to hand, and as near the middle as there is room.</summary>
+    /// <summary>Returns a free cell near the middle: in front for melee heroes, at the back for all others.</summary>
     static CellControllerBase FindCell(GhostsController ghosts, GridVisualManager field, GhostUnit hero)
     {
         if (field.CurrentGrid.Value is not { } grid)
@@ -128,7 +129,7 @@ public sealed class WayOnTutorial : UberTutorialUnit
             .MinBy(cell => (forwards * cell.X, Math.Abs(cell.Y - middle)));
     }
 
-    /// <summary>A hand would lie on what has been won.</summary>
+    /// <summary>Shows a frame and not the hand, because the hand would cover the rewards.</summary>
     void Frame(SceneObject button) =>
         Show(
             null,

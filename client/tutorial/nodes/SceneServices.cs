@@ -3,12 +3,12 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Gives nodes the services of the place in which the player is: the town, a battle or a replay.</summary>
+/// <summary>Finds the services of the current scene for nodes: the town, a battle or a replay.</summary>
 static class SceneServices
 {
     static readonly string[] Places = ["Scene_City", "Scene_Battle", "Scene_Replay"];
 
-    /// <summary>Null while no such scene is loaded.</summary>
+    /// <summary>Returns null while none of these scenes is loaded.</summary>
     public static Container Find()
     {
         foreach (string place in Places)
@@ -18,7 +18,7 @@ static class SceneServices
     }
 
     /// <summary>
-    /// What all steps begin with that do their work at once. They can also be entered before there is a place.
+    /// Injects services into a node that starts its work. Without a scene, just those of the project.
     /// </summary>
     public static void Enter(ScriptNode node, Flow flow)
     {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Reports the tutorial as done: "TutorialComplete @QuestId".</summary>
+/// <summary>Reports that the tutorial is completed: "TutorialComplete @QuestId".</summary>
 public sealed class TutorialCompleteUnit : TutorialUnit
 {
     ValueInput<string> QuestId;

@@ -3,17 +3,15 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// A value that a tutorial asks the game for. Its services come through a method marked for injection, anew each time.
-/// </summary>
+/// <summary>A node that returns a value from the game. It gets new services for each reading.</summary>
 public abstract class TutorialDataUnit : ScriptNode
 {
-    /// <summary>Without a place there are no services: the node keeps those that it had.</summary>
+    /// <summary>Without a scene there are no services, and the node keeps the previous ones.</summary>
     protected void Inject(Flow flow) => SceneServices.Find()?.Inject(this);
 
     /// <summary>
-    /// An output whose node gets its services before each reading. A reading that fails is logged, and gives the
-    /// default.
+    /// Creates an output whose node gets its services before each reading. Errors are logged, and the result is the
+    /// default value.
     /// </summary>
     protected ValueOutput InjectedOutput<T>(string key, Func<Flow, T> read) =>
         ValueOutput(
@@ -28,7 +26,7 @@ public abstract class TutorialDataUnit : ScriptNode
                 catch (Exception) when (SceneServices.Find() == null)
                 {
                     return default;
-                } // Between two places there is nothing to ask.
+                } // There are no services between two scenes.
                 catch (Exception e)
                 {
                     VantorLog.LogError(

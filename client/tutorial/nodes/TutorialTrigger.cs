@@ -4,18 +4,18 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <summary>
-/// A step of a tutorial that waits until something happens in the game. A trigger subscribes to that, and calls
-/// <see cref="Fire"/> when its condition holds; the tutorial goes on in a later frame, never from within the event.
+/// A step of a tutorial that waits for something in the game. It subscribes to events, and calls <see cref="Fire"/>
+/// when its condition is met. The tutorial continues in a later frame, never within the event.
 /// </summary>
 public abstract class TutorialTrigger : ScriptNode
 {
     protected ControlInput enter;
     protected ControlOutput exit;
 
-    /// <summary>The node was entered and has not fired since: only then do events count.</summary>
+    /// <summary>True from the start of the step until it fires. Other events are ignored.</summary>
     protected bool _isExecuted;
 
-    /// <summary>How the node was last entered; values are read through it.</summary>
+    /// <summary>The flow that started the step. Inputs are read through it.</summary>
     protected Flow _flow;
     protected readonly TutorialTriggerYieldInstruction _triggerYieldInstruction = new();
     bool _isSubscribed;
@@ -41,19 +41,19 @@ public abstract class TutorialTrigger : ScriptNode
         }
     }
 
-    /// <summary>The services are there; nothing is subscribed yet.</summary>
+    /// <summary>Called when the services are available, before the trigger subscribes to events.</summary>
     protected virtual void Initial(Flow flow) => Log(flow, "TutorStepInitial", "initial");
 
     protected abstract void Subscribe();
 
-    /// <summary>Subscribed and waiting. Whoever looks at how things stand already does it here.</summary>
+    /// <summary>Called after subscribing. A trigger can check here whether its condition is already met.</summary>
     protected virtual void OnEnter(Flow flow) => Log(flow, "TutorStepEnter", "enter");
 
     protected virtual void OnEnd(Flow flow) => Log(flow, "TutorStepEnd", "end");
 
     protected abstract void Unsubscribe();
 
-    /// <summary>Lets the tutorial go on from the next frame on, once for each entry.</summary>
+    /// <summary>Lets the tutorial continue in the next frame, but only once for each start of the step.</summary>
     protected void Fire()
     {
         if (!_isExecuted)

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>Holds a trigger's routine until the trigger fires.</summary>
+/// <summary>Pauses the routine of a trigger until it fires.</summary>
 public sealed class TutorialTriggerYieldInstruction : YieldInstruction
 {
     bool _isTriggered = true;

@@ -3,16 +3,13 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// A step of a tutorial that does one thing at once. Its services come through a method marked for injection, anew at
-/// each entry.
-/// </summary>
+/// <summary>A step of a tutorial that does one thing immediately. It gets new services each time it starts.</summary>
 public abstract class TutorialUnit : ScriptNode
 {
     protected ControlInput enter;
     protected ControlOutput exit;
 
-    /// <summary>How the node was last entered; values are read through it.</summary>
+    /// <summary>The flow that started the step. Inputs are read through it.</summary>
     protected Flow _flow;
 
     protected override void Definition()
@@ -33,7 +30,7 @@ public abstract class TutorialUnit : ScriptNode
         }
         catch (BindingException) when (SceneServices.Find() == null)
         {
-            // The game begins anew, and the script will too.
+            // The game is restarting, and then the script will, too.
             VantorLog.Log(
                 LogCategory.TUTORIAL,
                 $"Tutor {flow.Runner.Name} Unit {GetType().Name} has come between two places"
@@ -41,7 +38,7 @@ public abstract class TutorialUnit : ScriptNode
         }
         catch (Exception e)
         {
-            // A player who waits for a step that never comes could be locked in.
+            // Continues after an error. Otherwise the player could be locked in, waiting for a step that never comes.
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Unit {GetType().Name} failed: {e}");
         }
         return exit;

@@ -4,16 +4,16 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Remote;
 
-// The player has done as he was shown, and the server has not answered yet: until then he is shown nothing, least of all
-// the same step again.
+// Hides all hints while the server handles a request that the player was shown how to make. Otherwise the same hint
+// would appear again.
 public abstract partial class UberTutorialUnit
 {
     const double LongestWait = 30;
 
-    /// <summary>Null while no answer is awaited.</summary>
+    /// <summary>The timeout for the server's reply. Null if the tutorial does not wait for one.</summary>
     IDisposable _patience;
 
-    /// <summary>What the steps that are shown ask the server for.</summary>
+    /// <summary>The requests that the player sends when he follows the hints.</summary>
     protected virtual RemoteEventName[] _requestsOfSteps => [];
 
     void FollowRequest(RequestToServerSignal signal)
@@ -30,7 +30,7 @@ public abstract partial class UberTutorialUnit
         HideHighlight();
     }
 
-    /// <summary>An answer that was on its way is lost.</summary>
+    /// <summary>The reply has been lost with the connection.</summary>
     void OnReconnected(FastReconnectCompleteSignal signal) => GoOn();
 
     void GoOn()

@@ -3,24 +3,22 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What a tutorial shows: one thing at a time, on a named place in a window.</summary>
+/// <summary>The hints of a tutorial. Only one is shown at a time, at a named place in a window.</summary>
 public abstract partial class UberTutorialUnit
 {
     protected const string Cross = "CrossView";
     protected const string OwnCross = "close";
 
-    /// <summary>The hint that comes in the next frame; a new one takes its place.</summary>
+    /// <summary>The hint that appears in the next frame. A new hint replaces it.</summary>
     IDisposable _nextFrameUnit;
 
-    /// <summary>
-    /// Counts the hints: one that still waits for its place is over when another has come or it was hidden.
-    /// </summary>
+    /// <summary>The number of the current hint. A hint that waits for its place is cancelled by a new number.</summary>
     int _hint;
 
-    /// <summary>What holds off the player's taps goes with whoever has put it there.</summary>
+    /// <summary>Whether this tutorial has blocked the screen, and must remove the blocker when it ends.</summary>
     bool _hasBlocker;
 
-    /// <summary>Frames a place.</summary>
+    /// <summary>Shows a frame around a place.</summary>
     protected void SelectObject(
         string viewName,
         string objectName,
@@ -50,7 +48,7 @@ public abstract partial class UberTutorialUnit
             }
         );
 
-    /// <summary>Taps on the frame will press this button.</summary>
+    /// <summary>Sets the button that is pressed when the player taps on the frame.</summary>
     protected void AddWaitingButton(string viewName, string objectName)
     {
         int turn = _turn;
@@ -87,8 +85,10 @@ public abstract partial class UberTutorialUnit
     protected void ShowClickHand(string viewName, string objectName, float interval, float angle) =>
         ShowClickHand(viewName, objectName, interval, Vector2.Zero, angle, false, null);
 
-    /// <summary>Lets the hand tap on a place.</summary>
-    /// <param name="ignoredObjects">With the blocker, only objects of these names can be pressed.</param>
+    /// <summary>Shows a hand that taps on a place.</summary>
+    /// <param name="ignoredObjects">
+    /// The names of the objects that can still be pressed if <paramref name="setBlocker"/> is true.
+    /// </param>
     protected void ShowClickHand(
         string viewName,
         string objectName,
@@ -114,11 +114,12 @@ public abstract partial class UberTutorialUnit
             }
         );
 
-    /// <summary>Points at the cross that closes a screen.</summary>
+    /// <summary>Points at the button that closes a screen.</summary>
     protected virtual void ShowCrossHighlight() => ShowClickHand(Cross, "CloseButton", 3, 315);
 
     /// <summary>
-    /// Calls back when the window has such a place, unless something else is shown by then or the tutorial has ended.
+    /// Calls <paramref name="onFound"/> when the place exists, unless there is another hint by then or the tutorial has
+    /// ended.
     /// </summary>
     protected void WaitObject(string viewName, string objectName, Action onFound)
     {
@@ -158,7 +159,7 @@ public abstract partial class UberTutorialUnit
                 .OrNull()
                 ?.Object;
 
-    /// <summary>A screen without the common cross in the corner has one on its frame.</summary>
+    /// <summary>A screen without the common close button in the corner has one on its frame.</summary>
     SceneObject FindOwnCross() =>
         _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews is [var window, ..]
             ? _transformsController.GetView(window.Name).OrNull()?.Object.FindBelow(OwnCross)

@@ -9,8 +9,8 @@ using Korvo.Game.Quests;
 using Korvo.UI;
 
 /// <summary>
-/// A whole tutorial in one step. The script goes on at once; from then on the tutorial follows the player through
-/// screens and quests, and always points at what to press next, until it ends itself or its script ends.
+/// A whole tutorial in one step. The script continues immediately, while the tutorial follows the player through
+/// screens and quests and points at what to press next. It ends by itself, or with its script.
 /// </summary>
 public abstract partial class UberTutorialUnit : TutorialUnit
 {
@@ -30,7 +30,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
     /// <summary>The id of the quest's template.</summary>
     protected string _questId = "";
 
-    /// <summary>Counts how often the tutorial has begun or ended: what waits from before is over.</summary>
+    /// <summary>Counts the starts and ends of the tutorial, so that callbacks from an old run are ignored.</summary>
     int _turn;
 
     [Inject]
@@ -85,7 +85,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         FollowScreen();
     }
 
-    /// <summary>Whoever begins or goes on while a screen is open must hear of it too.</summary>
+    /// <summary>Handles the screen that is already open when the tutorial starts or continues.</summary>
     void FollowScreen()
     {
         if (_sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage() is { Node: not null } message)
@@ -100,7 +100,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         _gameMessenger.Subscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
-    /// <summary>Ends all subscriptions. It is also called if the tutorial has never begun.</summary>
+    /// <summary>Removes all event handlers. Also called if the tutorial has never started.</summary>
     protected virtual void Unsubscribe()
     {
         if (_questData != null)
@@ -110,7 +110,7 @@ public abstract partial class UberTutorialUnit : TutorialUnit
         _gameMessenger?.Unsubscribe<FastReconnectCompleteSignal>(OnReconnected);
     }
 
-    /// <summary>Comes twice for each screen: when it is entered, and when all of it is shown.</summary>
+    /// <summary>Called twice for each screen: when it starts to open, and when it is completely visible.</summary>
     protected virtual void OnEnterNodeMessageReceive(EnterNodeMessage message) { }
 
     protected virtual void _questData_OnUpdate() { }

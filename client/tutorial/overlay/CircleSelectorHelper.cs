@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Keeps a round highlight in proportion while what it surrounds is resized.</summary>
+/// <summary>Resizes a round highlight together with the object that it surrounds.</summary>
 public sealed class CircleSelectorHelper : Component
 {
     [Authored("parent")]
@@ -15,7 +15,7 @@ public sealed class CircleSelectorHelper : Component
     [Authored]
     bool _updateY;
 
-    /// <summary>From 0, which follows the parent's size fully, to 1, which does not follow it at all.</summary>
+    /// <summary>How little the highlight follows the parent's size: 0 for completely, 1 for not at all.</summary>
     [Unused]
     float _offsetMod;
     Vector2 _rectInitialSize;

@@ -3,10 +3,10 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds where on the overlay something is seen, be it a part of a window or a thing in the world.</summary>
+/// <summary>Finds the position of an object on the overlay. The object can be in a window or in the world.</summary>
 static class OverlayPlace
 {
-    /// <summary>The object's own place, in units of the canvas from its lower left corner.</summary>
+    /// <summary>The position of the object's pivot, in canvas units from the lower left corner.</summary>
     public static Vector2 Of(SceneObject seen)
     {
         if (seen.Layer == Names.Ui)
@@ -14,18 +14,18 @@ static class OverlayPlace
         return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
     }
 
-    /// <summary>The middle of a part of a window, or a thing's own place in the world.</summary>
+    /// <summary>The centre of an object in a window, or the position of an object in the world.</summary>
     public static Vector2 MiddleOf(SceneObject seen) =>
         seen.Rect is { } rect ? Of(seen) + SizeOf(seen) * (new Vector2(0.5f) - rect.Pivot) : Of(seen);
 
-    /// <summary>Scrolls the list in which it stands: nobody follows a hand beyond the edge.</summary>
+    /// <summary>Scrolls the list that contains the object, because the hand cannot point outside of the list.</summary>
     public static void BringIntoView(SceneObject seen)
     {
         if (seen?.Rect is { } part)
             seen.GetUp<ScrollView>()?.Show(part);
     }
 
-    /// <summary>How large a part of a window is seen; nothing for a thing in the world.</summary>
+    /// <summary>The visible size of an object in a window; 0, 0 for an object in the world.</summary>
     public static Vector2 SizeOf(SceneObject seen)
     {
         if (seen.Rect is not { } rect)

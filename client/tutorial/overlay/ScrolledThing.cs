@@ -3,8 +3,8 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 
 /// <summary>
-/// What a lesson shows in a list that the player can scroll. He may look at the rest for a while; then the list returns
-/// to it.
+/// Watches a highlighted object in a list that the player can scroll. If he scrolls away from the object, the list
+/// returns to it after some seconds.
 /// </summary>
 sealed class ScrolledThing
 {
@@ -12,9 +12,7 @@ sealed class ScrolledThing
 
     float _time;
 
-    /// <summary>
-    /// Asked in every frame. True while the thing lies beyond the list's edge, where nobody can press it.
-    /// </summary>
+    /// <summary>Whether the object is outside the visible part of the list. Must be called in every frame.</summary>
     public bool IsAway(SceneObject seen)
     {
         bool isAway =

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>A button that also tells when it is pressed and let go.</summary>
+/// <summary>A button that also raises events when the pointer is pressed and released.</summary>
 public sealed class TapArea : Button
 {
     public event Action Pressed;

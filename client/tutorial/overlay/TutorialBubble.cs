@@ -3,10 +3,10 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The words beside what is highlighted, with a line that leads there.</summary>
+/// <summary>A text beside the highlight, with a line between them.</summary>
 public sealed class TutorialBubble : Component
 {
-    /// <summary>At which corner of the highlight it stands.</summary>
+    /// <summary>The corner of the highlight where the bubble is.</summary>
     public enum BubblePosition
     {
         RightDown = 0,
@@ -68,7 +68,7 @@ public sealed class TutorialBubble : Component
         _line.LocalEuler = new(0, 0, angle);
     }
 
-    /// <summary>The corner of the highlight, from 0, 0 at the lower left.</summary>
+    /// <summary>Returns the corner of the highlight. 0, 0 is the lower left one.</summary>
     static Vector2 CornerOf(BubblePosition position) =>
         position switch
         {

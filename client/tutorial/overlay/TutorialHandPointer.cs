@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The hand that taps on something, or drags one thing to another, until the player does the same.</summary>
+/// <summary>A hand that shows the player what to do. It taps on an object, or drags one object to another.</summary>
 public sealed class TutorialHandPointer : Component
 {
     const float PressTime = 0.4f;
@@ -11,22 +11,22 @@ public sealed class TutorialHandPointer : Component
     const float DragTime = 2;
     const float DragPause = 3;
 
-    /// <summary>Where the hand's picture stands when the tip of its finger touches.</summary>
+    /// <summary>The position of the hand's image when the fingertip touches the target.</summary>
     static readonly Vector2 Touching = new(-99, 48.4f);
 
-    /// <summary>From the finger's tip to the middle of the hand.</summary>
+    /// <summary>The distance from the fingertip to the centre of the hand.</summary>
     const float Reach = 150;
 
-    /// <summary>How much of the hand must be in the window around its middle.</summary>
+    /// <summary>The minimum distance between the centre of the hand and the edges of the window.</summary>
     const float Palm = 90;
 
-    /// <summary>How far from its middle a thing can be touched, as a part of its size.</summary>
+    /// <summary>How far from its centre the hand can touch an object, as a fraction of the object's size.</summary>
     const float Margin = 0.35f;
 
     [Authored("hand")]
     RectTransform _innerPointerRectTransform;
 
-    /// <summary>Spreads where the finger has touched.</summary>
+    /// <summary>A ring that grows where the finger has touched.</summary>
     [Authored("ring")]
     Graphic _ring;
     readonly ScrolledThing _scrolled = new();
@@ -68,7 +68,7 @@ public sealed class TutorialHandPointer : Component
         OverlayPlace.BringIntoView(go);
     }
 
-    /// <summary>Taps on the target. Asked again for the same, it goes on rather than begin anew.</summary>
+    /// <summary>Shows taps on the target. If it already does, the animation continues without a restart.</summary>
     public void PlayClickAnimation(
         bool isLooped,
         float clickInterval,
@@ -99,7 +99,7 @@ public sealed class TutorialHandPointer : Component
         Play(_clicks);
     }
 
-    /// <summary>Drags from the start object to the target, again and again.</summary>
+    /// <summary>Shows repeatedly how to drag from the start object to the target.</summary>
     public void StartHandAnimation(Vector2 pointerOffset, Vector2 moveToObjectOffset, string tutorName)
     {
         Stop();
@@ -113,7 +113,7 @@ public sealed class TutorialHandPointer : Component
         Play(_drags);
     }
 
-    /// <summary>Sends the hand away, if this is the one who has called it.</summary>
+    /// <summary>Hides the hand, if the tutorial with this name has shown it.</summary>
     public void StopHandAnimation(string tutorName)
     {
         if (tutorName == _lastTutorName)
@@ -170,7 +170,7 @@ public sealed class TutorialHandPointer : Component
         _ring.RenderAlpha = 1 - part;
     }
 
-    // Both ends are looked for anew at every step: the camera may move.
+    // Both positions are calculated again in each frame, because the camera may move.
     void Drag(float part)
     {
         if (!_pointerObject)
@@ -196,8 +196,8 @@ public sealed class TutorialHandPointer : Component
     }
 
     /// <summary>
-    /// Where and how the hand touches its goal: a part of a window at the side from which the hand comes, so that it
-    /// does not lie over the words.
+    /// Returns where the hand touches the target, and its angle. In a window, the hand touches the target near the
+    /// edge, so that it does not cover the text.
     /// </summary>
     (Vector2 At, float Angle) Touch(Vector2 offset, float angle)
     {
@@ -205,30 +205,28 @@ public sealed class TutorialHandPointer : Component
         if (_moveObject.Rect == null)
             return (at, AngleInWindow(at, angle));
         var size = OverlayPlace.SizeOf(_moveObject);
-        // From above, it would hide what a button at the lower edge is about. Beside a wide one there is room.
+        // From above, the hand would cover the text to which a button at the lower edge belongs. So it touches wide
+        // buttons from the side.
         if (offset == default && size.X > 2 * size.Y && at.Y < Reach + Palm)
         {
-            float aside = Math.Min(size.X * Margin, size.Y); // A button may be narrower than its place.
+            float aside = Math.Min(size.X * Margin, size.Y); // The visible button may be narrower than the target.
             int side = at.X + aside + Reach < UiSpace.Size.X - Palm ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
         angle = AngleInWindow(at, angle);
-        // No further aside than it is high, nor in a corner, beside another button.
+        // Not too far from the centre, nor in a corner, where another button may be near.
         size.X = Math.Min(size.X, size.Y);
         return (PositionOf(_moveObject, offset + Towards(angle) * size * Margin), angle);
     }
 
-    /// <summary>From the finger's tip to the hand.</summary>
+    /// <summary>Returns the direction from the fingertip to the hand.</summary>
     static Vector2 Towards(float angle)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
         return new(sin, -cos);
     }
 
-    /// <summary>
-    /// The angle at which the hand comes: where it would lie beyond an edge of the window, it comes from the other
-    /// side.
-    /// </summary>
+    /// <summary>Mirrors the angle if the hand would otherwise be outside the window.</summary>
     static float AngleInWindow(Vector2 tip, float angle)
     {
         var middle = tip + Towards(angle) * Reach;
@@ -237,7 +235,7 @@ public sealed class TutorialHandPointer : Component
         return middle.Y < Palm || middle.Y > window.Y - Palm ? 180 - angle : angle;
     }
 
-    /// <summary>However small a part of a window is, the offset never leads beside it.</summary>
+    /// <summary>Adds the offset to the object's centre. In a window, the result is always on the object.</summary>
     static Vector2 PositionOf(SceneObject seen, Vector2 offset)
     {
         var reach = OverlayPlace.SizeOf(seen) * Margin;

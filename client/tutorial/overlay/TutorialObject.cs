@@ -8,8 +8,8 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// What lies over all windows while somebody is being taught: it keeps taps from everything but the things that were
-/// named, frames the one thing to press and darkens the rest, and has a hand that shows what to do.
+/// The overlay over all windows during a tutorial. It blocks taps on all objects except the named ones, frames the
+/// object to press while the rest is darkened, and shows a hand that demonstrates what to do.
 /// </summary>
 public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
 {
@@ -26,7 +26,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         Battle = 1,
     }
 
-    /// <summary>A popup that speaks of what lies below it.</summary>
+    /// <summary>A popup with a hint about the screen below it, which therefore does not count as covered.</summary>
     const string HintNode = "DialogHintPopupNode";
     const string Catcher = "Catcher";
     const string ClickCatcher = "ClickCatcher";
@@ -51,9 +51,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     [Authored("button")]
     TutorialSelector _buttonSelector;
 
-    /// <summary>
-    /// What can be pressed even when all else is blocked: a player who needs help can always ask for it.
-    /// </summary>
+    /// <summary>The objects that can always be pressed, because the player must be able to ask for help.</summary>
     readonly string[] _additionalBlockerIgnoreObjects = ["HelpshiftButton", "HelpshiftButton_Link"];
 
     /// <summary>Names of the objects that can be pressed in spite of the blocker.</summary>
@@ -67,7 +65,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     NotificationController _notifications;
     BackButton.InputMode _backButtonInputMode = BackButton.InputMode.KeyCode;
 
-    /// <summary>The windows of the popup that lies over everything else; null if there is none.</summary>
+    /// <summary>The windows of the open popup; null if there is none.</summary>
     List<ViewRef> _popupViews;
     TutorialSelector _currentSelector;
     Vector2 _lastClickPosition;
@@ -137,9 +135,9 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     [Unused]
     public void HideFader(float duration) => _fader.Value?.Hide(duration, null);
 
-    // ---- what can be seen ----
+    // ---- visibility ----
 
-    /// <summary>The player is being shown what to do.</summary>
+    /// <summary>Whether the overlay is pointing at something.</summary>
     public bool IsPointing =>
         IsActiveAndEnabled
         && (
@@ -151,8 +149,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _popupViews = message.Node is KorvoUIPopupNode { Name: not HintNode } popup ? popup.UsedViews : null;
 
     /// <summary>
-    /// Whether it makes sense to point at something: it is there, can be pressed if it is a button, nothing lies over
-    /// it, and its scene's interface is not hidden behind clouds.
+    /// Whether a hint can point at the object. It must be active, enabled if it is a button, and not covered, and the
+    /// UI must not be hidden behind the clouds.
     /// </summary>
     public bool IsSeen(SceneObject target) =>
         target
@@ -166,7 +164,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         var window = target.GetUp<BaseWindow>();
         if (_popupViews != null && window && !IsInPopup(window))
             return true;
-        // Panels such as the side menu come and go without a node. What stands in the world is seen through the
+        // Panels such as the side menu open without a navigation message. Objects in the world are visible through the
         // screen's own window.
         int own = window ? window.TotalDepth : (int)DepthLevels.StandardWindow;
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
@@ -185,7 +183,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         return false;
     }
 
-    // ---- the blocker ----
+    // ---- blocker ----
 
     /// <param name="blockerIgnore">The names of objects that can still be pressed.</param>
     public void SetBlocker(BlockerType blockerType, List<string> blockerIgnore)
@@ -215,7 +213,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         }
         else if (IsAnythingOpen())
         {
-            // All of it is lit, so a tap that does nothing needs a word.
+            // The screen is not darkened, so a tap without effect needs an explanation.
             _notifications.ShowToast("tutor.first_this");
         }
         else
@@ -242,9 +240,10 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             Release(button, Device.Pointer);
     }
 
-    /// <summary>The frontmost button below the pointer that the blocker lets through.</summary>
-    /// <param name="isPartOfButton">Tells from its name whether what was hit only catches the pointer for the button
-    /// above it.</param>
+    /// <summary>Returns the front button under the pointer that the blocker lets through.</summary>
+    /// <param name="isPartOfButton">
+    /// Whether an object with this name only receives taps for its parent, the button.
+    /// </param>
     Button Pierce(Func<string, bool> isPartOfButton)
     {
         foreach (var hit in _raycastController.RaycastsHit)
@@ -261,8 +260,8 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     }
 
     /// <summary>
-    /// Whether there is something to press. Else the player would be locked in: what a lesson waits for may have gone,
-    /// or be covered.
+    /// Whether there is anything to press. If not, the player would be locked in, because the object for which the
+    /// tutorial waits has disappeared or is covered.
     /// </summary>
     bool IsAnythingOpen() =>
         _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
@@ -272,7 +271,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             && IsInFront(button)
         );
 
-    /// <summary>Whether nothing but this overlay lies over the button's middle.</summary>
+    /// <summary>Whether only this overlay covers the centre of the button.</summary>
     bool IsInFront(Button button)
     {
         UiInput.RaycastAll(UiSpace.ToScreen(button.Transform.ToWorld(new(button.Object.Rect.Rect.Center, 0))), _hits);
@@ -280,18 +279,18 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             && first.Transform.IsChildOf(button.Transform);
     }
 
-    // ---- the highlight ----
+    // ---- highlight ----
 
-    /// <summary>The button that a tap on the highlight presses.</summary>
+    /// <summary>Sets the button that is pressed when the player taps on the highlight.</summary>
     public void AddWaitingButton(Button button) => _clickWaiterButton = button;
 
     public void RemoveWaitingButton() => _clickWaiterButton = null;
 
-    /// <param name="overrideSize">Of the frame; 0, 0 for that of the object.</param>
-    /// <param name="localKey">Of the words beside it; empty for none.</param>
-    /// <param name="showBlocker">Darkens everything else, if the blocker is there.</param>
-    /// <param name="showBlockerButton">Whether a tap on the highlight goes to the waiting button.</param>
-    /// <param name="tutorName">Only who gives the same name can hide it.</param>
+    /// <param name="overrideSize">The size of the frame; 0, 0 for the size of the object.</param>
+    /// <param name="localKey">The localization key of the text beside the frame; empty for none.</param>
+    /// <param name="showBlocker">Whether to darken everything else. This requires an active blocker.</param>
+    /// <param name="showBlockerButton">Whether a tap on the highlight presses the waiting button.</param>
+    /// <param name="tutorName">The name of the tutorial. Only the same name can hide the frame.</param>
     public void SetSelector(
         SelectorType selectorType,
         SceneObject selectionObject,
@@ -332,13 +331,13 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _currentSelector.OnSelectorClick += OnSelectorClick;
     }
 
-    /// <param name="hideSelector">Also brings the light back.</param>
+    /// <param name="hideSelector">Whether to remove the darkness, too.</param>
     public void HideSelector(bool hideSelector, string tutorName)
     {
         if (!_currentSelector || tutorName != _lastTutorName)
             return;
         _currentSelector.Object.SetActive(false);
-        // What was framed stays bright while the rest becomes so again.
+        // The highlighted object stays bright until the darkness has faded out.
         if (hideSelector)
             FadeBlocker(0).OnComplete(_currentSelector.HideMask);
         else
@@ -373,7 +372,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
             Click(_clickWaiterButton);
     }
 
-    // ---- buttons that answer as if they had been touched themselves, with their sounds ----
+    // ---- passing on touches, so that buttons react with all effects and sounds ----
 
     void Press(Button button) => Touch<IPointerDown>(button, Device.Pointer, static (part, e) => part.OnPointerDown(e));
 

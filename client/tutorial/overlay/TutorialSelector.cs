@@ -4,9 +4,7 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>
-/// A frame around the one thing that matters now. It stays there while that moves, grows or is scrolled.
-/// </summary>
+/// <summary>A frame around the object that the player should press. It follows the object and its size.</summary>
 public sealed class TutorialSelector : Component
 {
     [Authored("button")]
@@ -18,7 +16,7 @@ public sealed class TutorialSelector : Component
     [Authored("hole")]
     RectTransform _maskObject;
 
-    /// <summary>What stays bright when the rest is darkened: the hole, or something that grows with it.</summary>
+    /// <summary>The part that stays bright when the rest is darkened: the hole, or an object around it.</summary>
     [Authored("cut")]
     RectTransform _cut;
 
@@ -28,7 +26,7 @@ public sealed class TutorialSelector : Component
     [Authored("bubble")]
     TutorialBubble _tutorialBubble;
 
-    /// <summary>How round the hole's corners are, as a part of its smaller side.</summary>
+    /// <summary>The radius of the hole's corners, as a fraction of its shorter side.</summary>
     [Authored("round")]
     float _holeRound;
 
@@ -46,7 +44,7 @@ public sealed class TutorialSelector : Component
     public event Action<SceneObject> OnSelectorPointerUp;
     public event Action<SceneObject> OnSelectorClick;
 
-    /// <summary>What it frames is there, and nothing covers it.</summary>
+    /// <summary>Whether the framed object is visible and not covered.</summary>
     public bool IsSeen => _innerObject.Object.ActiveInHierarchy;
     public bool IsButtonVisible => _selectorButton.Object.ActiveInHierarchy;
 
@@ -68,7 +66,7 @@ public sealed class TutorialSelector : Component
         Place();
     }
 
-    /// <summary>Sets the size of a frame that is larger or smaller than the thing; 0, 0 for one that fits.</summary>
+    /// <summary>Sets a frame size that differs from the object's. 0, 0 has no effect.</summary>
     public void SetOverrideSize(Vector2 overrideSize)
     {
         if (overrideSize.LengthSquared() < 1e-10f)
@@ -77,7 +75,7 @@ public sealed class TutorialSelector : Component
         Resize();
     }
 
-    /// <param name="text">The key of what the bubble says; without one there is no bubble.</param>
+    /// <param name="text">The localization key of the text in the bubble. If it is empty, there is no bubble.</param>
     public void SetBubble(string text, TutorialBubble.BubblePosition bubblePosition)
     {
         _tutorialBubble.Object.SetActive(!string.IsNullOrEmpty(text));
@@ -93,7 +91,7 @@ public sealed class TutorialSelector : Component
 
     public void HideMask() => _maskParent.Close();
 
-    // Windows slide and grow while they open, and the player may change the size of his.
+    // Windows move and grow while they open, and the player can resize the game's window.
     protected override void LateFrame()
     {
         _innerObject.Object.SetActive(

@@ -3,9 +3,7 @@ namespace Korvo.UI.Windows;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>
-/// The town as a newcomer sees it: nothing to press but, when the tutorial comes to it, the way into battle.
-/// </summary>
+/// <summary>The town's screen for a new player. The tutorial shows its only button, which leads to a battle.</summary>
 public sealed class TutorialCityScreenView : BaseWindow
 {
     const string TUTORIAL_CITY_SHOW_BUTTON = "ShowTutorialCityButton";

@@ -3,7 +3,7 @@ namespace Korvo.UI.Windows;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>One button over the whole interface: a tutorial waits for the player's tap, wherever it lands.</summary>
+/// <summary>A button over the whole UI, with which a tutorial waits for a tap anywhere on the screen.</summary>
 public sealed class TutorialUIBlocker : BaseWindow
 {
     [Authored("button")]

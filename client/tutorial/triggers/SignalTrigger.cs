@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Waits for one kind of news of the game.</summary>
+/// <summary>Fires when the game raises a signal of this type.</summary>
 public abstract class SignalTrigger<TSignal> : TutorialTrigger
     where TSignal : IGameSignal
 {

@@ -11,8 +11,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Leads through one craft: from the town to the recipe, through the forge or the waiting, and back to take what was
-/// made. In the hard form nothing else can be pressed.
+/// Guides the player through a craft: from the town to the recipe, through the forge or the waiting time, and back to
+/// collect the item. If IsHard is set, he can press nothing else.
 /// </summary>
 public class BaseCratTutorial : UberTutorialUnit
 {
@@ -85,7 +85,7 @@ public class BaseCratTutorial : UberTutorialUnit
         _gameMessenger.Unsubscribe<CraftReceivedCompleteSignal>(OnCraftReceived);
     }
 
-    // ---- what happens ----
+    // ---- events ----
 
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -99,7 +99,7 @@ public class BaseCratTutorial : UberTutorialUnit
             return;
         }
         HideHighlight();
-        // A question on the way, such as whether to spend rubies, has to be answered.
+        // The player must be able to answer a popup, such as one that asks him to spend rubies.
         if (!message.isStarted)
             RemoveBlocker();
     }
@@ -108,7 +108,7 @@ public class BaseCratTutorial : UberTutorialUnit
 
     void OnTooltipHidded(UIMessage message) => SetTooltip(false);
 
-    // The list of recipes follows in the next frame.
+    // The list of recipes changes in the next frame.
     void OnTabSelected(UIMessage message)
     {
         _nextUpdate?.Dispose();
@@ -121,7 +121,7 @@ public class BaseCratTutorial : UberTutorialUnit
         UpdateState();
     }
 
-    // The forge has its own hints.
+    // The forge shows its own hints.
     void OnMiniGameStart(MiniGameStartEvent signal) => RemoveBlocker();
 
     void OnMiniGameCancel(MiniGameCancelEvent signal)
@@ -153,7 +153,7 @@ public class BaseCratTutorial : UberTutorialUnit
         return _artifactsStorage.GetArtifact(itemTemplateId)?.BaseId == craftId || itemTemplateId == craftId;
     }
 
-    // ---- what to press next ----
+    // ---- hints ----
 
     void UpdateState()
     {
@@ -179,7 +179,7 @@ public class BaseCratTutorial : UberTutorialUnit
         }
     }
 
-    // From the left: above the button stands what the piece is made of, and that it is made by hand.
+    // The hand comes from the left, because the text above the button explains the recipe.
     void ShowRecipe(string name)
     {
         HideHighlight();
@@ -191,7 +191,7 @@ public class BaseCratTutorial : UberTutorialUnit
     void Point(string view, string place, float angle, params List<string> free) =>
         Point(view, place, default, angle, free);
 
-    /// <param name="free">What can still be pressed in the hard form.</param>
+    /// <param name="free">The objects that can still be pressed if IsHard is set.</param>
     void Point(string view, string place, Vector2 offset, float angle, params List<string> free) =>
         ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), free);
 }

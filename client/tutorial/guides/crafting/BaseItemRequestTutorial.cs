@@ -8,8 +8,8 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// Teaches to haggle: it leads to the citizen who asks for one kind of item, and lets the player do nothing there but
-/// what is taught. With all others he can trade as he likes.
+/// Teaches the player to negotiate. It guides him to the citizen who wants a certain item, and allows only the right
+/// actions there. Trades with all other citizens are not restricted.
 /// </summary>
 [Unused]
 public class BaseItemRequestTutorial : UberTutorialUnit
@@ -93,7 +93,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
             HideHighlight();
     }
 
-    // ---- what is allowed ----
+    // ---- restrictions ----
 
     void UpdateRestrictions()
     {
@@ -112,7 +112,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         Publish(rules);
     }
 
-    /// <summary>Allows everything again. The window holds the same rules, and sees the change.</summary>
+    /// <summary>Allows everything again. The window uses the same object, so it need not be published again.</summary>
     void ClearRestrictions()
     {
         EngineConsole.Write("QUEST_DEBUG: ClearRestrictions");
@@ -132,7 +132,7 @@ public class BaseItemRequestTutorial : UberTutorialUnit
         rules.IsShowNextRequestAfterCompleteAllowed = everything;
     }
 
-    // ---- what to press next ----
+    // ---- hints ----
 
     void UpdateState()
     {

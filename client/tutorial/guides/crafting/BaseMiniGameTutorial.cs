@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>A craft that is made in the forge.</summary>
+/// <summary>Guides the player through a craft in the forge.</summary>
 [Unused]
 public sealed class BaseMiniGameTutorial : BaseCratTutorial;

@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Leads to the citizen who waits at a house, and through the sale: first a better price, if that is wanted, then the
-/// deal.
+/// Guides the player to a citizen at a house, and through the sale: first to a higher price if IsNeedToPriceUp is set,
+/// and then to the deal.
 /// </summary>
 public class CraftSell : UberTutorialUnit
 {
@@ -51,7 +51,7 @@ public class CraftSell : UberTutorialUnit
         _itemRequestScreenView?.IsPriceIncreased.Unsubscribe(OnPriceIncreased);
     }
 
-    /// <summary>The window forgets it when the game begins anew; the request does not.</summary>
+    /// <summary>Also checks the request, because the window loses its state when the game restarts.</summary>
     bool IsPriceRaised =>
         _itemRequestScreenView?.IsPriceIncreased.Value == true
         || _cacheDataController.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME) is { IsPriceHigh: true };
@@ -90,7 +90,7 @@ public class CraftSell : UberTutorialUnit
         else if (!_isRequestScreenOpened)
             ShowCrossHighlight();
         else if (_flow.GetValue(IsNeedToPriceUp) && !IsPriceRaised)
-            Point(Trade, "HighRequestPriceButton", default, 180, "HighRequestPriceButton"); // Below it lies the deal.
+            Point(Trade, "HighRequestPriceButton", default, 180, "HighRequestPriceButton"); // the deal is below
         else
             Point(Trade, "ConfirmRequestButton", default, 0, "ConfirmRequestPriceButton");
     }
@@ -114,7 +114,7 @@ public class CraftSell : UberTutorialUnit
         AddWaitingButton(Cross, "CloseButton");
     }
 
-    /// <param name="free">What can still be pressed in the hard form.</param>
+    /// <param name="free">The object that can still be pressed if IsHard is set.</param>
     void Point(string view, string place, Vector2 offset, float angle, string free) =>
         ShowClickHand(view, place, 3, offset, angle, _flow.GetValue(IsHard), [free]);
 }

@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The first time that the player haggles.</summary>
+/// <summary>The tutorial for the player's first negotiation.</summary>
 [Unused]
 public sealed class FirstItemRequestTutorial : BaseItemRequestTutorial;

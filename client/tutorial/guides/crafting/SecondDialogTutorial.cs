@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The craft that follows the second dialogue.</summary>
+/// <summary>Guides the player through the craft after the second dialogue.</summary>
 [Unused]
 public sealed class SecondDialogTutorial : BaseCratTutorial;

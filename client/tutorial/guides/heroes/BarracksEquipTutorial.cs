@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>One that begins in the town: it points at the way into the barracks too.</summary>
+/// <summary>A tutorial for equipping that starts in the town, where it points at the barracks.</summary>
 public abstract class BarracksEquipTutorial : BaseEquipTutorial
 {
     protected override string _targetUnitTemplateId => "hero_3";

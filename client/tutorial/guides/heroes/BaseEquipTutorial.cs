@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Leads through the barracks to one hero, and has him put one item into one slot.</summary>
+/// <summary>Guides the player to a hero in the barracks, and lets him equip one item in one slot.</summary>
 public class BaseEquipTutorial : UberTutorialUnit
 {
     const string Barracks = "BarracksScreenView";
@@ -40,11 +40,11 @@ public class BaseEquipTutorial : UberTutorialUnit
     protected virtual string _targetUnitTemplateId => "";
     protected virtual string _targetItemId => "";
 
-    /// <summary>Its kind, whatever the rarity. Only who closes other slots has to name it.</summary>
+    /// <summary>The id of the item without its rarity. Required if other slots are locked.</summary>
     protected virtual string _targetBaseId => "";
     protected virtual string _targetSlot => "";
 
-    /// <summary>Until the piece is worn, all other slots are closed: those of this hero and those of the others.</summary>
+    /// <summary>Whether all other slots of all heroes are locked until the hero wears the item.</summary>
     protected virtual bool _isNeedBlockOtherUnitSlots => false;
 
     protected override RemoteEventName[] _requestsOfSteps => [RemoteEventName.equip_artifact];
@@ -60,7 +60,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     public override void Dispose()
     {
         if (_uiMessenger != null)
-            UnlockSlots(); // Else it has never begun.
+            UnlockSlots(); // Otherwise, the tutorial has never started.
         base.Dispose();
     }
 
@@ -102,7 +102,7 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     // ---- locks ----
 
-    /// <summary>Whoever has given the piece away could never open the other slots again.</summary>
+    /// <summary>Whether the player still has the item. Without it, he could never unlock the other slots.</summary>
     bool HasPiece =>
         _artifactsStorage.GetArtifactsByBaseId<ItemArtifact>(_targetBaseId, default, true, false).Count > 0;
 
@@ -123,7 +123,7 @@ public class BaseEquipTutorial : UberTutorialUnit
 
     void UnlockSlots() => Lock([]);
 
-    /// <summary>Heroes may come and go before the end, so exactly those that were locked before are unlocked.</summary>
+    /// <summary>Locks these slots, and unlocks the previous ones. Heroes may have been added or removed.</summary>
     void Lock(IEnumerable<ArtifactSlotData> slots)
     {
         foreach (var slot in _lockedSlots)
@@ -135,7 +135,7 @@ public class BaseEquipTutorial : UberTutorialUnit
         _uiMessenger.Raise(HEROES_UPDATED);
     }
 
-    // ---- what to press next ----
+    // ---- hints ----
 
     bool _isInventoryOpened => (_transformsController.GetView(Profile) as ProfileScreenView)?.IsInventoryOpened == true;
 
@@ -153,7 +153,7 @@ public class BaseEquipTutorial : UberTutorialUnit
         );
     }
 
-    /// <summary>What is only tried on does not count.</summary>
+    /// <summary>Whether the hero wears the item. Items that he is only trying on do not count.</summary>
     bool IsWorn =>
         _targetBaseId != ""
         && TargetUnit?.ArtifactSlots.Values.Any(slot =>
@@ -164,7 +164,7 @@ public class BaseEquipTutorial : UberTutorialUnit
     {
         if (IsWorn)
         {
-            HideHighlight(); // The server has still to say that the lesson is over.
+            HideHighlight(); // The server has not completed the quest yet.
             return;
         }
         var hero = _cacheDataController.GetData<BaseUnit>(UIConst.SELECTED_UNIT_CACHE_NAME);
@@ -185,7 +185,8 @@ public class BaseEquipTutorial : UberTutorialUnit
         SelectObject(Profile, place, type, false);
 
     /// <summary>
-    /// Of what the player could put into the chosen slot: that item in whatever rarity, else the first.
+    /// Returns the item of this kind that fits the selected slot, in any rarity; if there is none, the first item that
+    /// fits.
     /// </summary>
     protected string GetBestItemId(string baseId)
     {

@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>The warrior becomes a guardian: first the mace, then the shield.</summary>
+/// <summary>Lets the player turn the warrior into a guardian, with a mace and then a shield.</summary>
 public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
 {
     readonly string _maceId = "wpn_hammer_tank_02";
@@ -14,7 +14,7 @@ public sealed class ChangeUnitRoleTutorial : BaseEquipTutorial
     protected override string _targetSlot => HasMace ? "OFF_HAND" : "MAIN_HAND";
     protected override string _targetItemId => GetBestItemId(HasMace ? _shieldId : _maceId);
 
-    // One that is only tried on does not count.
+    // A mace that he is only trying on does not count.
     bool HasMace => TargetUnit?.OriginalItemBySlot(ArtifactSlot.MAIN_HAND)?.BaseId == _maceId;
 
     protected override void OnItemEquipped(HeroEquipSignal signal) => UpdateProfileState();

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Game.DTO;
 
-/// <summary>Armour and helmet of the middle weight for one hero.</summary>
+/// <summary>Completes its quest when this hero wears medium armour and a medium helmet.</summary>
 public sealed class CheckGearForHloin : CheckGearTutorial
 {
     protected override string _unitTemplate => "hero_3";

@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Completes its quest as soon as a hero wears certain gear. What is only tried on does not count.</summary>
+/// <summary>Completes its quest when a hero wears certain items. Items that he is trying on do not count.</summary>
 public class CheckGearTutorial : UberTutorialUnit
 {
     UnitStorage _unitStorage;

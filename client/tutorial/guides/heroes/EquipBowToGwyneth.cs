@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The archer gets a better bow.</summary>
+/// <summary>Lets the player give the archer a better bow.</summary>
 public sealed class EquipBowToGwyneth : BaseEquipTutorial
 {
     protected override string _targetUnitTemplateId => "hero_1";

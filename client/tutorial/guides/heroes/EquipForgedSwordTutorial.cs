@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The player's first sword goes to the hero who has none.</summary>
+/// <summary>Lets the player give his first sword to the hero who has no weapon.</summary>
 public sealed class EquipForgedSwordTutorial : BarracksEquipTutorial
 {
     protected override string _targetUnitTemplateId => "tutor_hero_4";

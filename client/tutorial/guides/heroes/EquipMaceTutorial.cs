@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The warrior gets a mace.</summary>
+/// <summary>Lets the player give the warrior a mace.</summary>
 [Unused]
 public sealed class EquipMaceTutorial : BarracksEquipTutorial
 {

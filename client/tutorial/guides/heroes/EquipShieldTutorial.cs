@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The warrior gets a shield.</summary>
+/// <summary>Lets the player give the warrior a shield.</summary>
 public sealed class EquipShieldTutorial : BarracksEquipTutorial
 {
     protected override string _targetSlot => "OFF_HAND";

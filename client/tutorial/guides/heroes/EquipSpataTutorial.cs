@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>The warrior gets a better sword.</summary>
+/// <summary>Lets the player give the warrior a better sword.</summary>
 [Unused]
 public sealed class EquipSpataTutorial : BaseEquipTutorial
 {

@@ -5,7 +5,7 @@ using Korvo.Game.Technology;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Points at the research of heavy armour, first in the tree and then at its button.</summary>
+/// <summary>Points at the research for heavy armour: first in the tree, then at the button that starts it.</summary>
 public sealed class StudyHeavyArmorTutorial : UberTutorialUnit
 {
     const string Research = "TechnologyScreenView";

@@ -2,5 +2,5 @@ namespace Korvo.Tutorial;
 
 using Korvo.Game.DTO;
 
-/// <summary>One of the pieces that a hero is to wear.</summary>
+/// <summary>An item that a hero must wear, and its slot.</summary>
 public sealed record TargetGearData(ArtifactSlot ArtifactSlot, string ItemBaseId);

@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>After the third mission: ends when the player is back in the town.</summary>
+/// <summary>Started after the third mission. Ends when the player is back in the town.</summary>
 [Unused]
 public sealed class AfterFinishBattle_1_3 : CloseMapTutorial;

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Leads from the town to one mission of the first campaign, and into its battle.</summary>
+/// <summary>Guides the player from the town to a mission of the first campaign, and into its battle.</summary>
 public class BaseMissionTutorialUnit : UberTutorialUnit
 {
     const string Town = "TownScreenNode";
@@ -102,7 +102,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
             HideHighlight();
     }
 
-    // ---- what to press next ----
+    // ---- hints ----
 
     void ShowMapButton()
     {
@@ -127,7 +127,7 @@ public class BaseMissionTutorialUnit : UberTutorialUnit
     void UpdateMapState()
     {
         if (!_isOnMapScreen)
-            return; // The regions are also made anew while the player is in the town.
+            return; // Regions can also change while the player is in the town.
         var mission = _cacheDataController.GetData<BaseMission>(UIConst.SELECTED_CAMPAIGN_MISSION_CACHE_NAME);
         if (mission == null || _battleStarter.BattleStartInProgress.Value)
             HideHighlight();

@@ -10,8 +10,8 @@ using Korvo.Game.Player;
 using Korvo.UI;
 
 /// <summary>
-/// Before the first round: drags a warrior from the hand onto one of two archers, for as long as the line-up calls for
-/// it.
+/// Before the first round, shows how to drag a warrior onto an archer, as long as there are two archers on the field
+/// and a warrior is left.
 /// </summary>
 public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
 {
@@ -58,7 +58,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
             UpdateState();
     }
 
-    /// <summary>The services of the battle that is loaded now; false if there is none.</summary>
+    /// <summary>Finds the services of the current battle. Returns false if there is none.</summary>
     bool FindBattle()
     {
         if (_battleMessenger != null && _ghostsController.IsAlive)
@@ -130,7 +130,7 @@ public sealed class SwapUnitsInBattleTutorial : UberTutorialUnit
         return grid.CurrentGrid.Find(found => found.X == cell.X && found.Y == cell.Y);
     }
 
-    // The way back was closed along with the hint.
+    // Also enables the back button, which the hint has disabled.
     void StopHand()
     {
         if (!_isShown || _tutorialObject.Value.OrNull() is not { } overlay)

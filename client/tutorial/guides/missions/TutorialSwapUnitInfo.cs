@@ -2,14 +2,14 @@ namespace Korvo.Tutorial;
 
 using System.Numerics;
 
-/// <summary>Whom the player should put in whose place.</summary>
+/// <summary>The warrior whom the player should place, and the archer whom he replaces.</summary>
 public sealed class TutorialSwapUnitInfo
 {
     public bool isNeedSwap;
 
-    /// <summary>Where the archer stands who should make room.</summary>
+    /// <summary>The position of the archer.</summary>
     public Vector3 UnitPosition;
 
-    /// <summary>The place in the deck of the warrior who should come.</summary>
+    /// <summary>The id of the warrior in the deck.</summary>
     public string UnitInHandTemplateId;
 }

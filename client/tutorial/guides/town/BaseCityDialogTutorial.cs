@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Plays a dialogue when the town is idle, and ends with it.</summary>
+/// <summary>Plays a dialogue when nothing else is open in the town, and ends with it.</summary>
 public class BaseCityDialogTutorial : MainScreenTutorial
 {
     protected override int Order => MainScreenOrder.Dialog;
@@ -11,7 +11,9 @@ public class BaseCityDialogTutorial : MainScreenTutorial
 
     protected override void OnMainScreen() => _dialogController.PlayDialog(_dialogDto, true, Complete);
 
-    /// <param name="phrases">Who speaks, and what. The first stands at the left, the others at the right.</param>
+    /// <param name="phrases">
+    /// The speaker and the text of each line. The first line is on the left, all others are on the right.
+    /// </param>
     protected static DialogDTO Dialog(params (string Who, string What)[] phrases) =>
         new()
         {

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>Brings the player back from the map to the town.</summary>
+/// <summary>Guides the player from the map back to the town.</summary>
 public class CloseMapTutorial : MainScreenTutorial
 {
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)
@@ -15,7 +15,7 @@ public class CloseMapTutorial : MainScreenTutorial
         }
         else if (message.Node.Name is "MapScreenNode" or "ActivitiesScreenNode")
         {
-            // The back key leads from the map only to the choice of battles, so the cross is shown there too.
+            // The back button leads from the map only to the list of activities, so that screen needs the hint, too.
             ShowCrossHighlight();
         }
     }

@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>A tutorial that only waits for its script to end.</summary>
+/// <summary>Shows nothing, and ends with its script.</summary>
 [Unused]
 public sealed class FirstDialogTutorial : UberTutorialUnit;

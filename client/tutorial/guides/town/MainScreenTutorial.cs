@@ -2,9 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>
-/// Waits for its turn on the idle main screen, and ends with it. On the map it points at the way back.
-/// </summary>
+/// <summary>Waits until the main screen is free and it is this tutorial's turn, and then completes its quest.</summary>
 public abstract class MainScreenTutorial : UberTutorialUnit
 {
     MainScreenWaiter.MainScreenWaiterElement _waiter;
@@ -17,7 +15,7 @@ public abstract class MainScreenTutorial : UberTutorialUnit
         _waiter = _mainScreenWaiter.AddWaitElement(Order, _ => OnMainScreen(), true);
     }
 
-    // Nobody else would get a turn if the script ended in the middle of this one.
+    // Also ends the turn. Otherwise nothing else would get one if the script ended during it.
     public override void Dispose()
     {
         base.Dispose();

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Game.DTO;
 
-/// <summary>The smith explains what the colours of gear mean.</summary>
+/// <summary>The dialogue in which the smith explains the colours of gear.</summary>
 public sealed class RarityDialogTutorial : BaseCityDialogTutorial
 {
     protected override DialogDTO _dialogDto =>

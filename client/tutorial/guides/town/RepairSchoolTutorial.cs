@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Points, on the school's own screen, at whatever its repair needs next.</summary>
+/// <summary>Points at the button for the next step of the school's repair, on the school's screen.</summary>
 public sealed class RepairSchoolTutorial : UberTutorialUnit
 {
     const string Building = "BaseBuildingScreenView";
@@ -26,7 +26,7 @@ public sealed class RepairSchoolTutorial : UberTutorialUnit
         _uiMessenger?.Unsubscribe(HOUSE_UPDATED, OnBuildingChanged);
     }
 
-    // Another building is shown, or the builders have come a step further.
+    // The player has selected another building, or the construction has progressed.
     void OnBuildingChanged(UIMessage message)
     {
         if (_isBuildingScreenOpened)

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>Points at the quests until the player has opened them.</summary>
+/// <summary>Points at the button for quests until the player has opened them.</summary>
 public sealed class ShowQuestButtonTutorial : UberTutorialUnit
 {
     protected override void OnEnterNodeMessageReceive(EnterNodeMessage message)

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Opens the quests when the player has taken his first good sword.</summary>
+/// <summary>Opens the quest screen when the player has received his first better sword.</summary>
 [Unused]
 public sealed class ShowQuestScreenAfterCraftSpata : UberTutorialUnit
 {

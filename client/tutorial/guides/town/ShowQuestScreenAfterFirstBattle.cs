@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Opens the quests when the player is back from his first battle.</summary>
+/// <summary>Opens the quest screen when the player has returned from his first battle.</summary>
 [Unused]
 public sealed class ShowQuestScreenAfterFirstBattle : MainScreenTutorial
 {

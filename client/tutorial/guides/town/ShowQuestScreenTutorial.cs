@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Opens the quests at once.</summary>
+/// <summary>Opens the quest screen immediately.</summary>
 [Unused]
 public sealed class ShowQuestScreenTutorial : UberTutorialUnit
 {

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Game.DTO;
 
-/// <summary>The teacher explains what research is good for.</summary>
+/// <summary>The dialogue in which the teacher explains research.</summary>
 public sealed class TechnologyDialogTutorial : BaseCityDialogTutorial
 {
     protected override DialogDTO _dialogDto =>

@@ -3,11 +3,11 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Quests;
 
-/// <summary>Goes on at Active while the player has a quest that is not done yet.</summary>
+/// <summary>Continues at Active if the player has the quest and has not completed it.</summary>
 [Unused]
 public sealed class IsQuestActiveUnit : ScriptNode
 {
-    /// <summary>The id of the player's own quest, as in @QuestId.</summary>
+    /// <summary>The id of the quest's instance, such as @QuestId.</summary>
     ValueInput<string> QuestId;
     ControlOutput Active;
     ControlOutput NotActive;

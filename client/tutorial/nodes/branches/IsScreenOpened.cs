@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Goes on at True if a window is wholly open: neither on its way in nor on its way out.</summary>
+/// <summary>Continues at True if a window is completely open, and not while it opens or closes.</summary>
 public sealed class IsScreenOpened : ScriptNode
 {
     [Names(NamesAttribute.View)]

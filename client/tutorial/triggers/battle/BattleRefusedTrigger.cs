@@ -2,5 +2,5 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The lesson's battle has not begun, and the player reads why.</summary>
+/// <summary>Fires when the battle of a tutorial could not start. The player sees the reason.</summary>
 public sealed class BattleRefusedTrigger : SignalTrigger<LessonBattleRefusedSignal>;

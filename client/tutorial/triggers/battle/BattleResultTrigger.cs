@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Battle.Messenger;
 
-/// <summary>The battle is decided.</summary>
+/// <summary>Fires when a battle has been won or lost.</summary>
 [Unused]
 public sealed class BattleResultTrigger : BattleSignalTrigger<BattleEndSignal>;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.Messenger;
 using Korvo.Engine;
 
-/// <summary>Waits for one kind of news of a battle. Outside of battles there are none.</summary>
+/// <summary>Fires when a battle raises a signal of this type. Never fires outside of battles.</summary>
 [Unused]
 public abstract class BattleSignalTrigger<TSignal> : TutorialTrigger
     where TSignal : IBattleSignal

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Battle.Messenger;
 
-/// <summary>A round is over.</summary>
+/// <summary>Fires when a round has ended.</summary>
 [Unused]
 public sealed class RoundEndTrigger : BattleSignalTrigger<RoundEndSignal>;

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Battle.Messenger;
 
-/// <summary>A hero was put on a cell.</summary>
+/// <summary>Fires when the player has placed a hero on a cell.</summary>
 [Unused]
 public sealed class UnitSpawnedTrigger : BattleSignalTrigger<GhostDropSignal>
 {

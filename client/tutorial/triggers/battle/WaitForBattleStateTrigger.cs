@@ -5,7 +5,7 @@ using Korvo.Battle.Model;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>The battle has come to a phase, or is in it already.</summary>
+/// <summary>Fires when the battle reaches this phase, or immediately if it already has.</summary>
 [Unused]
 public sealed class WaitForBattleStateTrigger : BattleSignalTrigger<BattleStatusSignal>
 {

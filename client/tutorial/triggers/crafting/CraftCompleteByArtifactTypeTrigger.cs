@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>A kind of gear was taken from its craft.</summary>
+/// <summary>Fires when the player has collected crafted gear of this type.</summary>
 [Unused]
 public sealed class CraftCompleteByArtifactTypeTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>A kind of item was taken from its craft.</summary>
+/// <summary>Fires when the player has collected a crafted item of this type.</summary>
 [Unused]
 public sealed class CraftCompleteByItemTypeTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {

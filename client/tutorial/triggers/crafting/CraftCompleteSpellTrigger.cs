@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Spells;
 
-/// <summary>A spell was taken from its craft.</summary>
+/// <summary>Fires when the player has collected a crafted spell.</summary>
 [Unused]
 public sealed class CraftCompleteSpellTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {

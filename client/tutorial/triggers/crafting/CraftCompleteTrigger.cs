@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>An item was taken from its craft, in whatever rarity.</summary>
+/// <summary>Fires when the player has collected this item from its craft, in any rarity.</summary>
 [Unused]
 public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {

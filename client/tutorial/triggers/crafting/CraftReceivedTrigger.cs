@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>Something that was crafted has been taken.</summary>
+/// <summary>Fires when the player has collected any crafted item.</summary>
 [Unused]
 public sealed class CraftReceivedTrigger : SignalTrigger<CraftReceivedCompleteSignal>;

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The player has bought a place to craft.</summary>
+/// <summary>Fires when the player has bought a craft slot.</summary>
 [Unused]
 public sealed class CraftSlotBuyCompleteTrigger : SignalTrigger<CraftSlotBuyCompleteSignal>;

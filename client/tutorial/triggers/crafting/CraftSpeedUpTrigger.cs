@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>A craft was hurried.</summary>
+/// <summary>Fires when the player has sped up a craft.</summary>
 [Unused]
 public sealed class CraftSpeedUpTrigger : SignalTrigger<CraftReceivedSpeedUpSignal>;

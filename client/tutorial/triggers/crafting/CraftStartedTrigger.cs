@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>One of these crafts has begun.</summary>
+/// <summary>Fires when one of these crafts has started.</summary>
 [Unused]
 public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
 {

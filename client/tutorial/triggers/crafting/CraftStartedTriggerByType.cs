@@ -6,7 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>The craft of a kind of gear has begun.</summary>
+/// <summary>Fires when a craft for gear of this type has started.</summary>
 [Unused]
 public sealed class CraftStartedTriggerByType : SignalTrigger<CraftStartedSignal>
 {

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The player has left the forge.</summary>
+/// <summary>Fires when the player has left the forge.</summary>
 [Unused]
 public sealed class MiniGameCancelTrigger : SignalTrigger<MiniGameCancelEvent>;

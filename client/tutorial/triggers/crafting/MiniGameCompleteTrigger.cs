@@ -2,5 +2,5 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The server has accepted what was forged.</summary>
+/// <summary>Fires when the server has accepted the result from the forge.</summary>
 public sealed class MiniGameCompleteTrigger : SignalTrigger<MiniGameResultReceivedEvent>;

@@ -10,8 +10,8 @@ using Korvo.Remote;
 using Random = Korvo.Tools.Random;
 
 /// <summary>
-/// Lets a citizen ask for whatever the player has just made. For one time only, the script goes on with the server's
-/// answer; else it happens again and again until the script ends.
+/// Asks the server to let a citizen request the item that the player has just crafted. If IsOneTime is set, the script
+/// continues after the server's reply. Otherwise this happens after every craft until the script ends.
 /// </summary>
 public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
@@ -81,7 +81,7 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
         _remoteCommunication.InvokeEvent(RemoteEventName.add_citizen_request_hard_tutor, request, OnAnswer);
     }
 
-    // Whatever the answer is: nobody may wait here for ever.
+    // Continues after an error, too. Otherwise the script would wait forever.
     void OnAnswer(RemoteModel answer)
     {
         if (!_flow.GetValue(IsOneTime))

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The same, with a second request for what was forged; the server makes one wish of both.</summary>
+/// <summary>Sends the request for forged items a second time. The server combines the two.</summary>
 [Unused]
 public sealed class SendRequestAfterMiniGameCompleteTrigger : SendRequestAfterCraftCompleteTrigger
 {

@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>A hero has taken up a weapon, whichever it is.</summary>
+/// <summary>Fires when this hero has equipped a weapon.</summary>
 [Unused]
 public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
 {

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The player has changed his spells.</summary>
+/// <summary>Fires when the player has changed his selection of spells.</summary>
 [Unused]
 public sealed class DeckUpdateTrigger : SignalTrigger<DeckUpdateSignal>;

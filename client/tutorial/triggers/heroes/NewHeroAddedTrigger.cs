@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The player has a new hero.</summary>
+/// <summary>Fires when the player has got a new hero.</summary>
 [Unused]
 public sealed class NewHeroAddedTrigger : SignalTrigger<NewHeroAddedSignal>
 {

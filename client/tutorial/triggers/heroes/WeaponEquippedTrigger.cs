@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>Some hero has taken up a weapon, in whatever rarity.</summary>
+/// <summary>Fires when any hero has equipped this weapon, in any rarity.</summary>
 public sealed class WeaponEquippedTrigger : SignalTrigger<HeroEquipSignal>
 {
     [Names(NamesAttribute.Id)]

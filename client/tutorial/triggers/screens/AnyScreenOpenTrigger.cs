@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Some window begins to show itself.</summary>
+/// <summary>Fires when any window starts to open.</summary>
 public sealed class AnyScreenOpenTrigger : TutorialTrigger
 {
     protected override void Subscribe() => Channel.Add<ViewShowMessage>(OnViewShow);

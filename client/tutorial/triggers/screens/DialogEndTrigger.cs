@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>A dialogue has closed. The end of another is none for a word of advice that is still to be read.</summary>
+/// <summary>Fires when a dialogue has ended, unless the one from the start of this step is still unread.</summary>
 public sealed class DialogEndTrigger : SignalTrigger<DialogEndSignal>
 {
     DialogController _dialogController;

@@ -2,9 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>
-/// The navigation or the interface has sent a message of that name, with all that stands behind an at sign.
-/// </summary>
+/// <summary>Fires when a UI or navigation message with this name is sent. Values after an "@" must match.</summary>
 [Unused]
 public sealed class GameEventTrigger : TutorialTrigger
 {

@@ -5,8 +5,8 @@ using Korvo.UI;
 using static Korvo.UI.MainScreenWaiter;
 
 /// <summary>
-/// It is the tutorial's turn on the idle main screen. Nothing else gets a turn until the script frees what it has been
-/// given, or ends.
+/// Fires when the main screen is free and it is this tutorial's turn. Nothing else gets a turn until the script calls
+/// Free on the output IsFree, or ends.
 /// </summary>
 [Unused]
 public sealed class MainScreenOpenTrigger : TutorialTrigger
@@ -29,7 +29,7 @@ public sealed class MainScreenOpenTrigger : TutorialTrigger
     protected override void Subscribe() =>
         _turns.Add(_mainScreenWaiter.AddWaitElement(_flow.GetValue(Order), OnMainScreenOpen, true));
 
-    // The turn goes on while the script works through what follows.
+    // The turn continues during the next steps of the script.
     protected override void Unsubscribe() { }
 
     protected override void Uninstantiate()

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The craft screen has gone to its merges, or back.</summary>
+/// <summary>Fires when the craft screen has switched to merging, or back.</summary>
 [Unused]
 public sealed class MergeOpenedTrigger : TutorialTrigger
 {

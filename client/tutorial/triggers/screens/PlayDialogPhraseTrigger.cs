@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>A phrase of a dialogue begins.</summary>
+/// <summary>Fires when this phrase of a dialogue begins.</summary>
 [Unused]
 public sealed class PlayDialogPhraseTrigger : SignalTrigger<PlayDialogPhraseSignal>
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The player has pressed a button, be it the button itself or the highlight over it.</summary>
+/// <summary>Fires when the player has pressed this button or the highlight over it.</summary>
 public sealed class PressButtonTrigger : TutorialTrigger
 {
     ValueInput<SceneObject> button;

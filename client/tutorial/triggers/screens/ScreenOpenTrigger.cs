@@ -3,9 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// A screen with this window has been entered. One that is open already counts only if the script says so.
-/// </summary>
+/// <summary>Fires when a screen with this window opens. With checkOpenScreen, it may be open already.</summary>
 public sealed class ScreenOpenTrigger : TutorialTrigger
 {
     [Names(NamesAttribute.View)]

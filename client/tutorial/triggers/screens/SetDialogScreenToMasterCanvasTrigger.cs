@@ -5,9 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// A hint is shown. It is lifted over everything else, so that the player can answer it although the rest is blocked.
-/// </summary>
+/// <summary>Fires when a hint is shown, and moves it above everything else, so that the player can answer it.</summary>
 [Unused]
 public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
 {
@@ -55,7 +53,7 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         canvas.Order = Order;
         view.HideFinished += PutBack;
 
-        // Else it would outlive its scene.
+        // Otherwise the hint would remain after its scene has been closed.
         void PutBack()
         {
             view.HideFinished -= PutBack;

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>The navigation or the interface has sent a message of that name.</summary>
+/// <summary>Fires when a UI or navigation message with this name is sent.</summary>
 [Unused]
 public sealed class UIEventTrigger : TutorialTrigger
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>All elements of a list are there.</summary>
+/// <summary>Fires when all elements of a list have been loaded.</summary>
 [Unused]
 public sealed class WaitForPrefabsSpawned : TutorialTrigger
 {

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>An upgrade was finished at once.</summary>
+/// <summary>Fires when the player has sped up the upgrade of a building.</summary>
 [Unused]
 public sealed class BuildingSpeedUpTrigger : SignalTrigger<BuildingSpeedUpSignal>;

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>The camera has arrived where the tutorial sent it.</summary>
+/// <summary>Fires when the camera has arrived at the point to which <see cref="MoveCameraUnit"/> has sent it.</summary>
 [Unused]
 public sealed class CameraMoveEndTrigger : SignalTrigger<TutorialCameraMoveEndSignal>;

@@ -6,19 +6,13 @@ using Korvo.SceneManagment;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Leads the player back to the streets from wherever he is, and waits until he is there. A battle and its result he
-/// leaves by himself.
-/// </summary>
+/// <summary>Takes the player back to the town, and fires when he is there. It does not interrupt battles.</summary>
 public sealed class ComeHomeTrigger : TutorialTrigger
 {
-    /// <summary>
-    /// Seconds between the arrival in the town and the trigger: the clouds go, and a reward that has waited opens
-    /// first.
-    /// </summary>
+    /// <summary>Seconds for the clouds to disappear and a waiting reward to open, before the trigger fires.</summary>
     const float Pause = 0.8f;
 
-    /// <summary>A window at which the player may stay instead of being led home.</summary>
+    /// <summary>A window where the player can stay. If it is open, the trigger fires there.</summary>
     [Names(NamesAttribute.View)]
     ValueInput<string> Except;
     IDisposable _arrival;
@@ -70,13 +64,12 @@ public sealed class ComeHomeTrigger : TutorialTrigger
         }
         else if (node.Name is "PlayerLevelUpPopupNode" or "ForceRegistrationPopupNode" or "BattleLoadingNode")
         {
-            // These have to end by themselves; a demand to register, for instance, would come again at once if it were
-            // sent away.
+            // Wait until these have ended. A request to register, for example, would appear again if it were closed.
             return;
         }
         else if (!_sceneManager.IsUIGraphInBattleMode)
         {
-            // After a battle the map is shown before there is a town again.
+            // After a battle, the map is shown before the town is loaded.
             Send(GO_TO_HOME_SCREEN);
         }
         else if (node.Name == "MapScreenNode")
@@ -86,8 +79,8 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     }
 
     /// <summary>
-    /// On a slow machine the pause may be over before the clouds are: a dialogue would open under them, where nobody
-    /// can answer.
+    /// Fires unless the clouds still cover the UI, because the player could not answer a dialogue below them. On a slow
+    /// device, this can take longer than the pause.
     /// </summary>
     void Arrive()
     {
@@ -95,6 +88,6 @@ public sealed class ComeHomeTrigger : TutorialTrigger
             Fire();
     }
 
-    /// <summary>A change of screens cannot begin while another ends.</summary>
+    /// <summary>Waits a frame, because a screen change cannot start before the previous one has ended.</summary>
     void Send(string message) => Clock.Next(() => _uiMessenger.Raise(message));
 }

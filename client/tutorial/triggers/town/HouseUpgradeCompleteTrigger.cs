@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>A building has reached a level.</summary>
+/// <summary>Fires when a building has reached this level.</summary>
 [Unused]
 public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The upgrade of a building to a level has begun.</summary>
+/// <summary>Fires when the upgrade of a building to this level has started.</summary>
 [Unused]
 public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {

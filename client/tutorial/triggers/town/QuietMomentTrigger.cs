@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>The player has a moment for a word.</summary>
+/// <summary>Fires when it is a good time for a hint.</summary>
 public sealed class QuietMomentTrigger : TutorialTrigger
 {
     QuietMoments _quietMoments;

@@ -2,5 +2,5 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>A citizen has got what he asked for.</summary>
+/// <summary>Fires when a trade with a citizen has been completed.</summary>
 public sealed class RequestCompleteTrigger : SignalTrigger<RequestCompleteSignal>;

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>Citizens have new wishes.</summary>
+/// <summary>Fires when citizens have new requests.</summary>
 [Unused]
 public sealed class RequestCreatedTrigger : SignalTrigger<RequestCreatedSignal>;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The research of a technology has begun: one of those named, or any.</summary>
+/// <summary>Fires when the research of one of these technologies has started. If there are none, of any.</summary>
 [Unused]
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {

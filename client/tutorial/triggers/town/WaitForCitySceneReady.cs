@@ -4,7 +4,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>The town stands, and the player can begin.</summary>
+/// <summary>Fires when the town is ready, or immediately if it already is.</summary>
 public sealed class WaitForCitySceneReady : SignalTrigger<CitySceneReadySignal>
 {
     protected override void OnEnter(Flow flow)

@@ -2,6 +2,6 @@ namespace Korvo.Tutorial;
 
 using Korvo.Core.Signals;
 
-/// <summary>Somebody was given work.</summary>
+/// <summary>Fires when the player has assigned a worker to a building.</summary>
 [Unused]
 public sealed class WorkerSetTrigger : SignalTrigger<WorkerSetSignal>;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>Whether a battle ends with its result. Without it, the script decides what follows.</summary>
+/// <summary>Sets whether the result is shown after a battle. If not, the script determines what follows.</summary>
 [Unused]
 public sealed class ChangeBattleEndShowUnit : TutorialUnit
 {

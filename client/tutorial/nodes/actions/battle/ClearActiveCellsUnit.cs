@@ -4,7 +4,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Lets heroes be put on all cells of their side again.</summary>
+/// <summary>Allows the player to place heroes on all cells of his side again.</summary>
 [Unused]
 public sealed class ClearActiveCellsUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Takes the marks from the cells of the player's side.</summary>
+/// <summary>Removes the marks from the cells on the player's side.</summary>
 [Unused]
 public sealed class ClearFriendlyCells : TutorialUnit
 {

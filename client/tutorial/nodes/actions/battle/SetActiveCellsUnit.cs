@@ -5,7 +5,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Lets cells blink: heroes can be put on no others.</summary>
+/// <summary>Makes cells blink, and prevents the player from placing heroes on any others.</summary>
 [Unused]
 public sealed class SetActiveCellsUnit : TutorialUnit
 {
@@ -24,7 +24,7 @@ public sealed class SetActiveCellsUnit : TutorialUnit
     {
         base.Definition();
         Cells = ValueInput<List<Vector2>>(nameof(Cells), []);
-        // Scripts may write it; nothing depends on it.
+        // Scripts can contain these inputs, but they have no effect.
         ValueInput<Vector2>("ZoneStart");
         ValueInput<Vector2>("ZoneEnd");
     }

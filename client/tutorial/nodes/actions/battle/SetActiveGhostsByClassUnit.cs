@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>Only heroes of this class can be placed; all of them, if none is named.</summary>
+/// <summary>Allows the player to place only heroes of this class. An empty class allows all heroes.</summary>
 [Unused]
 public sealed class SetActiveGhostsByClassUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>Only this hero can be dragged; all of them, if none is named.</summary>
+/// <summary>Allows the player to drag only this hero. An empty name allows all heroes.</summary>
 [Unused]
 public sealed class SetActiveHeroName : TutorialUnit
 {

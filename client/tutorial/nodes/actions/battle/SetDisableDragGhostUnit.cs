@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>No hero can be dragged.</summary>
+/// <summary>Sets whether the player is prevented from dragging heroes.</summary>
 [Unused]
 public sealed class SetDisableDragGhostUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>No hero can be taken back from the field.</summary>
+/// <summary>Sets whether the player is prevented from removing heroes from the field.</summary>
 [Unused]
 public sealed class SetDisableUnitRemove : TutorialUnit
 {

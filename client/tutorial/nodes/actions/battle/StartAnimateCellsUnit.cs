@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Lets cells blink. Heroes can still be put on others.</summary>
+/// <summary>Makes cells blink. The player can still place heroes on others.</summary>
 [Unused]
 public sealed class StartAnimateCellsUnit : TutorialUnit
 {

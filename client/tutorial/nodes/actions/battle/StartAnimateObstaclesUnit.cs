@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Points out all cells on which nobody can walk.</summary>
+/// <summary>Highlights all cells that units cannot enter.</summary>
 [Unused]
 public sealed class StartAnimateObstaclesUnit : TutorialUnit
 {
@@ -16,7 +16,7 @@ public sealed class StartAnimateObstaclesUnit : TutorialUnit
     protected override void Definition()
     {
         base.Definition();
-        // Scripts may write it; nothing depends on it.
+        // Scripts can contain this input, but it has no effect.
         ValueInput<List<Vector2>>("Cells", []);
     }
 

@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 
-/// <summary>Begins a mission, on the map or not.</summary>
+/// <summary>Starts a mission, even if it is not on the map.</summary>
 public sealed class StartBattleUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>Ends the blinking of cells.</summary>
+/// <summary>Stops the blinking of cells.</summary>
 [Unused]
 public sealed class StopAnimateCellsUnit : TutorialUnit
 {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Logging;
 
-/// <summary>Locks or unlocks a place in the gear of a hero. Each lock needs its own unlock.</summary>
+/// <summary>Locks or unlocks a slot for a hero's gear. Each lock needs its own unlock.</summary>
 [Unused]
 public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Lets the button for battles forget where the last one was.</summary>
+/// <summary>Resets the last type of battle, to which the town's button for battles would lead.</summary>
 [Unused]
 public sealed class ClearLastActivityUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Reports how far the player has come in learning to craft.</summary>
+/// <summary>Reports the player's progress in the tutorial about crafting to analytics.</summary>
 public sealed class CraftTutorAnalyticsEventUnit : TutorialUnit
 {
     ValueInput<string> EventName;

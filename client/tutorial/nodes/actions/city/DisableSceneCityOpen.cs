@@ -1,6 +1,6 @@
 namespace Korvo.Tutorial;
 
-/// <summary>Does nothing: scripts that name it go on.</summary>
+/// <summary>Does nothing. It exists because scripts can contain it.</summary>
 [Unused]
 public sealed class DisableSceneCityOpen : TutorialUnit
 {

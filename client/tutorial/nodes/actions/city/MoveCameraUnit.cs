@@ -6,7 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>Takes the camera to a named point. CameraMoveEndTrigger waits until it is there.</summary>
+/// <summary>Moves the camera to a named point. <see cref="CameraMoveEndTrigger"/> waits until it arrives.</summary>
 public sealed class MoveCameraUnit : TutorialUnit
 {
     ValueInput<CameraPointType> Point;

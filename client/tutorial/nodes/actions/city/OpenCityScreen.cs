@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>Leads to the town, from wherever the player is.</summary>
+/// <summary>Takes the player to the town from any other scene.</summary>
 public sealed class OpenCityScreen : TutorialUnit
 {
     SceneTransitorHelper _sceneTransitorHelper;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.UI;
 
-/// <summary>Chooses the page and the group with which the craft screen will open.</summary>
+/// <summary>Selects the building and the group that the craft screen shows when it opens.</summary>
 public sealed class SetCraftPageUnit : TutorialUnit
 {
     [Names(NamesAttribute.Id)]

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Lets the server keep something under a name.</summary>
+/// <summary>Stores a value under a name in the player's account on the server.</summary>
 [Unused]
 public sealed class SetCustomPropertiesUnit : TutorialUnit
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Gives a mission a dialogue, for a moment at which it has none of its own.</summary>
+/// <summary>Adds a dialogue to a mission, for a moment at which the mission itself has none.</summary>
 [Unused]
 public sealed class AddTutorialDialogUnit : TutorialUnit
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Says something beside what goes on.</summary>
+/// <summary>Plays a dialogue as a hint, which does not interrupt the player.</summary>
 public sealed class PlayDialogHintUnit : TutorialUnit
 {
     ValueInput<string> DialogId;

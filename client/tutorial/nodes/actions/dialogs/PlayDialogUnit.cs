@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Plays a dialogue, over the screen or instead of it.</summary>
+/// <summary>Plays a dialogue, either in a popup or on its own screen.</summary>
 public sealed class PlayDialogUnit : TutorialUnit
 {
     ValueInput<string> DialogId;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Ends the dialogue that is being played.</summary>
+/// <summary>Ends the current dialogue.</summary>
 public sealed class SkipDialogUnit : TutorialUnit
 {
     DialogController _dialogController;

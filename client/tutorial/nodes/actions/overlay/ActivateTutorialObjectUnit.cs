@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Shows what lies over all windows, and lets only the named objects be pressed.</summary>
+/// <summary>Shows the tutorial's overlay. By default, it blocks taps on all objects except the named ones.</summary>
 public sealed class ActivateTutorialObjectUnit : TutorialUnit
 {
     ValueInput<bool> IsSetBlocker;

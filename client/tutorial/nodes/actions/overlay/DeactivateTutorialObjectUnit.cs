@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Hides all that lies over the windows.</summary>
+/// <summary>Hides the tutorial's overlay.</summary>
 [Unused]
 public sealed class DeactivateTutorialObjectUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Sends away the hand that a step of this script has called.</summary>
+/// <summary>Hides the hand, if this script has shown it.</summary>
 [Unused]
 public sealed class HidePointerUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Takes away the frame that a step of this script has set.</summary>
+/// <summary>Hides the frame, if this script has shown it.</summary>
 public sealed class HideSelectionObject : TutorialUnit
 {
     ValueInput<bool> HideBlocker;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Frames something on the screen, with a few words beside it.</summary>
+/// <summary>Shows a frame around an object, with an optional text beside it.</summary>
 public sealed class SetSelectionObject : TutorialUnit
 {
     ValueInput<TutorialObject.SelectorType> SelectorType;

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Lets the hand drag one thing to another; without another, it stays where it is.</summary>
+/// <summary>Shows a hand that drags from one object to another. Without a second object, it does not move.</summary>
 [Unused]
 public sealed class ShowPointerUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI.Window;
 
-/// <summary>Makes the triangle of the classes glow, on the screen where heroes are placed.</summary>
+/// <summary>Highlights the triangle of hero classes on the screen for placing heroes.</summary>
 public sealed class AnimateKNBUnit : ScreenUnit
 {
     ValueInput<SceneObject> PrebattleScreen;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Lets the tab of merges pulse.</summary>
+/// <summary>Makes the tab for merging pulse on the craft screen.</summary>
 [Unused]
 public sealed class AnimateMergeUnit : ScreenUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI.Window;
 
-/// <summary>Points out the spells of a battle.</summary>
+/// <summary>Highlights the spells on the battle screen.</summary>
 [Unused]
 public sealed class AnimateSpellsUnit : ScreenUnit
 {

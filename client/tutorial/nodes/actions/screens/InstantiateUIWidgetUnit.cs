@@ -4,7 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Puts a widget into something on the screen. Nobody waits for it.</summary>
+/// <summary>Adds a widget to an object on the screen. The script does not wait until it is loaded.</summary>
 [Unused]
 public sealed class InstantiateUIWidgetUnit : TutorialUnit
 {

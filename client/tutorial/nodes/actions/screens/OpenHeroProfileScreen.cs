@@ -1,13 +1,13 @@
 namespace Korvo.Tutorial;
 
-/// <summary>Does nothing: scripts that name it go on.</summary>
+/// <summary>Does nothing. It exists because scripts can contain it.</summary>
 [Unused]
 public sealed class OpenHeroProfileScreen : TutorialUnit
 {
     protected override void Definition()
     {
         base.Definition();
-        // Scripts may write it; nothing depends on it.
+        // Scripts can contain this input, but it has no effect.
         ValueInput("UnitId", "");
     }
 

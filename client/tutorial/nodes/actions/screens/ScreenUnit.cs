@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A step that asks something of one window.</summary>
+/// <summary>A step that calls a method of a window.</summary>
 public abstract class ScreenUnit : TutorialUnit
 {
     protected void OnWindow<T>(ValueInput<SceneObject> screen, Action<T> action)

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Sends a message of the interface, "NAME" or "NAME@ONE;TWO". It can ask for a screen.</summary>
+/// <summary>Sends a UI message, "NAME" or "NAME@ONE;TWO". It can open a screen.</summary>
 public sealed class SendUIMessage : TutorialUnit
 {
     [Names(NamesAttribute.Message)]

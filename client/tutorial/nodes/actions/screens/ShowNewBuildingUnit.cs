@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>
-/// Shows a building that is new to the player, as a reward. Once it has grown beyond that level, it is no news any more.
-/// </summary>
+/// <summary>Presents a new building to the player like a reward, unless he has already upgraded it further.</summary>
 [Unused]
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {

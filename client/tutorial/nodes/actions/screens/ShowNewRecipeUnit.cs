@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Rewards;
 
-/// <summary>Shows a recipe that is new to the player, as a reward.</summary>
+/// <summary>Presents a new recipe to the player like a reward.</summary>
 [Unused]
 public sealed class ShowNewRecipeUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.UI.Window;
 
-/// <summary>Ends the glow of the triangle of the classes.</summary>
+/// <summary>Stops highlighting the triangle of hero classes.</summary>
 public sealed class StopAnimateKNBUnit : ScreenUnit
 {
     ValueInput<SceneObject> PrebattleScreen;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Asks the server for the beginning of the guided part of the game.</summary>
+/// <summary>Asks the server to start the guided part of the game.</summary>
 public sealed class InitHardTutorialUnit : TutorialUnit
 {
     RemoteCommunication _remoteCommunication;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Asks the server for the heroes with whom the player goes on after the tutorial.</summary>
+/// <summary>Asks the server to replace the tutorial's heroes by the ones that the player keeps.</summary>
 public sealed class ReplaceTutorialUnitsUnit : TutorialUnit
 {
     RemoteCommunication _remoteCommunication;

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Tasks;
 
-/// <summary>Lets the client begin anew.</summary>
+/// <summary>Restarts the client.</summary>
 [Unused]
 public sealed class RestartGame : TutorialUnit
 {

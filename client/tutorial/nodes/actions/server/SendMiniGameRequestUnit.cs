@@ -5,10 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// Lets a citizen ask for something that is made by hand, if the player belongs to those with whom the forge is tried
-/// out.
-/// </summary>
+/// <summary>Lets a citizen request an item from the forge, if the player is in the test group for the forge.</summary>
 [Unused]
 public sealed class SendMiniGameRequestUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Tasks;
 
-/// <summary>Begins the guided part of the game: behind the loading screen, the client begins anew.</summary>
+/// <summary>Starts the guided part of the game. The client restarts behind the loading screen.</summary>
 [Unused]
 public sealed class TransitToHardTutorialUnit : TutorialUnit
 {
@@ -15,7 +15,7 @@ public sealed class TransitToHardTutorialUnit : TutorialUnit
     protected override void Definition()
     {
         base.Definition();
-        // Scripts may write it; nothing depends on it.
+        // Scripts can contain this input, but it has no effect.
         ValueInput("QuestId", "");
     }
 

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>All cells of a rectangle, column by column, both corners included.</summary>
+/// <summary>Returns all cells of a rectangle, column by column. The cells at the corners are included.</summary>
 [Unused]
 public sealed class GenerateCellsFromZoneUnit : TutorialDataUnit
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
-/// <summary>A cell of the field.</summary>
+/// <summary>Returns the object of a cell on the battlefield.</summary>
 [Unused]
 public sealed class GetCellUnit : TutorialDataUnit
 {

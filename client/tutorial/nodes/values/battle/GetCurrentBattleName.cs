@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.Engine;
 
-/// <summary>The mission that is being fought.</summary>
+/// <summary>Returns the name of the current mission.</summary>
 [Unused]
 public sealed class GetCurrentBattleName : TutorialDataUnit
 {

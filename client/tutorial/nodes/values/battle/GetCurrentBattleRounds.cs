@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.Model;
 using Korvo.Engine;
 
-/// <summary>How many rounds the battle has.</summary>
+/// <summary>Returns the number of rounds in the current battle.</summary>
 [Unused]
 public sealed class GetCurrentBattleRounds : TutorialDataUnit
 {

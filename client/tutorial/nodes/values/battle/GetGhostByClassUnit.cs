@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>The card of the first hero of a class who is still to be placed.</summary>
+/// <summary>Returns the card of the first hero of a class who has not been placed yet.</summary>
 [Unused]
 public sealed class GetGhostByClassUnit : TutorialDataUnit
 {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>The cell on which a hero stands; 0,0 if he stands nowhere.</summary>
+/// <summary>Returns the cell of a hero; 0, 0 if he is not on the field.</summary>
 [Unused]
 public sealed class GetGhostCellUnit : TutorialDataUnit
 {

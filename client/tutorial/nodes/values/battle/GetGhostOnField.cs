@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>A hero who stands on the field.</summary>
+/// <summary>Returns the object of a hero on the field.</summary>
 [Unused]
 public sealed class GetGhostOnField : TutorialDataUnit
 {

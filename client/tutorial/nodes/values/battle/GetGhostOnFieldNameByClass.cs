@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>The first hero of a class, placed or not.</summary>
+/// <summary>Returns the id of the first hero of a class. In spite of the name, he need not be on the field.</summary>
 [Unused]
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>The hero who stands highest on the field, among all of them.</summary>
+/// <summary>Returns the id of the hero in the highest row, including heroes who are not on the field.</summary>
 [Unused]
 public sealed class GetHigherGhostOnFieldName : TutorialDataUnit
 {

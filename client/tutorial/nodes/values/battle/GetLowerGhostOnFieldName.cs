@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 
-/// <summary>The hero who stands lowest, among those on the field; nothing if there is none.</summary>
+/// <summary>Returns the id of the hero in the lowest row of the field, or null if there is none.</summary>
 [Unused]
 public sealed class GetLowerGhostOnFieldName : TutorialDataUnit
 {

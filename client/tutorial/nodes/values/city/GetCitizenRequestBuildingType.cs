@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 using Korvo.Logging;
 
-/// <summary>The building whose goods a citizen asks for.</summary>
+/// <summary>Returns the building to which a citizen's request belongs.</summary>
 [Unused]
 public sealed class GetCitizenRequestBuildingType : TutorialDataUnit
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 using Korvo.Logging;
 
-/// <summary>The citizen who asks for something.</summary>
+/// <summary>Returns the id of the citizen who has made a request.</summary>
 [Unused]
 public sealed class GetCitizenRequestCitizenId : TutorialDataUnit
 {

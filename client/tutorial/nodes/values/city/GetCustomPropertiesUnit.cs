@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>What the server keeps for the client under a name.</summary>
+/// <summary>Returns a value that is stored under a name in the player's account on the server.</summary>
 [Unused]
 public sealed class GetCustomPropertiesUnit : TutorialDataUnit
 {

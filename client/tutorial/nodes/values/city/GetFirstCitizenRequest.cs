@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.ItemRequests;
 
-/// <summary>The oldest request of a citizen that is still open.</summary>
+/// <summary>Returns the first open request of a citizen.</summary>
 [Unused]
 public sealed class GetFirstCitizenRequest : TutorialDataUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Craft;
 
-/// <summary>Whether a recipe is being made.</summary>
+/// <summary>Whether a recipe is being crafted.</summary>
 [Unused]
 public sealed class IsCraftInProgress : TutorialDataUnit
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>Whether the player owns more than ten pieces of one item.</summary>
+/// <summary>Whether the player has more than ten of any one item.</summary>
 [Unused]
 public sealed class IsPlayerHaveALotArtifacts : TutorialDataUnit
 {
@@ -16,7 +16,7 @@ public sealed class IsPlayerHaveALotArtifacts : TutorialDataUnit
 
     protected override void Definition()
     {
-        // Scripts may write it; nothing depends on it.
+        // Scripts can contain this input, but it has no effect.
         ValueInput("ItemsCount", 0);
         InjectedOutput(
             "IsContain",

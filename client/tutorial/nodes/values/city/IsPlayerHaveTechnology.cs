@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Game.Technology;
 
-/// <summary>Whether the player has learned one of these technologies.</summary>
+/// <summary>Whether the player has researched at least one of these technologies.</summary>
 [Unused]
 public sealed class IsPlayerHaveTechnology : TutorialDataUnit
 {

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>A window that is open. Scripts write just its name.</summary>
+/// <summary>Returns an open window. Scripts can write just the name of the window.</summary>
 public sealed class GetScreenObject : TutorialDataUnit
 {
     [Names(NamesAttribute.View)]

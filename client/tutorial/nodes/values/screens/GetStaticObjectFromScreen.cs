@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>A named place in an open window. Scripts write "WINDOW/PLACE".</summary>
+/// <summary>Returns a named place in an open window. Scripts can write "WINDOW/PLACE".</summary>
 public sealed class GetStaticObjectFromScreen : TutorialDataUnit
 {
     [Names(NamesAttribute.View)]

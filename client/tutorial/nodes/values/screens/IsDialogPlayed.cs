@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>Whether the player has seen a dialogue.</summary>
+/// <summary>Whether a dialogue has been played. Always false, because the game does not store this.</summary>
 [Unused]
 public sealed class IsDialogPlayed : TutorialDataUnit
 {

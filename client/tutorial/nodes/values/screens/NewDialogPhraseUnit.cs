@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>One line of a dialogue. Scripts write "SPEAKER:KEY".</summary>
+/// <summary>Creates a line of a dialogue. Scripts can write "SPEAKER:KEY".</summary>
 public sealed class NewDialogPhraseUnit : TutorialDataUnit
 {
     [Names(NamesAttribute.Text)]
