@@ -1,9 +1,9 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>An item that finds no room when it would lift the stored count above its limit.</summary>
+/// <summary>An item that the storage refuses if its whole count does not fit below the limit.</summary>
 public interface ICountLimit
 {
-    /// <summary>-1 for none.</summary>
+    /// <summary>The highest count that the player can store; -1 if there is no limit.</summary>
     long Limit { get; }
 
     [Unused]

@@ -3,10 +3,10 @@ namespace Korvo.Game.DTO;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>An item with sounds of its own for its flight into the inventory.</summary>
+/// <summary>An item with its own sounds for the flight into the inventory.</summary>
 public interface IHaveItemAudioEvents
 {
-    /// <summary>An empty event stands for silence.</summary>
+    /// <summary>Returns an empty event for no sound.</summary>
     EventReference GetSoundEvent(ItemSoundEventType type);
 }
 
@@ -22,7 +22,7 @@ static class ItemSounds
                 _ => null,
             } ?? default;
 
-        /// <summary>The sounds of things that have none of their own.</summary>
+        /// <summary>Returns the default sounds, for items without their own.</summary>
         public EventReference Choose(AudioConfig audio) =>
             type.Choose(audio.BaseStartCollectSoundEvent, audio.BaseEndCollectSoundEvent);
     }

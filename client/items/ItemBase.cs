@@ -10,16 +10,15 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Whatever the player can own, win, pay or be shown: equipment, money, spells, chests and all the rest. Views and
-/// storages know items only in this form; <see cref="ItemFactory"/> makes them from the server's records. Sorting puts
-/// the better ones first.
+/// Base class of everything that the player can own, win, pay or see: equipment, currencies, spells, chests and more.
+/// <see cref="ItemFactory"/> creates items from the server's records. Better items come first in a sorted list.
 /// </summary>
 public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 {
-    /// <summary>For developers: names are replaced by ids.</summary>
+    /// <summary>If true, ids are shown instead of names. For developers.</summary>
     public static bool ShowIdRatherName;
 
-    /// <summary>Whether the inventory keeps the item under its own id instead of that of its template.</summary>
+    /// <summary>Whether the inventory stores the item under its own id instead of its template's id.</summary>
     public bool IsStoredAsUID;
 
     protected readonly ItemContext _context = context;
@@ -30,17 +29,17 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     string _modifierId;
     ModifierTargetType _modifierTargetType;
 
-    /// <summary>Stands for an amount, such as a price, and not for something that the player owns.</summary>
+    /// <summary>True for a mere amount, such as a price, and false for something that the player owns.</summary>
     public bool IsFakeItem { get; set; }
 
     public abstract ItemType ItemType { get; }
     public abstract string ItemIcon { get; }
 
-    /// <summary>The amount before anything modifies it.</summary>
+    /// <summary>The count before the player's modifiers are applied.</summary>
     public abstract long BaseItemCount { get; set; }
     public abstract Rarity ItemRarity { get; }
 
-    /// <summary>The id of the very thing that the player owns.</summary>
+    /// <summary>The id of this piece. Every piece that the player owns has its own.</summary>
     public abstract string Uid { get; }
 
     /// <summary>The id of the template.</summary>
@@ -48,10 +47,10 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public abstract string ItemId { get; }
     public virtual bool IsSupportBaseId => false;
 
-    /// <summary>Gear that is asked for, of whatever rarity.</summary>
+    /// <summary>Whether this stands for a required piece of equipment of any rarity.</summary>
     public virtual bool ShowAnyRarityTooltip => false;
 
-    /// <summary>Gear that is asked for, of this rarity or a better one.</summary>
+    /// <summary>Whether this stands for a required piece of equipment of this rarity or a better one.</summary>
     public virtual bool ShowMinimalRarityTooltip => false;
     public virtual string BaseId => ItemId;
     public abstract string MainCategory { get; }
@@ -79,19 +78,19 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual bool IsHaveVisualCustomization => false;
     public virtual bool IsLocked => false;
 
-    /// <summary>The energy for which a citizen takes the item instead of another.</summary>
+    /// <summary>The energy that the player pays to give a citizen this item instead of the requested one.</summary>
     public virtual int RequestReplaceCost => 0;
 
-    /// <summary>What the citizen whose request is open pays for the item.</summary>
+    /// <summary>The price that the citizen with the selected request pays for the item.</summary>
     public virtual long RequestCost => GetRequestCost();
 
-    /// <summary>What it costs to ask the clan for the item.</summary>
+    /// <summary>The cost of requesting the item from the clan.</summary>
     public virtual int AidRequestCost => 0;
 
-    /// <summary>The player is asked before the item is sold or used up.</summary>
+    /// <summary>Whether the player must confirm before the item is sold or used up.</summary>
     public virtual bool IsConfirmRequired => false;
 
-    /// <summary>For rewards whose amount is not certain.</summary>
+    /// <summary>False for a possible reward whose count is not certain.</summary>
     [Unused]
     public virtual bool IsMinEqualMax => true;
 
@@ -105,16 +104,14 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     [Unused]
     public virtual List<long> CountWithLimit => [ItemCount, Limit];
 
-    /// <summary>
-    /// The amount to show and to compare with. It follows the player's modifiers, if any are set for it.
-    /// </summary>
+    /// <summary>The count to show and to compare with. Includes the player's modifiers, if any are set.</summary>
     public long ItemCount
     {
         get => IsModified ? ModifiedItemCount : BaseItemCount;
         set => BaseItemCount = value;
     }
 
-    /// <summary>The amount as it stands in the corner of a slot, where hundreds of thousands find no room.</summary>
+    /// <summary>The count as text for the corner of a slot. From 100,000 on it is shortened, so that it fits.</summary>
     public virtual string AmountText =>
         ItemCount < 100_000
             ? FormattedTextDataView.GetFormattedDigit(ItemCount)
@@ -133,7 +130,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
     public virtual ShortItemDto CostItemDto => _costDto;
     public ItemBase Self => this;
 
-    /// <summary>How many the player may store; a price or a reward knows no limit.</summary>
+    /// <summary>How many of the item the player can store. A price or a reward has no limit.</summary>
     protected long StorageLimit =>
         IsFakeItem ? PlayerLimits.DEFAULT_LIMIT : _context.Limits.GetResourceLimit(ItemId ?? "");
 
@@ -152,7 +149,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public void MakeFake() => IsFakeItem = true;
 
-    /// <summary>What the item can be sold for; null if nobody buys it.</summary>
+    /// <summary>Returns the price for which the player can sell the item; null if it cannot be sold.</summary>
     public ItemBase GetCostItem()
     {
         if (_sellCount < 1)
@@ -197,9 +194,7 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
-    /// <summary>
-    /// The last word among items that are alike in all else: a base class stands before those derived from it.
-    /// </summary>
+    /// <summary>Decides the order of items that are otherwise equal: a base class before its subclasses.</summary>
     public int CompareTypes(ItemBase other)
     {
         var own = GetType();
@@ -219,14 +214,14 @@ public abstract class ItemBase(ItemContext context) : IComparable<ItemBase>
 
     public static bool IsBaseItem(ItemType type) => type == ItemType.BASE_ITEM;
 
-    /// <summary>An item for each amount, without those that cannot be made.</summary>
+    /// <summary>Creates an item for each record, except for those that the factory cannot create.</summary>
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ShortItemDto> records) =>
         [.. (records ?? []).Select(record => itemFactory.GetItem(record, null)).Where(item => item != null)];
 
     public static List<ItemBase> CreateItems(ItemFactory itemFactory, List<ChanceShortItemDto> records) =>
         [.. (records ?? []).Select(itemFactory.GetItem).Where(item => item != null)];
 
-    /// <summary>The text of a key, or nothing where a missing template leaves no key.</summary>
+    /// <summary>Returns the text of a key. It is empty without a key, which happens if a template is missing.</summary>
     protected static string TextOf(string key) => string.IsNullOrEmpty(key) ? "" : Core.Localization.Text(key);
 
     protected string NameOrId(string key) => ShowIdRatherName ? ItemId : TextOf(key);

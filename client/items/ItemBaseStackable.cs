@@ -5,8 +5,8 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// An item that shows alike things as one. Most kinds have a record for each piece; boosters, scrolls and dyes have a
-/// single one that says how many there are.
+/// A stack of identical items. Most types have one record for each piece; boosters, scrolls and dyes have a single
+/// record that contains the count.
 /// </summary>
 public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
 {
@@ -20,7 +20,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     /// <summary>Null for an item without records.</summary>
     protected InventoryItemDto First => _serverData.Count > 0 ? _serverData[0] : null;
 
-    /// <summary>An amount takes the record's count as a signed change.</summary>
+    /// <summary>Adds a record. For types with a single record, adds the count to it, which may be negative.</summary>
     public virtual void AddServerData(InventoryItemDto dto)
     {
         if (ItemType.IsAmount && First is { } amount)
@@ -29,7 +29,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
             _serverData.Add(dto);
     }
 
-    /// <summary>An amount takes the record's count as a signed change here too, so a loss is negative.</summary>
+    /// <summary>Removes a record. For types with a single record, adds the count to it, which is negative.</summary>
     public virtual void RemoveServerData(InventoryItemDto dto)
     {
         if (ItemType.IsAmount)
@@ -42,7 +42,7 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
             _serverData.RemoveAt(place);
     }
 
-    /// <summary>Exchanges the records for those of a new state.</summary>
+    /// <summary>Replaces all records by those of a new state of the inventory.</summary>
     public virtual void SetServerData(List<InventoryItemDto> records)
     {
         _serverData.Clear();
@@ -68,7 +68,8 @@ public abstract class ItemBaseStackable(ItemContext context) : ItemBase(context)
     public virtual bool IsCanStack() => true;
 
     /// <summary>
-    /// Runes, enchantments and catalysts are counted by their records, so one that stands for several is held as often.
+    /// Adds a record. Runes, enchantments and catalysts are counted by their records, so a record that stands for
+    /// several pieces is added once for each.
     /// </summary>
     protected void Hold(InventoryItemDto record)
     {

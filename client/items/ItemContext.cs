@@ -8,7 +8,7 @@ using Korvo.Settings;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The services that items of every kind consult.</summary>
+/// <summary>The services that items of all types use.</summary>
 public sealed class ItemContext(
     DynamicConfig config,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -29,6 +29,6 @@ public sealed class ItemContext(
     public ItemFactory Factory => itemFactory;
     public PlayerLimits Limits => playerLimits;
 
-    /// <summary>For an item that only holds a place in a list.</summary>
+    /// <summary>Creates a context without data, for an item that is only a placeholder.</summary>
     public static ItemContext Empty() => new(new(), new(new()), new(), new(), null, null, new());
 }

@@ -2,9 +2,7 @@ namespace Korvo.Extensions;
 
 using Korvo.Game.DTO;
 
-/// <summary>
-/// Writes lists of items the way the statistics want them: <c>{"rewards": [{"wood":5},{"soft":100}]}</c>.
-/// </summary>
+/// <summary>Formats rewards for the server's analytics: <c>{"rewards": [{"wood":5},{"soft":100}]}</c>.</summary>
 public static class ItemExtensions
 {
     [Unused]

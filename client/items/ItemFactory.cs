@@ -9,8 +9,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Makes all items from the server's records. What cannot be made, because the tables do not know it, is logged, and
-/// there is no item: callers leave it out.
+/// Creates all items from the server's records. If an item is missing in the config, logs an error and returns null.
 /// </summary>
 public sealed class ItemFactory(
     DynamicConfig config,
@@ -54,9 +53,11 @@ public sealed class ItemFactory(
     BoostBaseItem.Factory boostItemFactory
 )
 {
-    /// <summary>What the player owns, or would own.</summary>
-    /// <param name="chance">Given for something that may be won.</param>
-    /// <param name="minimalRarity">For an item that is named only by its kind.</param>
+    /// <summary>Creates an item from an inventory record. Rewards can have such records too.</summary>
+    /// <param name="chance">The chance and the possible counts; null unless the item is a possible reward.</param>
+    /// <param name="minimalRarity">
+    /// The required rarity, if the record names only a base item; otherwise not used.
+    /// </param>
     public ItemBase GetItem(InventoryItemDto record, ChanceShortItemDto chance, Rarity minimalRarity)
     {
         string id = record.TemplateId;
@@ -95,7 +96,7 @@ public sealed class ItemFactory(
         return item ?? Fail($"{id} {record.Types} {record.Subtypes}");
     }
 
-    /// <summary>An amount of something: a price, a reward, an ingredient.</summary>
+    /// <summary>Creates an item for an amount: a price, a reward or an ingredient.</summary>
     public ItemBase GetItem(ShortItemDto record, ChanceShortItemDto chance)
     {
         var rarity = (record as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
@@ -116,7 +117,7 @@ public sealed class ItemFactory(
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null,
-            // Without an id they would be entries of the catalogue, which show how many the player has.
+            // A dye or pattern with an empty id is an entry of the catalogue, and shows how many the player owns.
             ItemType.DYE => GetItem(AsOwned(record, "fake_dye"), null, Rarity.None),
             ItemType.SHIELD_PATTERN => GetItem(AsOwned(record, "fake_pattern"), null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumLook(record.Id)),
@@ -128,7 +129,8 @@ public sealed class ItemFactory(
     }
 
     /// <summary>
-    /// Something that may be won; nothing, and no complaint, for kinds that are never left to chance.
+    /// Creates an item for a possible reward. Returns null, without an error in the log, for types that are never
+    /// random.
     /// </summary>
     public ItemBase GetItem(ChanceShortItemDto chance) =>
         chance.Item?.Type switch
@@ -174,13 +176,13 @@ public sealed class ItemFactory(
         return items;
     }
 
-    /// <summary>What a new level opens.</summary>
+    /// <summary>Creates an item for a recipe or building that a new player level unlocks.</summary>
     public BaseUnlockContentItem GetUnlockContentItem(UnlockContentDto record) =>
         record.Type == UnlockContentType.Recipe
             ? new UnlockRecipeItem(record, config.CraftRecipesMap.GetValueOrDefault(record.Id ?? ""))
             : new UnlockBuildingItem(record, clientConfigs.Value.BuildingsConfig.GetBuilding(record.Id));
 
-    /// <summary>Null for the kinds of requirements that are checked but not shown.</summary>
+    /// <summary>Returns null for types of requirements that are checked but not shown.</summary>
     public BaseRequirementItem GetRequirementItem(ShortItemDto requirement) =>
         requirement.Type switch
         {
@@ -192,7 +194,7 @@ public sealed class ItemFactory(
             _ => null,
         };
 
-    /// <summary>What a building makes.</summary>
+    /// <summary>Creates the resource that a building produces.</summary>
     public ExtractedResource GetExtractedResource(ExtractResourceDto source, string houseType)
     {
         string occasion = $"when creating extracted resource in building {houseType}";
@@ -224,11 +226,12 @@ public sealed class ItemFactory(
 
     public ItemShieldPattern_clear GetResetPattern() => resetPatternFactory.Create();
 
-    /// <summary>Items of different rarities share a base id.</summary>
+    /// <summary>Finds a template by its base id. The same piece in different rarities has the same base id.</summary>
     public ItemArtifactDTO GetFirstArtifactWithBaseId(string baseId) =>
         config.ItemArtifacts.Find(template => template.BID == baseId);
 
-    // Spells and recipes travel as currencies. A record says which it is; an amount leaves that to the tables.
+    // The server sends spells and recipes as currencies. A record of the inventory has the real type as its subtype;
+    // for an amount, the config has it.
     ItemBase GetOwnedCurrency(InventoryItemDto record, ChanceShortItemDto chance)
     {
         if (record.Subtypes == ItemType.RECIPE)

@@ -5,9 +5,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Spells;
 using Korvo.Protocol;
 
-/// <summary>
-/// Treats the three stores of what the player owns as one: changes them together, and knows where there is room.
-/// </summary>
+/// <summary>Changes the player's equipment, currencies and spells together, and checks for free space.</summary>
 public sealed class ItemHelper(
     ArtifactsStorage artifactsStorage,
     PlayerCurrencies playerCurrencies,
@@ -15,7 +13,7 @@ public sealed class ItemHelper(
     CraftDetailedInfo.Factory detailedInfoFactory
 )
 {
-    /// <param name="changedItems">Records whose counts are signed changes.</param>
+    /// <param name="changedItems">Records whose counts are changes: negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems)
     {
         artifactsStorage.IncrementalChangeItem(changedItems);
@@ -26,7 +24,7 @@ public sealed class ItemHelper(
         artifactsStorage.RecalculateInventoryCategories();
     }
 
-    /// <summary>Turns a list of what was spent into a list of changes.</summary>
+    /// <summary>Makes all counts negative, to turn a list of spent items into a list of changes.</summary>
     public void SetCountToNegative(List<InventoryItemDto> craftResponseSpentItems)
     {
         foreach (var record in craftResponseSpentItems)
@@ -41,7 +39,7 @@ public sealed class ItemHelper(
         {
             ICountLimit catalyst => (artifactsStorage.GetItemCountByTemplate(id), catalyst.Limit),
             SpellItem when spellStorage.GetSpellById(id) is { } spell => (spell.ItemCount, targetItem.Limit),
-            // The item may be a price or a reward; only the player's own currency knows its limit.
+            // The item may be a price or a reward, which has no limit. The player's own currency has one.
             not SpellItem when playerCurrencies.GetCurrencyItem(id) is { } stored => (stored.ItemCount, stored.Limit),
             _ => (0, PlayerLimits.DEFAULT_LIMIT),
         };
@@ -54,7 +52,7 @@ public sealed class ItemHelper(
         );
     }
 
-    /// <summary>What it would take to make the recipe now.</summary>
+    /// <summary>Collects what crafting the recipe now would require and use up.</summary>
     public CraftDetailedInfo GetCraftInfo(CraftItem recipe)
     {
         var info = detailedInfoFactory.Create();

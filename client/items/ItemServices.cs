@@ -8,7 +8,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Game.Skins;
 using Korvo.GrindBattles;
 
-/// <summary>The project's services for items, the inventory and rewards.</summary>
+/// <summary>The project's services for items and the inventory.</summary>
 sealed class ItemServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

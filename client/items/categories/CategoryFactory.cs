@@ -6,7 +6,7 @@ using Korvo.Game.Quests;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Makes the tabs of all lists from their ids.</summary>
+/// <summary>Creates the tabs of all lists from their ids.</summary>
 public sealed class CategoryFactory(
     CategoryItem.Factory categoryFactory,
     SubCategoryItem.SubCategoryFactory subCategoryFactory,
@@ -23,13 +23,13 @@ public sealed class CategoryFactory(
     FriendCategory.FriendCategoryFactory friendCategoryFactory
 )
 {
-    /// <summary>The tabs of the quests.</summary>
+    /// <summary>The ids of the quest tabs.</summary>
     public const string CATEGORY_NAME_DAILY = "DailyQuests",
         CATEGORY_NAME_OTHER = "StoryQuests";
 
     public CategoryItem CreateSimpleCategory(string categoryId) => categoryFactory.Create(categoryId);
 
-    /// <summary>A group of the recipes of a building.</summary>
+    /// <summary>Creates a tab for a group of a building's recipes.</summary>
     public CategoryItem CreateBuildingCategory(string categoryId) => categoryFactory.Create(categoryId);
 
     public CategoryItem CreateCategory(bool isMain, string categoryId) =>

@@ -7,17 +7,14 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>
-/// One tab of a list, as the server describes it. One that the tables do not know is not valid, and has neither name
-/// nor pictures.
-/// </summary>
+/// <summary>A tab of a list. If its id is missing in the config, it is invalid, without a name or icons.</summary>
 public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 {
-    /// <summary>Where things go whose own tabs the tables do not know.</summary>
+    /// <summary>The tabs for items whose own tab is missing in the config.</summary>
     public const string FALLBACK_MAIN_CATEGORY = "exception_main_category",
         FALLBACK_SUB_CATEGORY = "exception_sub_category";
 
-    /// <summary>The tab's place among those that are shown together.</summary>
+    /// <summary>The position of the tab among those that are shown together.</summary>
     public int Index;
     public bool IsLastTab;
     public CategoryTemplateDTO Config;
@@ -61,7 +58,7 @@ public class CategoryItem : INotificationBadge, IComparable<CategoryItem>
 
     public virtual void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
-    /// <summary>The higher order stands first.</summary>
+    /// <summary>Tabs with a higher sort order come first.</summary>
     public virtual int CompareTo(CategoryItem other) =>
         (other.Config?.SortOrder ?? 0).CompareTo(Config?.SortOrder ?? 0);
 

@@ -6,8 +6,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// A tab that sorts its items into sub-categories, and makes those as they are needed. Putting them in order is its
-/// owner's business.
+/// A tab that puts its items into sub-categories, and creates these as needed. The owner of the tab has to sort them.
 /// </summary>
 public class MainCategoryItem : CategoryItem
 {
@@ -28,14 +27,14 @@ public class MainCategoryItem : CategoryItem
 
     public List<SubCategoryItem> SubCategories { get; } = [];
 
-    /// <summary>The one that lists everything, if the tables name one.</summary>
+    /// <summary>The sub-category that lists all items; null if the config names none.</summary>
     public SubCategoryItem AggregateSubCategory { get; }
     public int SubCategoriesCount => SubCategories.Count;
     public int SelectedSubCategoryItemsCount => SelectedSubCategory?.ItemsCount ?? 0;
 
     public SubCategoryItem GetSubCategory(string id) => _categoryCache.GetValueOrDefault(id ?? "");
 
-    /// <summary>Selects the first one if there is none with that id.</summary>
+    /// <summary>Selects the sub-category with this id, or the first one if there is none.</summary>
     public void SetSubCategory(string id) =>
         SelectedSubCategory =
             SubCategories.Find(sub => sub.IsValid && sub.Config.ID == id)
@@ -45,7 +44,7 @@ public class MainCategoryItem : CategoryItem
     public virtual SubCategoryItem CreateSubCategory(string subCategoryId) =>
         (SubCategoryItem)_categoryFactory.CreateCategory(false, subCategoryId);
 
-    /// <param name="newSubCategory">The one that had to be made for the item, or null.</param>
+    /// <param name="newSubCategory">The sub-category that was created for the item; null if it existed already.</param>
     public virtual void HandleItem(ItemBase item, out SubCategoryItem newSubCategory)
     {
         newSubCategory = null;
@@ -72,7 +71,7 @@ public class MainCategoryItem : CategoryItem
             AggregateSubCategory?.HandleItem(item);
     }
 
-    /// <summary>Shows a sub-category before anything lies in it.</summary>
+    /// <summary>Adds a sub-category that is shown even while it contains no items.</summary>
     public virtual void CreateEmptySubCategory(string subCategoryId)
     {
         if (GetSubCategory(subCategoryId) == null && CreateSubCategory(subCategoryId) is { IsValid: true } sub)

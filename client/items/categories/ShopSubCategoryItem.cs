@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Shop.Items;
 using Korvo.Protocol;
 
-/// <summary>A shelf of the shop, which keeps special offers apart from the rest.</summary>
+/// <summary>A sub-category of the shop, with the special offers in a separate list.</summary>
 public sealed class ShopSubCategoryItem(string id, DynamicConfig dynamicConfig) : SubCategoryItem(id, dynamicConfig)
 {
     public List<ItemBase> Offers { get; } = [];

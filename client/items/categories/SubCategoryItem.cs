@@ -5,10 +5,10 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>A tab within a tab, with the items that it lists.</summary>
+/// <summary>A tab inside a main tab, with the items that it lists.</summary>
 public class SubCategoryItem(string id, DynamicConfig dynamicConfig) : CategoryItem(id, dynamicConfig)
 {
-    /// <summary>Lists all items of its main category.</summary>
+    /// <summary>Whether this sub-category lists all items of its main category.</summary>
     public bool IsAggregateCategory;
 
     public List<ItemBase> Items { get; } = [];
@@ -16,7 +16,7 @@ public class SubCategoryItem(string id, DynamicConfig dynamicConfig) : CategoryI
 
     public virtual void HandleItem(ItemBase itemBase) => Take(itemBase, Items);
 
-    /// <summary>What the player has none of is not listed.</summary>
+    /// <summary>Adds an item to the list, unless its count is 0.</summary>
     protected void Take(ItemBase item, List<ItemBase> list)
     {
         if (item.ItemCount < 1)

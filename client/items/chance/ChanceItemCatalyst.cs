@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Catalysts that may be won.</summary>
+/// <summary>A catalyst as a possible reward, for example in a chest.</summary>
 public sealed class ChanceItemCatalyst(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context)
     : ItemCatalyst(record, context)
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Black stones that may be won.</summary>
+/// <summary>A black stone as a possible reward, for example in a chest.</summary>
 public sealed class ChanceItemCraftBooster(InventoryItemDto record, ChanceShortItemDto chance, ItemContext context)
     : ItemCraftBooster(record, context)
 {

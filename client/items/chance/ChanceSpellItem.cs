@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>Spells that may be won.</summary>
+/// <summary>A spell as a possible reward, for example in a chest.</summary>
 public sealed class ChanceSpellItem(
     InventoryItemDto record,
     ChanceShortItemDto chance,

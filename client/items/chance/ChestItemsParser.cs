@@ -3,7 +3,7 @@ namespace Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Sorts what may be in a chest into the groups in which it is shown.</summary>
+/// <summary>Parses the possible contents of a chest, and groups them as its screen shows them.</summary>
 public static class ChestItemsParser
 {
     public const string RECIPE = "recipe";
@@ -21,8 +21,8 @@ public static class ChestItemsParser
     [Unused]
     public static ItemType StringToType(string str) => ChestLoot.TypeOf(str);
 
-    /// <summary>The entries by their keywords as they are written.</summary>
-    /// <param name="skipped">Hears of each entry that cannot be read.</param>
+    /// <summary>Returns the entries by keyword, in the order of the text.</summary>
+    /// <param name="skipped">Called with each entry that cannot be read.</param>
     public static OrderedDictionary<string, List<ItemWrapper>> ParseData(
         string rawData,
         Action<string> skipped = null
@@ -35,5 +35,5 @@ public static class ChestItemsParser
         );
 }
 
-/// <summary>One thing that may be in a chest. Kinds of equipment and recipes have no range of counts.</summary>
+/// <summary>A possible content of a chest. The range of counts is null for equipment types and recipes.</summary>
 public sealed record ItemWrapper(ShortItemDto Item, ChanceShortItemDto ChanceItem);

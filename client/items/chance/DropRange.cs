@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Core;
 
-/// <summary>How likely a reward is, in whole per cent, and how much of it there may be.</summary>
+/// <summary>The chance of a reward, rounded to whole per cent, and its lowest and highest count.</summary>
 public readonly record struct DropRange(float Chance, int Min, int Max)
 {
     public DropRange(ChanceShortItemDto dto)
@@ -10,9 +10,9 @@ public readonly record struct DropRange(float Chance, int Min, int Max)
 
     public bool IsCertain => Min == Max;
 
-    /// <summary>A single piece needs no number.</summary>
+    /// <summary>Whether to show the count. A single piece needs no number.</summary>
     public bool IsWorthShowing => !IsCertain || Min > 1;
 
-    /// <param name="span">How the least and the most stand beside each other.</param>
+    /// <param name="span">The format for a range: {0} is the lowest count, {1} the highest.</param>
     public string Write(string span) => Localization.Format(IsCertain ? "{0:N0}" : span, Min, Max);
 }

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using static ChestItemsParser;
 
-/// <summary>A chest and what may be in it. What is in it, the server alone decides.</summary>
+/// <summary>A chest with its possible contents. The server decides what the player really gets.</summary>
 public sealed class ItemChest : ItemBase
 {
     const string NO_CATEGORY = "other";
@@ -48,10 +48,10 @@ public sealed class ItemChest : ItemBase
 
     public List<ItemBase> AllPossibleRewards { get; } = [];
 
-    /// <summary>What may be in the chest, by the keywords of <see cref="ChestItemsParser"/>.</summary>
+    /// <summary>The possible contents, by the keywords of <see cref="ChestItemsParser"/>.</summary>
     public OrderedDictionary<string, List<ItemBase>> PossibleItems { get; } = [];
 
-    /// <summary>The lowest and the highest rarity of the equipment in it; without any, the wrong way round.</summary>
+    /// <summary>The lowest and highest rarity of the equipment. Without any, the lowest is above the highest.</summary>
     public Rarity MinArtifactsRarity { get; private set; } = Rarity.Astral;
     public Rarity MaxArtifactsRarity { get; private set; } = Rarity.Common;
 
@@ -81,7 +81,7 @@ public sealed class ItemChest : ItemBase
     [Unused]
     public int PossibleCatalystsCount => PossibleCatalysts.Count;
 
-    // These are null where the chest has none.
+    // Unlike the lists above, the following ones are null if the chest cannot contain such items.
     [Unused]
     public List<ItemBase> PossiblePremiums => Group(PREMIUM);
 
@@ -102,11 +102,11 @@ public sealed class ItemChest : ItemBase
 
     public string OpenChestEvent => GetOpenChestEvent();
 
-    /// <summary>The screen on which the chest opens.</summary>
+    /// <summary>The screen that shows how the chest is opened.</summary>
     [Unused]
     public ContentReference UIAsset => GetUIAsset();
 
-    /// <summary>The model of the chest on that screen.</summary>
+    /// <summary>The model of the chest on the screen from <see cref="UIAsset"/>.</summary>
     [Unused]
     public ContentReference ChestAsset => GetChestAsset();
 

@@ -4,31 +4,31 @@ using Korvo.Core;
 using Korvo.Logging;
 
 /// <summary>
-/// One characteristic of a hero, a worker, a piece or a spell as it is shown, and how it compares with the same one of
-/// another.
+/// A characteristic of a hero, a worker, an item or a spell. Formats the value, and the difference to that of another
+/// one.
 /// </summary>
 public sealed class CharacteristicItem : IComparable<CharacteristicItem>
 {
     const string PLAIN_FORMAT = "{0}";
 
-    /// <summary>One value, or those of the characteristics that this one is composed of.</summary>
+    /// <summary>A single value, or the values of all characteristics that this one is composed of.</summary>
     public List<float> Values = [];
 
-    /// <summary>The other one's own list, or null.</summary>
+    /// <summary>The values to compare with: the other characteristic's own list. Null without a comparison.</summary>
     public List<float> CompareValues;
 
-    /// <summary>Whether only the other one has this characteristic.</summary>
+    /// <summary>Whether only the other side of the comparison has this characteristic.</summary>
     public bool IsCreatedForCompare;
     public bool UseCompareValuesForResult;
     public bool IsNeedReplaceValueByLabel;
 
-    /// <summary>It comes on top of what is there already, and is shown with a plus.</summary>
+    /// <summary>Whether the value is added to an existing one, and so is shown with a plus.</summary>
     public bool IsAddition;
 
-    /// <summary>Turns the server's value into the one that is shown; null if they are the same.</summary>
+    /// <summary>Converts the server's value into the one to show; null if both are the same.</summary>
     public Func<float, float> OverrideFunc;
 
-    /// <summary>A smaller value is shown as a larger one.</summary>
+    /// <summary>Whether <see cref="OverrideFunc"/> turns a smaller value into a larger one.</summary>
     public bool IsOverrideFunctionInverted;
 
     string _minMaxFormat;
@@ -83,7 +83,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
             : value;
     }
 
-    /// <summary>How large the difference is, without its sign.</summary>
+    /// <summary>The size of the difference, without its sign.</summary>
     public string FormattedCompareResult =>
         Format(
             DisplayFormat,
@@ -98,7 +98,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     public bool IsCompareResultBetter =>
         IsCompareResultPositive == (Config.UpgradeDirection == UpgradeDirection.HighestBetter);
 
-    /// <summary>Neither this one nor the one that it is compared with has anything to show.</summary>
+    /// <summary>Whether all values have the default, also those to compare with, so that nothing is shown.</summary>
     public bool IsDefaultValue => Values.Concat(CompareValues ?? []).All(value => value == Config.DefaultValue);
 
     bool IsCompared => Values is { Count: > 0 } && CompareValues is { Count: > 0 };
@@ -112,8 +112,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         IsOverrideFunctionInverted = isInverted;
     }
 
-    /// <summary>Its value lies between these two.</summary>
-    /// <param name="minMaxFormat">A key, since the language may change.</param>
+    /// <summary>Shows the value as a range.</summary>
+    /// <param name="minMaxFormat">The key of the format, not its text, because the language may change.</param>
     public void SetMinMax(float min, float max, string minMaxFormat)
     {
         _minValue = min;
@@ -121,7 +121,7 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
         Values.Add(max);
     }
 
-    /// <summary>The higher order stands first.</summary>
+    /// <summary>Characteristics with a higher sort order come first.</summary>
     public int CompareTo(CharacteristicItem other) => other.Config.SortOrder.CompareTo(Config.SortOrder);
 
     float GetCompareResult() => IsCompared ? Round(Values[0] - CompareValues[0]) : 0;
@@ -148,7 +148,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     static float Round(float value) => (float)Math.Round(value, 2);
 
     /// <summary>
-    /// A format for more values than there are, as that of a span is for a difference, leaves them bare.
+    /// Formats the values. If the format is for more values than given, such as that of a range for a difference, joins
+    /// them unformatted.
     /// </summary>
     static string Format(string format, object[] values) =>
         format.Contains($"{{{values.Length}") ? string.Join(' ', values) : Localization.Format(format, values);

@@ -6,7 +6,7 @@ using System.Reflection;
 using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
-/// <summary>All characteristics of a hero, a worker, a piece or a spell. Sets can be added up and compared.</summary>
+/// <summary>All characteristics of a hero, worker, item or spell. Containers can be added up and compared.</summary>
 public sealed class CharacteristicsContainer
 {
     public bool IsNeedShowCompareValuesAsResultValues;
@@ -31,25 +31,25 @@ public sealed class CharacteristicsContainer
         Set(cfg, list, additive: false);
     }
 
-    /// <summary>Takes the public fields of an object that are named like characteristics.</summary>
+    /// <summary>Reads the values from the object's public fields that are named like characteristics.</summary>
     public CharacteristicsContainer(DynamicConfig cfg, Formulas formulas, object sourceObject)
     {
         _formulas = formulas;
         All = MakeUniversal(cfg, sourceObject);
     }
 
-    /// <summary>All characteristics by their ids, the hidden ones too.</summary>
+    /// <summary>All characteristics by id, including the hidden ones.</summary>
     public OrderedDictionary<string, CharacteristicItem> All { get; } = [];
     public List<CharacteristicItem> NotHidden { get; } = [];
 
-    /// <summary>How values are shown where there are no formulas to ask.</summary>
+    /// <summary>Functions that convert values for display, by id. Only used without <see cref="Formulas"/>.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
-    /// <summary>What a card lists.</summary>
+    /// <summary>The characteristics that a card lists: all but the hidden ones and those with default values.</summary>
     public List<CharacteristicItem> ExcludeDefault => [.. WorthShowing.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
-    /// <summary>What a small card has room for, which is three.</summary>
+    /// <summary>Three characteristics, despite the name: a small card has no room for more.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];
@@ -61,9 +61,7 @@ public sealed class CharacteristicsContainer
 
     public void ForceHide(List<string> idsToHide) => _idsToHide = idsToHide;
 
-    /// <summary>
-    /// Takes over the server's list. A characteristic that the tables do not know is kept, but never shown.
-    /// </summary>
+    /// <summary>Applies the server's list. A characteristic without a config is stored, but never shown.</summary>
     public void Set(DynamicConfig cfg, List<CharacteristicModel> list, bool additive)
     {
         int listed = NotHidden.Count;
@@ -98,7 +96,8 @@ public sealed class CharacteristicsContainer
     public void Add(DynamicConfig cfg, List<CharacteristicModel> list) => Set(cfg, list, additive: true);
 
     /// <summary>
-    /// Adds up value by value. What only the other set has joins <see cref="All"/>, but not <see cref="NotHidden"/>.
+    /// Adds the values of another container. Characteristics that only the other one has are added to
+    /// <see cref="All"/>, but not to <see cref="NotHidden"/>.
     /// </summary>
     public void Add(CharacteristicsContainer container)
     {
@@ -112,7 +111,7 @@ public sealed class CharacteristicsContainer
         CalculateDependentCharacteristics();
     }
 
-    /// <summary>What one of the two sets lacks counts as 0 there.</summary>
+    /// <summary>Starts a comparison. A characteristic that one of the two containers lacks counts as 0 there.</summary>
     public void AddCompareContainer(
         CharacteristicsContainer compareContainer,
         bool isNeedShowCompareValuesAsResultValues
@@ -141,7 +140,7 @@ public sealed class CharacteristicsContainer
         static List<float> Zeros(CharacteristicItem like) => [.. new float[like.Values.Count]];
     }
 
-    /// <summary>Ends the comparison. It uses up the other set, whose values are emptied.</summary>
+    /// <summary>Ends the comparison. This also empties the other container's values, so do not use it again.</summary>
     public void ClearCompareValues()
     {
         foreach (var stat in All.Values)

@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Settings.Content;
 
-// The rune of a weapon, the enchantment of a helmet or an armour, and the perks that come of it all.
+// The rune of a weapon, the enchantment of a helmet or armour, and the perks that come with them.
 public partial class ItemArtifact
 {
     readonly bool _isRuneEffectExistForItem;
@@ -13,7 +13,7 @@ public partial class ItemArtifact
     EnchantConfig _enchantConfig;
     PerkDto _enchantPerk;
 
-    /// <summary>The perks of the rune, then the piece's own.</summary>
+    /// <summary>The perks of the rune, followed by those of the piece itself.</summary>
     public List<PerkDto> Perks { get; } = [];
     public override bool IsHavePerks => IsHaveRune || Config.PerkTemplates.Count > 0;
 
@@ -57,7 +57,7 @@ public partial class ItemArtifact
     public override bool IsNeedShowEnchantEmptySlot => !IsHaveEnchant && IsItemCanHaveEnchant();
     public string EnchantId => _enchantTemplate?.Id;
 
-    /// <summary>What the enchantment has rolled on this very piece.</summary>
+    /// <summary>The characteristics that this piece's enchantment adds. They are rolled for each piece.</summary>
     public List<CharacteristicItem> EnchantCharacteristics { get; } = [];
     public bool IsCanHaveEnchant => IsItemCanHaveEnchant();
     public bool IsEnchantIneffective => IsHaveEnchant && ItemLevel - _enchantTemplate.Level > 1;
@@ -116,7 +116,8 @@ public partial class ItemArtifact
         IsHaveRune ? IsRuneWillBeWeak(RuneLevel, RuneId) : RuneEffectivenessType.NO_RUNE;
 
     /// <summary>
-    /// How well such a rune would work. One level behind is worth a word only to a player who could make a better one.
+    /// Returns how well a rune would work in this weapon. A rune that is one level too low is only reported as weak if
+    /// the player could craft a better one.
     /// </summary>
     public RuneEffectivenessType IsRuneWillBeWeak(int runeLevel, string runeId) =>
         (ItemLevel - runeLevel) switch
@@ -128,7 +129,7 @@ public partial class ItemArtifact
 
     public RuneEffectConfig GetRuneEffect() => _runeTemplate == null ? null : EffectOf(_runeTemplate);
 
-    /// <summary>Takes over new records, and follows what they say of rune and enchantment.</summary>
+    /// <summary>Replaces the records, and updates the rune and the enchantment from them.</summary>
     public override void SetServerData(List<InventoryItemDto> records)
     {
         base.SetServerData(records);
@@ -141,7 +142,7 @@ public partial class ItemArtifact
     }
 
     /// <summary>
-    /// Takes the rune of the first record that has one; false if there is none that works in this piece.
+    /// Sets the rune from the first record that has one. False if there is none, or it has no effect in this piece.
     /// </summary>
     public bool DetectRune()
     {
@@ -155,9 +156,7 @@ public partial class ItemArtifact
         return template != null;
     }
 
-    /// <summary>
-    /// Follows a rune that was exchanged or taken out. One that the tables do not know changes nothing.
-    /// </summary>
+    /// <summary>Updates the rune after it was replaced or removed. Ignores one that is missing in the config.</summary>
     public void CheckRuneConfig()
     {
         if (!IsHaveRune)
@@ -168,7 +167,7 @@ public partial class ItemArtifact
             SetRune(template);
     }
 
-    /// <summary>The record of a rune; null unless it does something for the role of this piece.</summary>
+    /// <summary>Returns the template of a rune; null if the rune has no effect for the role of this piece.</summary>
     public RuneTemplate GetRuneTemaplate(string runeTemplateId)
     {
         if (_context.Config.GetRuneConfig(runeTemplateId) is not { } template)
@@ -189,7 +188,9 @@ public partial class ItemArtifact
         Perks.AddRange(Config.PerkTemplates);
     }
 
-    /// <param name="updateOnly">Looks at the first record alone.</param>
+    /// <param name="updateOnly">
+    /// If true, reads only the first record; otherwise the first one with an enchantment.
+    /// </param>
     public void UpdateEnchantsData(bool updateOnly)
     {
         EnchantCharacteristics.Clear();

@@ -7,20 +7,20 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-// What the player has changed about the look of the piece: skins, dyes, a pattern, and the look of another piece.
+// The changed appearance of the piece: its skins, dyes and pattern, and the transmog, which copies another piece.
 public partial class ItemArtifact
 {
     readonly List<ApplyedDyeData> _aplyedDyes = [];
     ApplyedTransmogData _transmogData;
 
-    // Made when a screen first asks: most pieces are never looked at so closely.
+    // Created on first use, because most pieces are never opened on the customization screen.
     List<CustomizationSlotItem> _customizationItems;
     CustomizationSlotItem _transmogCustomizationItem;
 
-    /// <summary>The skins on the piece, by slot.</summary>
+    /// <summary>The skins that are applied to the piece, by slot.</summary>
     public OrderedDictionary<string, ItemSkin> UsedSkins { get; } = [];
 
-    /// <summary>What the player gets back when the piece is gone.</summary>
+    /// <summary>The skins that the player gets back when the piece is used up.</summary>
     public List<ItemSkin> ReturnedItems => [.. UsedSkins.Values];
     public bool IsHaveSkins => UsedSkins.Count > 0;
 
@@ -35,7 +35,7 @@ public partial class ItemArtifact
     public CustomizationSlotItem TransmogCustomizationSlotItem =>
         _transmogCustomizationItem ??= GetTransmogCustomizationSlots();
 
-    /// <summary>What the piece looks like now.</summary>
+    /// <summary>The current visual config: that of another piece if a transmog is applied.</summary>
     ArtifactConfig Look => _transmogData?.ClientArtifactConfig ?? _visualConfig;
 
     public static bool IsItemsContainVisualCustomization(CustomizationData looks) =>
@@ -96,8 +96,8 @@ public partial class ItemArtifact
         return dyeTemplate != "";
     }
 
-    /// <summary>Reads the looks from the record anew. What the tables do not know is left out.</summary>
-    /// <param name="skins">The skins that are on any of the player's pieces.</param>
+    /// <summary>Reads the customizations from the record again, without those that the config lacks.</summary>
+    /// <param name="skins">All skins that are applied to any of the player's pieces.</param>
     public void UpdateCustomizationData(List<ItemSkin> skins)
     {
         UsedSkins.Clear();
@@ -148,7 +148,7 @@ public partial class ItemArtifact
                     : null,
         };
 
-    /// <summary>Shows what the piece really is; null while it has its own look.</summary>
+    /// <summary>Returns a slot with the icon of the original appearance; null if no transmog is applied.</summary>
     [Unused]
     public CustomizationSlotItem GetTransmogCustomizationSlots() =>
         _transmogData == null
@@ -174,7 +174,7 @@ public partial class ItemArtifact
         return overrides.Count > 0;
     }
 
-    /// <summary>The mask is that for the piece's own look, whatever look it has taken.</summary>
+    /// <summary>Finds the colour mask for the original appearance, even if a transmog is applied.</summary>
     [Unused]
     public bool TryGetColorMaskModifications(out ContentReference mask)
     {
@@ -251,10 +251,10 @@ public partial class ItemArtifact
     }
 }
 
-/// <summary>A dye on a piece, with what the tables say of it.</summary>
+/// <summary>A dye that is applied to a piece, with its configs.</summary>
 public sealed record ApplyedDyeData(DyeDto DyeDto, DyeConfig DyeClientConfig, DyeTemplateDto DyeServerConfig);
 
-/// <summary>The piece whose look another one has taken.</summary>
+/// <summary>The transmog that is applied to a piece, with the configs of the piece that it copies.</summary>
 public sealed record ApplyedTransmogData(
     string TransmogTemplateId,
     TransmogTemplateDto ServerConfig,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-// How good a piece is, as one number by which lists are sorted and better equipment is suggested.
+// The gear score: a number for the quality of a piece. Lists are sorted by it, and better equipment is found with it.
 public partial class ItemArtifact
 {
     public float RuneBonusValue => IsHaveRune ? Math.Clamp(0.3f * RuneLevelDifference + 1.55f, 0, 2.25f) : 0;
@@ -11,7 +11,7 @@ public partial class ItemArtifact
     public void CalculateGearScore() =>
         _gearScore = base.GetGearScore() + (Config.IsPvp ? _context.UISettings.GearScoreSettings.PvpMultiplier : 0);
 
-    /// <summary>As the card shows it.</summary>
+    /// <summary>The score that the card of the piece shows.</summary>
     public float GearScore => MathF.Round(GetGearScoreWithInventoryBonuses(), 1);
 
     public override float GetGearScore() => _gearScore;
@@ -20,7 +20,8 @@ public partial class ItemArtifact
         _gearScore + RuneBonusValue + (IsHaveEnchant ? Math.Clamp(0.1f * EnchantLevelDifference + 0.35f, 0, 0.75f) : 0);
 
     /// <summary>
-    /// A little more than in the inventory, so that an equal piece is not suggested in place of a worn one.
+    /// Returns the score of a worn piece. It is a little higher than in the inventory, so that an equally good piece is
+    /// not suggested as a replacement.
     /// </summary>
     public float GetGearScoreWithDressedBonuses() =>
         _gearScore
@@ -45,7 +46,7 @@ public partial class ItemArtifact
         return order != 0 ? order : string.CompareOrdinal(ItemId, other.ItemId);
     }
 
-    /// <summary>The order in which pieces of one group count for more.</summary>
+    /// <summary>Compares by score. Pieces of the given group get a bonus.</summary>
     public int CompareValuesConsiderGroup(ItemArtifact other, string groupId)
     {
         if (other == null || other.ItemType != ItemType)

@@ -11,11 +11,11 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>A piece of equipment, for heroes or workers; alike pieces are one item with a count.</summary>
+/// <summary>A piece of equipment for heroes or workers. Identical pieces are one item with a count.</summary>
 public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHaveItemAudioEvents
 {
     /// <summary>
-    /// Set by crafting: the piece is better than the recipe asks, and too good to be used up without a word.
+    /// Set by a craft that would use up this piece although it is rarer than required. The player must confirm that.
     /// </summary>
     public bool IsRarityGreaterWhenRequired;
 
@@ -30,8 +30,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     CharacteristicsContainer _characteristicsContainer;
     float _gearScore;
 
-    /// <param name="data">Without an id it stands for an amount, and not for something that the player owns.</param>
-    /// <param name="minimalRarity">Chooses among the rarities of a base item.</param>
+    /// <param name="data">
+    /// The record of the piece. Without an id it is an amount, such as a price, and not owned by the player.
+    /// </param>
+    /// <param name="minimalRarity">
+    /// The required rarity, if the record names only a base item; otherwise not used.
+    /// </param>
     public ItemArtifact(InventoryItemDto data, Rarity minimalRarity, ItemContext context, Services services)
         : base(context)
     {
@@ -95,7 +99,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public bool IsAnythingLost => (Carries & ~Carried.Skins) != Carried.Nothing;
 
-    /// <summary>What is gone for good with the piece: all that it carries but its skins.</summary>
+    /// <summary>Everything that is lost together with the piece: all customizations except the skins.</summary>
     public List<ItemBase> LostItems
     {
         get
@@ -116,7 +120,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
         }
     }
 
-    /// <summary>Has no record of the player's behind it. Not the flag of the same name that every item has.</summary>
+    /// <summary>Whether the player does not own the piece. Independent of the base class's flag.</summary>
     [Unused]
     public new bool IsFakeItem => _isFakeItem;
     public int Count => _serverData.Count;
@@ -132,7 +136,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     public string LevelLocale => $"{"item_info_level".Translate()}: {Config.Level}";
     public CharacteristicsContainer CharacteristicsContainer => GetCharacteristicsContainer();
 
-    /// <summary>Stands for a piece of any rarity, or of at least a given one.</summary>
+    /// <summary>Whether this stands for a piece of any rarity, or of a minimum rarity.</summary>
     public bool BaseIdAsTemplate => _itemType == ItemType.BASE_ITEM;
     public override bool ShowMinimalRarityTooltip => _isMinimalRaritySetted;
     public override bool ShowAnyRarityTooltip => BaseIdAsTemplate && !_isMinimalRaritySetted;
@@ -144,7 +148,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
                 and not ArtifactType.Wpn_Shield
                 or ArtifactType.Wpn_Orb;
 
-    /// <summary>Belts, gloves and amulets are not.</summary>
+    /// <summary>True for shields, armour and rings, but not for belts, gloves and amulets.</summary>
     [Unused]
     public bool IsArmor =>
         Config.Type
@@ -165,7 +169,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
     [Unused]
     public bool IsTransmogConfirmRequired => IsConfirmRequired || IsRarityGreaterWhenRequired;
 
-    /// <summary>The hero who wears the item; nothing if nobody does.</summary>
+    /// <summary>The hero who wears the item; null if no hero does.</summary>
     public string HeroName => _playerUnit?.NameLocale;
     public string HeroTemplateId => _playerUnit?.TemplateId;
     public bool IsCanShowInRunes => _playerUnit?.IsAvailable ?? false;
@@ -197,7 +201,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public void SetHero(PlayerUnit playerUnit) => _playerUnit = playerUnit;
 
-    /// <summary>The price of a request changes for all rarities at once.</summary>
+    /// <summary>Returns the base id, because the price of a request changes for all rarities at once.</summary>
     public override string GetIdForPriceMultiplier() => BaseId;
 
     [Unused]
@@ -215,7 +219,7 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
 
     public bool IsCompatibleWithRole(string role) => Config.ForRoles.Contains(role) || Config.ForRoles.Contains("any");
 
-    /// <summary>Whether the chosen hero would play another role with this piece in place of the chosen one.</summary>
+    /// <summary>Whether the selected hero's role would change if this piece replaced the selected one.</summary>
     [Unused]
     public bool CheckCurrentArtifactRoleDifference()
     {
@@ -240,12 +244,12 @@ public partial class ItemArtifact : ItemBaseStackable, INotificationBadge, IHave
                 ? new()
                 : new(_context.Config, _context.Formulas, Config.Parameters, false, isNeedReplaceValueByLabel: true);
 
-    /// <summary>The template of this very rarity or, if there is none, the first one of the base item.</summary>
+    /// <summary>Finds the template with exactly this rarity or, without one, the first with the base id.</summary>
     public static ItemArtifactDTO GetLowestArtifactWithBaseId(string baseId, DynamicConfig cfg, Rarity minimalRarity) =>
         cfg.ItemArtifacts.Find(template => template.BID == baseId && template.Rarity == minimalRarity)
         ?? cfg.ItemArtifacts.Find(template => template.BID == baseId);
 
-    /// <summary>What equipment asks about the player's progress.</summary>
+    /// <summary>The services that equipment uses to check the player's progress.</summary>
     public sealed record Services(
         RequirementsController RequirementsController,
         RuneController RuneController,

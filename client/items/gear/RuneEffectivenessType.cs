@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>How well a rune keeps up with the level of its weapon.</summary>
+/// <summary>How well a rune works. It gets weaker if its level is too low for the weapon.</summary>
 public enum RuneEffectivenessType
 {
     NO_RUNE = 0,

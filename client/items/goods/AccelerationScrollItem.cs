@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 
-/// <summary>A scroll that speeds up the city's work for a time.</summary>
+/// <summary>A scroll that speeds up the work in the city for a limited time.</summary>
 public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEvents
 {
     readonly TimeScrollTemplate _template;
@@ -57,10 +57,10 @@ public sealed class AccelerationScrollItem : ItemBaseStackable, IHaveItemAudioEv
     [Unused]
     public string BackIcon => "acceleration_card_base_scrolls";
 
-    /// <summary>How many one use takes.</summary>
+    /// <summary>The number of scrolls that are used up at once.</summary>
     public int Price => 1;
 
-    /// <summary>As many of its kind are at work as may be at a time.</summary>
+    /// <summary>Whether as many scrolls of this category are active as are allowed at the same time.</summary>
     public bool IsStackFull() =>
         _modifierConfig is { } modifier
         && _context.Formulas.TryGetAllBoosts(modifier.TargetType, modifier.Category, out var boosts)

@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 
-/// <summary>What an enchantment gives to one kind of equipment.</summary>
+/// <summary>The effect of an enchantment on one type of equipment.</summary>
 public class EnchantmentEffect
 {
     public string ItemTypeLocalization;
@@ -14,7 +14,7 @@ public class EnchantmentEffect
     public List<CharacteristicItem> Characteristics;
 }
 
-/// <summary>The same for two kinds, so that a long perk is told once.</summary>
+/// <summary>The effect on two types of equipment, so that the long text of the perk is shown only once.</summary>
 public sealed class EnchantmentEffectMerged : EnchantmentEffect
 {
     public string ItemTypeLocalization2;

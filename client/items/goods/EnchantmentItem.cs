@@ -6,7 +6,8 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// An enchantment that is on no piece yet: it names the ranges within which its characteristics will be rolled.
+/// An enchantment that is not applied yet. Its characteristics are ranges: the final values are rolled when it is
+/// applied.
 /// </summary>
 public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
 {
@@ -64,14 +65,15 @@ public sealed class EnchantmentItem : ItemBaseStackable, IHaveItemAudioEvents
     public List<ArtifactType> ValidArtifactTypes => _enchantTemplate?.ItemTypes;
     public List<EnchantmentEffect> EffectsList { get; } = [];
 
-    /// <summary>The same for every kind of equipment.</summary>
+    /// <summary>The characteristics, which are the same for all types of equipment.</summary>
     public List<CharacteristicItem> Characteristics => EffectsList.FirstOrDefault()?.Characteristics;
     public List<ItemBase> InsertCost { get; } = [];
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);
 
     /// <summary>
-    /// One for each kind of equipment. Two kinds share one if there is a perk, so that it is told once.
+    /// Creates an effect for each type of equipment. With a perk, two types share one, so that the perk is shown only
+    /// once.
     /// </summary>
     List<EnchantmentEffect> CreateEffectsCollection(EnchantmentTemplate template)
     {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Makes a merge likelier. One that the tables do not know has no pieces.</summary>
+/// <summary>Raises the chance of a merge. If it is missing in the config, its count is 0.</summary>
 public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
 {
     readonly CatalystTemplateClientView _config;
@@ -46,10 +46,10 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
     public override int AidRequestCost => _config?.AidCost ?? 0;
     public override long Limit => StorageLimit;
 
-    /// <summary>Per cent, for a result of the catalyst's own level.</summary>
+    /// <summary>By how much it raises the chance, in per cent, if the result has the catalyst's level.</summary>
     public int ChanceBoost => (int)(_config?.BaseEffectiveChance ?? 0);
 
-    /// <summary>What it would add to the merge that is being prepared.</summary>
+    /// <summary>By how much the catalyst would raise the chance of the current merge, in per cent.</summary>
     public int DynamicBoostValue { get; private set; }
     public long ItemCountForMergeTooltip => ItemCount - _usedUIDsForMerge;
 
@@ -57,7 +57,7 @@ public class ItemCatalyst : ItemBaseStackable, ICountLimit, IHaveItemAudioEvents
 
     public void SetUsedUIDs(int count) => _usedUIDsForMerge = count;
 
-    /// <summary>The next piece that the merge does not use yet; empty if there is none.</summary>
+    /// <summary>Returns the id of the next piece that the merge does not use yet; empty if there is none.</summary>
     public string GetFreeUID() => _serverData.ElementAtOrDefault(_usedUIDsForMerge)?.Id ?? "";
 
     public EventReference GetSoundEvent(ItemSoundEventType type) => type.Choose(_context.Looks.AudioConfig);

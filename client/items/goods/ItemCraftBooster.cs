@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
-/// <summary>A black stone, which does a fixed amount of a running craft's work at once.</summary>
+/// <summary>A black stone. It adds a fixed amount of progress to a running craft.</summary>
 public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
 {
     readonly CraftBoosterTemplateModel _template;
@@ -51,7 +51,7 @@ public class ItemCraftBooster : ItemBaseStackable, IHaveItemAudioEvents
 
     public override List<string> GetIdslist(int count) => [Uid];
 
-    /// <summary>The seconds that one stone saves in the craft that the player looks at.</summary>
+    /// <summary>Returns the number of seconds by which one stone shortens the selected craft.</summary>
     public int GetTimeForCachedSlot()
     {
         var slot = _context.Cache.GetData<CraftSlot>(UIConst.CRAFT_SELECTED_SLOT_FOR_TOOLTIP_CACHE_NAME);

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
-/// <summary>What a rune does for one role, and what must be learned first.</summary>
+/// <summary>The effect of a rune for one role, and the requirements for it.</summary>
 public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
 {
     readonly PerkDto _perkInfo;
@@ -47,7 +47,7 @@ public sealed class RuneEffectEntity : IComparable<RuneEffectEntity>
     public ContentReference RequiredTechnologyIcon => _technologyRequirementItem?.TechnologyIcon;
     public string RequiredTechnologyName => _technologyRequirementItem?.TechnologyName ?? "";
 
-    /// <summary>The lower order stands first.</summary>
+    /// <summary>Effects with a lower sort order come first.</summary>
     public int CompareTo(RuneEffectEntity other) => EffectConfig.SortOrder.CompareTo(other.EffectConfig.SortOrder);
 
     public sealed class Factory : Factory<RuneEffectConfig, UnitRoleTemplateDTO, RuneEffectEntity>;

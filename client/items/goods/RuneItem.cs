@@ -5,10 +5,10 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>A rune that is in no weapon yet. What it will do depends on the role of the weapon.</summary>
+/// <summary>A rune that is not in a weapon yet. Its effect depends on the role of the weapon.</summary>
 public sealed class RuneItem : ItemBaseStackable, IHaveItemAudioEvents
 {
-    /// <summary>For views that show a rune which is none.</summary>
+    /// <summary>Whether this is only a placeholder in a view, and not a real rune.</summary>
     [Unused]
     public bool IsFakeRune;
 

@@ -5,15 +5,13 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// A spell that the player owns some copies of, takes into battle in a slot, and uses up by casting it.
-/// </summary>
+/// <summary>A spell. The player takes it into battle in a slot, and each cast uses up one copy.</summary>
 public class SpellItem : ItemBase, IHaveItemAudioEvents
 {
-    /// <summary>The spell is in one of the slots that go into battle.</summary>
+    /// <summary>Whether the spell is in one of the slots that the player takes into battle.</summary>
     public bool IsSpellInSlot;
 
-    /// <summary>-1 unless this very item is what a slot shows.</summary>
+    /// <summary>The slot that this item was created for; -1 for the items in the list of spells.</summary>
     public int SlotIndex = -1;
 
     readonly InventoryItemDto _serverData;
@@ -22,7 +20,7 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     readonly SpellConfig _clientSpellConfig;
     readonly ItemHelper _itemHelper;
 
-    /// <summary>Stands in an empty slot.</summary>
+    /// <summary>Creates a placeholder for an empty slot.</summary>
     public SpellItem(bool isEmptySpell)
         : base(ItemContext.Empty()) => IsShortcutSpell = isEmptySpell;
 
@@ -73,7 +71,7 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public bool IsShortcutSpell { get; }
     public CharacteristicsContainer CharacteristicsContainer { get; } = new();
 
-    /// <summary>Seconds of a fight until its slot can be used again.</summary>
+    /// <summary>Seconds of a battle until the slot of the spell can be used again.</summary>
     public float Cooldown => _spellConfig.Cooldown;
 
     /// <summary>In cells.</summary>
@@ -91,7 +89,8 @@ public class SpellItem : ItemBase, IHaveItemAudioEvents
     public InventoryItemDto GetDto() => _serverData;
 
     /// <summary>
-    /// Among spells: those that are there, then by level and count. Other items keep their places by kind.
+    /// Spells that the player owns come first, then those with a higher level and count. Other items are sorted by
+    /// type.
     /// </summary>
     public override int CompareValues(ItemBase other)
     {

@@ -5,20 +5,20 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-// What the player has, whether it is enough, and what he would pay with. Nothing here changes the inventory.
+// Finds items, checks whether the player has enough to pay, and selects the pieces to pay with. Changes nothing.
 public sealed partial class ArtifactsStorage
 {
-    // The first letter of its name is Cyrillic.
+    // The first letter of this name, after the underscore, is a Cyrillic one.
     readonly List<ItemCraftBooster> _сraftSpeedupItems = [];
     bool _isNeedUpdateCraftSpeedups = true;
 
-    /// <summary>The weakest first, as the merge that is being prepared has rated them.</summary>
+    /// <summary>The catalysts, sorted by how much they would add to the current merge, the weakest first.</summary>
     public List<ItemCatalyst> Catalysts => [.. OwnedCatalysts.OrderBy(catalyst => catalyst.DynamicBoostValue)];
 
-    /// <summary>Kinds, not pieces.</summary>
+    /// <summary>The number of different catalysts, not of pieces.</summary>
     public int AvailableCatalystsCount => OwnedCatalysts.Count();
 
-    /// <summary>The strongest first. The list is the inventory's own.</summary>
+    /// <summary>The black stones, the strongest first. This is a cached list, which callers must not change.</summary>
     public List<ItemCraftBooster> CraftSpeedupItems
     {
         get
@@ -47,11 +47,11 @@ public sealed partial class ArtifactsStorage
 
     public ItemBase GetItem(string UIDorTemplate) => AllItems.GetValueOrDefault(UIDorTemplate ?? "");
 
-    /// <summary>Finds an item, also by the id of a piece that lies in a stack.</summary>
+    /// <summary>Finds an item by its key, or by the id of any piece in its stack.</summary>
     public ItemBase GetItemByUid(string uid) =>
         GetItem(uid) ?? AllItems.Values.OfType<ItemBaseStackable>().FirstOrDefault(item => item.HasRecord(uid));
 
-    /// <summary>Finds a stack only by its first piece.</summary>
+    /// <summary>Finds equipment, also if it is worn. A stack is only found by the id of its first piece.</summary>
     public ItemArtifact GetArtifactByUID(string uid) =>
         Artifacts.Concat(EquippedItems.Values.OfType<ItemArtifact>()).FirstOrDefault(item => item.Uid == uid);
 
@@ -70,10 +70,10 @@ public sealed partial class ArtifactsStorage
 
     public ItemSkin GetSkinItemByTemplate(string itemTempateId) => GetItem(itemTempateId) as ItemSkin;
 
-    /// <summary>The skins that are on pieces.</summary>
+    /// <summary>Returns the skins that are applied to pieces.</summary>
     public List<ItemSkin> GetAllSkins() => [.. EquippedItems.Values.OfType<ItemSkin>()];
 
-    /// <summary>The pieces of this look that nobody wears and that the player has not locked.</summary>
+    /// <summary>Returns the pieces with this appearance, except for worn and locked ones.</summary>
     public List<ItemArtifact> GetArtifactsWithVisualId(string targetVisualId) =>
         [.. Artifacts.Where(item => !item.IsLocked && item.IsVusualIdEqualsToTarget(targetVisualId))];
 
@@ -110,10 +110,10 @@ public sealed partial class ArtifactsStorage
                 ),
         ];
 
-    /// <summary>Under whichever key they lie.</summary>
+    /// <summary>Counts all pieces of a template, also those that are locked or have a key of their own.</summary>
     public long GetTotalItemCount(string templateId) => Sum(AllItems.Values.Where(item => item.ItemId == templateId));
 
-    /// <summary>How many of a thing the player has, without locked pieces and those that stand alone.</summary>
+    /// <summary>Counts the pieces in the template's main stack, so without locked and customized ones.</summary>
     public long GetItemCountByTemplate(string tempplateId) => GetItem(tempplateId)?.ItemCount ?? 0;
 
     public long GetTotalItemCountByBaseId<T>(string baseId)
@@ -121,9 +121,11 @@ public sealed partial class ArtifactsStorage
 
     public long GetSkinCount(string templateId) => _skinsCount.GetValueOrDefault(templateId ?? "");
 
-    /// <summary>Whether the player could pay this item.</summary>
-    /// <param name="totalCount">How many he has that would do.</param>
-    /// <param name="compareVisualIdForArtifacts">Any piece with the same look will do.</param>
+    /// <summary>Whether the player has enough to pay this price.</summary>
+    /// <param name="totalCount">The number of suitable pieces that the player has.</param>
+    /// <param name="compareVisualIdForArtifacts">
+    /// If true, every piece of equipment with the same appearance is suitable.
+    /// </param>
     public bool IsHaveItem(ItemBase item, out long totalCount, bool compareVisualIdForArtifacts)
     {
         long? count = item switch
@@ -149,7 +151,7 @@ public sealed partial class ArtifactsStorage
 
     public List<ItemBase> GetItemsForCraft(string itemId) => GetItem(itemId) is { } item ? [item] : [];
 
-    /// <summary>What a craft would use up, enough or not: the cheapest first.</summary>
+    /// <summary>Returns the pieces that a craft would use up, the cheapest first. They may be too few.</summary>
     public List<ItemArtifact> GetArtifactsForCraft(ItemArtifact priceItem)
     {
         var chosen = new List<ItemArtifact>();
@@ -165,14 +167,14 @@ public sealed partial class ArtifactsStorage
         return chosen;
     }
 
-    /// <summary>The pieces that would be used up and that the player should be asked about.</summary>
+    /// <summary>Returns the pieces that a craft would use up, as far as the player must confirm this.</summary>
     [Unused]
     public List<ItemArtifact> GetUsedItemsWithConfirm(ItemBase item) =>
         item is ItemArtifact gear ? GetArtifactsForCraft(gear).FindAll(used => used.IsConfirmRequired) : [];
 
     /// <summary>
-    /// What a citizen takes in place of what he asked for: one item of each template, and of equipment the one that
-    /// carries least.
+    /// Returns the items that a citizen accepts instead of the requested one. Of several pieces with the same template,
+    /// only the one with the least valuable customizations is offered.
     /// </summary>
     public List<ItemBase> GetItemsForRequestReplace(
         string requestedItem,
@@ -202,7 +204,7 @@ public sealed partial class ArtifactsStorage
 
         static bool CarriesLess(ItemBase item, ItemBase held) => Load(item) < Load(held);
 
-        // A look weighs more than a rune. An enchantment only tells two alike apart.
+        // A changed appearance counts more than a rune, and a rune more than an enchantment.
         static int Load(ItemBase item) =>
             (item.IsHaveVisualCustomization ? 4 : 0) + (item.IsHaveRune ? 2 : 0) + (item.IsHaveEnchant ? 1 : 0);
     }

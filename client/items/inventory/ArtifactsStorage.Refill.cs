@@ -5,12 +5,13 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-// Views hold items and find them again by their first record, so a whole state disturbs neither more than it must.
+// Applies a complete new state of the inventory. Views hold items, and find them again by their first record. So the
+// existing items are updated, and their records stay in the same order as far as possible.
 public sealed partial class ArtifactsStorage
 {
     bool _isNeedLogChanges;
 
-    /// <summary>Brings the items into line with the whole list of what the player owns.</summary>
+    /// <summary>Updates all items from the complete list of the player's records.</summary>
     public void UpdateInventory(List<InventoryItemDto> inventory, List<PlayerUnitDto> deck)
     {
         var formerFree = _currentInventory;
@@ -43,7 +44,10 @@ public sealed partial class ArtifactsStorage
         CompleteUpdate(isIncremental: false);
     }
 
-    /// <summary>Null for what the inventory does not keep, such as money and chests, and for what is gone.</summary>
+    /// <summary>
+    /// Returns the dictionary that the record belongs to. Null for types that are stored elsewhere, such as money and
+    /// chests, and for removed pieces.
+    /// </summary>
     Dictionary<string, InventoryItemDto> PlaceOf(InventoryItemDto record) =>
         (record.Types, record.Status) switch
         {
@@ -61,7 +65,8 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>
-    /// A record that never became an item has none to leave, and the statistics have not heard of it.
+    /// Forgets the removed records for which no item could be created. They are also deleted from the former state,
+    /// because their removal must not be logged: they were never logged as added.
     /// </summary>
     void ForgetUnknown(Dictionary<string, InventoryItemDto> former, Dictionary<string, InventoryItemDto> current) =>
         _unknownRecords.RemoveWhere(uid =>
@@ -76,8 +81,8 @@ public sealed partial class ArtifactsStorage
         });
 
     /// <summary>
-    /// The records by their keys. In each stack those that lay there stand first, then those that come from another
-    /// one, then the new ones.
+    /// Groups the records into stacks by their keys. In each stack, the records that were there before come first, then
+    /// those from another stack, then new ones.
     /// </summary>
     OrderedDictionary<string, RecordStack> Regroup(
         OrderedDictionary<string, ItemBase> items,
@@ -109,7 +114,7 @@ public sealed partial class ArtifactsStorage
             Put(KeyOf(record, null), record, null);
         return stacks;
 
-        // A piece that stands alone goes on doing so for as long as it is locked.
+        // A piece that was stored under its own id stays there as long as it is locked.
         string KeyOf(InventoryItemDto record, ItemBase holder) =>
             items == EquippedItems
             || record.StandsAlone
@@ -127,8 +132,8 @@ public sealed partial class ArtifactsStorage
     }
 
     /// <summary>
-    /// An item that keeps a record keeps its key and place. One that keeps none moves along with them, if no other one
-    /// lies there.
+    /// Updates the items from the stacks. An item stays at its key if its records are still there. Otherwise it moves
+    /// to their new key, if no other item is there.
     /// </summary>
     void Fill(OrderedDictionary<string, ItemBase> items, OrderedDictionary<string, RecordStack> stacks)
     {
@@ -199,6 +204,8 @@ public sealed partial class ArtifactsStorage
         static string Or(string text, string otherwise) => string.IsNullOrEmpty(text) ? otherwise : text;
     }
 
-    /// <param name="Holder">The item that held the first of the records until now; null if none did.</param>
+    /// <param name="Holder">
+    /// The item that contained the first of the records before the update; null if there was none.
+    /// </param>
     readonly record struct RecordStack(List<InventoryItemDto> Records, ItemBaseStackable Holder);
 }

@@ -4,10 +4,10 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-// The slot of a hero that the player is choosing a piece for, and what he could put there.
+// The hero's slot for which the player selects a piece, and the pieces that fit there.
 public sealed partial class ArtifactsStorage
 {
-    /// <summary>Until this mission is won, whatever a weapon allows counts as recommended.</summary>
+    /// <summary>Until this mission is won, all pieces that are compatible with the weapon are recommended.</summary>
     static readonly ShortItemDto _missionRequirement = ItemType.MISSION.Of("camp_1_11");
 
     public ArtifactSlot CurrentSelectedSlot = ArtifactSlot.Unknown;
@@ -22,7 +22,8 @@ public sealed partial class ArtifactsStorage
     public int Count => GetArtifactsBySlot.Count;
 
     /// <summary>
-    /// What is in the slot, then what suits the hero, what he could wear, and the rest; the better pieces first.
+    /// The piece in the slot, then the recommended ones, the other compatible ones, and the rest. In each group, better
+    /// pieces come first.
     /// </summary>
     public List<ItemArtifact> GetArtifactsBySlot
     {
@@ -55,8 +56,8 @@ public sealed partial class ArtifactsStorage
         _itemInSlot = itemInSlot;
     }
 
-    /// <param name="newType">The weapon that other pieces should go with.</param>
-    /// <param name="originalType">The kind of weapon that is the hero's own.</param>
+    /// <param name="newType">The weapon type that the other pieces should suit.</param>
+    /// <param name="originalType">The weapon type that belongs to the hero.</param>
     public void SetWeaponType(ArtifactType newType, ArtifactType originalType, string currentUnitRole)
     {
         _weaponType = newType;
@@ -80,7 +81,7 @@ public sealed partial class ArtifactsStorage
         clientConfigs.Value.EquipmentMap.IsitemCompatibleWithWeapon(weaponType, itemType, out bool isRecommended)
         && (isRecommended || !isRequirementComplete);
 
-    /// <summary>0 for what suits the hero, 1 for what he could wear, 2 for the rest.</summary>
+    /// <summary>Returns 0 for a recommended piece, 1 for another compatible one, and 2 for the rest.</summary>
     public int Suitability(ItemArtifact item)
     {
         if (item.IsWeapon)

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player.Categories;
 using Korvo.Logging;
 
-// The tabs of the inventory. They are new objects after every change; what was chosen stays chosen by its id.
+// The tabs of the inventory. They are created again after every change, and the selection is restored by id.
 public sealed partial class ArtifactsStorage
 {
     public MainCategoryItem SelectedMainCategory;
@@ -17,7 +17,7 @@ public sealed partial class ArtifactsStorage
         Math.Max(MainCategories.FindIndex(category => category.Id == SelectedMainCategory?.Id), 0);
     public bool IsNeedShowItemsCount => IsCurrentTabContainsInventoryItems();
 
-    /// <summary>Whether the chosen tab holds anything that takes up room.</summary>
+    /// <summary>Whether the selected tab contains items that take up inventory slots.</summary>
     public bool IsCurrentTabContainsInventoryItems() =>
         SelectedMainCategory?.SubCategories.Exists(sub => sub.Items.Exists(item => item is ItemArtifact or RuneItem))
         ?? false;
@@ -79,7 +79,7 @@ public sealed partial class ArtifactsStorage
         return GetMainCategory(CategoryItem.FALLBACK_MAIN_CATEGORY) ?? AddCategory(CategoryItem.FALLBACK_MAIN_CATEGORY);
     }
 
-    /// <summary>Null for a tab that the tables do not know.</summary>
+    /// <summary>Returns null if the tab is missing in the config.</summary>
     MainCategoryItem AddCategory(string id)
     {
         if (categoryFactory.CreateCategory(true, id) is not MainCategoryItem { IsValid: true } category)

@@ -10,9 +10,9 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The player's inventory. Alike pieces are one item, found by the id of their template; locked ones make an item of
-/// their own, and a piece with a rune, an enchantment or a changed look stands alone under its own id. It follows the
-/// server by whole states and by signed changes.
+/// The player's inventory. Identical pieces are one item, with the id of their template as its key; locked ones are a
+/// separate item. A piece with a rune, an enchantment or a changed appearance has its own id as its key. The server
+/// sends complete states, and changes between them.
 /// </summary>
 public sealed partial class ArtifactsStorage(
     ItemFactory itemfactory,
@@ -27,34 +27,34 @@ public sealed partial class ArtifactsStorage(
 
     readonly Dictionary<string, long> _skinsCount = [];
 
-    /// <summary>The records of which no item could be made. That is logged once, and not tried again.</summary>
+    /// <summary>The ids of records for which no item could be created, to log this once and not try again.</summary>
     readonly HashSet<string> _unknownRecords = [];
     Dictionary<string, InventoryItemDto> _currentInventory = [];
     Dictionary<string, InventoryItemDto> _currentEquipped = [];
 
-    /// <summary>Raised after each change; true if it was a small one.</summary>
+    /// <summary>Raised after each update. The argument is false for a complete state, and true for changes.</summary>
     public event Action<bool> OnDataUpdated;
 
     /// <summary>
-    /// Whether this is the player's own inventory. That of another player leaves no trace in the account or the
-    /// statistics.
+    /// Whether this is the player's own inventory. For that of another player, nothing is logged or stored in the
+    /// account.
     /// </summary>
     public bool IsOwn { get; set; } = true;
 
-    /// <summary>What nobody wears, and also the currencies and spells, which belong to their own storages.</summary>
+    /// <summary>All items that are not worn, and the currencies and spells, which belong to other storages.</summary>
     public OrderedDictionary<string, ItemBase> AllItems { get; } = [];
 
-    /// <summary>What heroes and workers wear, and the skins on any piece, by the ids of the pieces.</summary>
+    /// <summary>The pieces that heroes and workers wear, and all applied skins, by their own ids.</summary>
     public OrderedDictionary<string, ItemBase> EquippedItems { get; } = [];
 
-    /// <summary>The places taken: only equipment and runes need one.</summary>
+    /// <summary>The number of occupied inventory slots. Only equipment and runes need one.</summary>
     public long ItemsCount { get; private set; }
     public long[] ItemsCountData => [ItemsCount, playerLimits.InventorySlotsCount];
     public float Fullness => Math.Min((float)ItemsCount / Math.Max(playerLimits.InventorySlotsCount, 1), 1);
     public bool IsInventoryFull => ItemsCount >= playerLimits.InventorySlotsCount;
 
-    /// <summary>Takes what an action has given or cost. Patterns come with the next whole state instead.</summary>
-    /// <param name="reward">Records whose counts are signed changes.</param>
+    /// <summary>Applies the changes from an action, except for patterns, which the next complete state has.</summary>
+    /// <param name="reward">Records whose counts are changes: negative for removed items.</param>
     public void IncrementalChangeItem(List<InventoryItemDto> reward)
     {
         foreach (var change in reward)
@@ -80,7 +80,7 @@ public sealed partial class ArtifactsStorage(
             AllItems.TryAdd(id, spell);
     }
 
-    /// <summary>Forgets who wears the pieces: nobody wears what lies in the inventory.</summary>
+    /// <summary>Removes the heroes from all items of the inventory, because nobody wears these.</summary>
     public void ClearHeroNames()
     {
         foreach (var item in AllItems.Values)
@@ -108,7 +108,7 @@ public sealed partial class ArtifactsStorage(
             return change.Id;
         if (!change.Types.IsAmount)
             return StackKey(change);
-        // There is one amount of a kind, and it changes wherever it lies.
+        // There is only one record of such an item. If it is locked, it has another key.
         string locked = change.TemplateId + LOCK_POSTFIX;
         if (AllItems.ContainsKey(locked))
             return locked;
@@ -125,12 +125,12 @@ public sealed partial class ArtifactsStorage(
         (item as ItemBaseStackable)?.RemoveServerData(change);
         if (item is not ItemBaseStackable { ItemCount: > 0 })
             AllItems.Remove(key);
-        // The record of an amount outlives what it counts.
+        // A record that contains the count stays, even if the count is 0.
         if (!change.Types.IsAmount)
             _currentInventory.Remove(change.Id);
     }
 
-    /// <summary>False for a piece that is there already.</summary>
+    /// <summary>Adds an item. False if the inventory contains this piece already.</summary>
     bool Gain(string key, InventoryItemDto change)
     {
         var item = AllItems.GetValueOrDefault(key);
@@ -145,7 +145,7 @@ public sealed partial class ArtifactsStorage(
             );
             return false;
         }
-        // An amount goes on counting in its record, while the reward that brought it must stay as it is.
+        // The record is copied because later changes are added to its count, while the reward must not change.
         var record = change.Types.IsAmount ? InventoryItemDto.CloneWithoutCustomization(change) : change;
         _currentInventory.TryAdd(record.Id, record);
         if (item != null)
@@ -199,7 +199,7 @@ public sealed partial class ArtifactsStorage(
         return isNameless;
     }
 
-    /// <summary>Money and the tokens of heroes have storages of their own.</summary>
+    /// <summary>Whether this storage contains such items. Money and hero tokens have their own storages.</summary>
     static bool IsKept(ItemType kind) =>
         kind.IsPiece || kind.IsAmount && kind is not (ItemType.COIN or ItemType.TOKEN_RARITY);
 

@@ -4,7 +4,8 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The tabs that have ever held something. The account keeps them, so that none vanishes with its last item.
+/// All tabs that have ever contained an item. They are stored in the account, so that a tab stays when it becomes
+/// empty.
 /// </summary>
 public sealed class InventoryCategoriesVisibilityData
 {
@@ -13,7 +14,7 @@ public sealed class InventoryCategoriesVisibilityData
 
     public OrderedDictionary<string, MainCategoryVisibilityData> MainCategories { get; } = [];
 
-    /// <summary>The record of a tab, which is remembered from now on.</summary>
+    /// <summary>Returns the record of a tab, and creates it if necessary.</summary>
     public MainCategoryVisibilityData Remember(string id)
     {
         var record = MainCategories.GetOrAdd(id);
@@ -46,11 +47,11 @@ public sealed class InventoryCategoriesVisibilityData
     }
 }
 
-/// <summary>One tab and those of its sub-categories that are shown.</summary>
+/// <summary>A main tab and its visible sub-categories.</summary>
 public sealed class MainCategoryVisibilityData
 {
     public string ID;
 
-    /// <summary>Each id under itself.</summary>
+    /// <summary>The ids of the sub-categories. Key and value are the same.</summary>
     public OrderedDictionary<string, string> SubCategoriesNames = [];
 }

@@ -2,7 +2,7 @@ namespace Korvo.Game.ProfileWindow;
 
 using Korvo.Game.DTO;
 
-/// <summary>The records that came and went between two states, by their ids.</summary>
+/// <summary>The records that were added and removed between two states, by id.</summary>
 public sealed class ItemProcessResult(
     Dictionary<string, InventoryItemDto> before,
     Dictionary<string, InventoryItemDto> after

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>Marks the places of the heroes for which something better lies in the storage.</summary>
+/// <summary>Marks the slots of heroes for which the inventory contains a better piece.</summary>
 public sealed class ItemQualityNotificationSource : NotificationSource
 {
     readonly UnitStorage _unitStorage;
@@ -47,10 +47,10 @@ public sealed class ItemQualityNotificationSource : NotificationSource
                         _notifications.Add(Create(NotificationBadgeType.BETTER_ITEM, $"{hero.Id};{slot.SlotName}"));
     }
 
-    /// <summary>The mark stays when it is looked at: it goes when something better is put on.</summary>
+    /// <summary>Does nothing, because the mark should stay until the player has equipped a better piece.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 
-    /// <summary>A whole state comes with the player's, and with that all sources are asked anyway.</summary>
+    /// <summary>Ignores complete states: they arrive with the player's data, which updates all sources.</summary>
     void OnInventoryUpdated(bool isIncremental)
     {
         if (isIncremental)
@@ -63,7 +63,7 @@ public sealed class ItemQualityNotificationSource : NotificationSource
         ExecuteUpdate();
     }
 
-    /// <param name="pieces">What lies in the storage for this place, in the order of the inventory.</param>
+    /// <param name="pieces">The pieces in the inventory for this slot, in the order of the inventory.</param>
     bool IsBetterThere(
         PlayerUnit hero,
         ArtifactSlotData slot,

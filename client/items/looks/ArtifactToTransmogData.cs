@@ -3,7 +3,7 @@ namespace Korvo.Game.Skins;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>A piece that is about to go, and the skins that come back from it.</summary>
+/// <summary>A piece that a transmog would use up, and the skins that the player would get back from it.</summary>
 public sealed class ArtifactToTransmogData(ItemArtifact artifact)
 {
     public ItemArtifact Artifact { get; set; } = artifact;

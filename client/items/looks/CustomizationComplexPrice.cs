@@ -4,20 +4,18 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 
-/// <summary>
-/// What it would cost to give a piece the looks that the player has picked, and whether that would change anything.
-/// </summary>
+/// <summary>The price of the customizations that are selected for a piece, and whether they change anything.</summary>
 public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsStorage, Lazy<ItemFactory> itemFactory)
 {
     const int FirstLine = 3;
 
-    /// <summary>The first three parts of the price; null for none.</summary>
+    /// <summary>The first three parts of the price; null if it is free.</summary>
     public List<ItemBase> ComplexPrice;
 
-    /// <summary>The other parts of the price; null for none.</summary>
+    /// <summary>The rest of the price; null if there are no more than three parts.</summary>
     public List<ItemBase> ComplexPriceAdditional;
 
-    /// <summary>The skins that the player gets back; null for none.</summary>
+    /// <summary>The skins that the player gets back; null if there are none.</summary>
     public List<ItemBase> ReturnedItems;
 
     public bool IsHaveResourcesToCompleteSkinOperation;
@@ -48,7 +46,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         var skins = selectedSkins.Values.Where(skin => skin is not (null or ItemSkin_clear)).ToList();
         IsContainsLockedSkin = skins.Exists(skin => !skin.IsRequirementsComplete);
 
-        // What each change costs.
+        // The price of each change.
         var changes = skins
             .Where(skin => skin.IsRequirementsComplete && !Wears(piece, skin))
             .Select(skin => skin.GetShortPriceForm())
@@ -65,7 +63,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
 
         var price = SumOf(changes);
 
-        // Taking something off counts as a change that is not free, so that the player is asked.
+        // Removing a customization does not count as free, so that the player must confirm it.
         bool isAnyCleared =
             resettedSkins is { Count: > 0 }
             || selectedDye is ItemDye_clear && piece.GetDyeTemplateId(0) != ""
@@ -88,7 +86,7 @@ public sealed class CustomizationComplexPrice(Lazy<ArtifactsStorage> artifactsSt
         ReturnedItems = OrNull(returnedItems ?? []);
     }
 
-    /// <summary>What all changes cost together: coins first, then resources, then the rest.</summary>
+    /// <summary>Adds up the prices of all changes. Currencies come first, then equipment, then the rest.</summary>
     List<ItemBase> SumOf(List<List<ShortItemDto>> prices) =>
         prices
             .SelectMany(parts => parts)

@@ -1,8 +1,8 @@
 namespace Korvo.Game.Skins;
 
 /// <summary>
-/// One place on a piece of equipment where its look can be changed, and what fills it. The class says which kind of
-/// place.
+/// A slot of a piece of equipment for one type of customization, and what it contains. Subclasses are for colours and
+/// patterns.
 /// </summary>
 public class CustomizationSlotItem
 {

@@ -48,7 +48,7 @@ public class ItemDye : ItemPaint
 
     public override List<string> GetIdslist(int count) => [Uid];
 
-    /// <summary>The colours that the dye gives to such a piece, layer by layer.</summary>
+    /// <summary>Returns the colours that the dye has on such a piece, one for each layer.</summary>
     public List<ColorData> GetColor(ArtifactType artifactType, bool isPvP, string artifactVisualId) =>
         _dyeConfig != null && _dyeConfig.TryGetColors(artifactType, isPvP, artifactVisualId, out var colors, out _)
             ? colors
@@ -57,7 +57,7 @@ public class ItemDye : ItemPaint
     public sealed class Factory : Factory<InventoryItemDto, ItemDye>;
 }
 
-/// <summary>Stands among the dyes for washing one out.</summary>
+/// <summary>The entry in the list of dyes that removes the current dye.</summary>
 public sealed class ItemDye_clear(ItemContext context) : ItemDye(null, context, null)
 {
     public override string ItemId => "reset_color";

@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>
-/// What skins, dyes and patterns share: the player owns them or pays for them when he puts them on a piece.
+/// Base class of skins, dyes and patterns. When the player applies one to a piece, he uses one that he owns, or pays.
 /// </summary>
 public abstract class ItemLook : ItemBaseStackable
 {
@@ -16,7 +16,7 @@ public abstract class ItemLook : ItemBaseStackable
     string _subCategory;
     List<ShortItemDto> _price = [];
 
-    /// <param name="record">Null for the entry that takes a look off.</param>
+    /// <param name="record">Null for the entry that removes the current skin, dye or pattern.</param>
     protected ItemLook(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
         : base(context)
     {
@@ -39,10 +39,10 @@ public abstract class ItemLook : ItemBaseStackable
     protected abstract string DescriptionKey { get; }
     protected abstract long OwnedCount { get; }
 
-    /// <summary>Marks the look that the chosen piece has now.</summary>
+    /// <summary>Sets whether the selected piece has this skin, dye or pattern now.</summary>
     public void SetMarkStatus(bool isMarked) => _isMarked = isMarked;
 
-    /// <summary>What putting it on takes: one that the player has, or else the price.</summary>
+    /// <summary>Returns the cost of applying it: one copy if the player owns any, otherwise the price.</summary>
     public List<ShortItemDto> GetShortPriceForm() => OwnedCount >= 1 ? [ItemType.Of(ItemId)] : _price;
 
     protected void SetTemplate(string id, string mainCategory, string subCategory, List<ShortItemDto> price)

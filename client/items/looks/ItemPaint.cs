@@ -4,8 +4,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 
 /// <summary>
-/// A dye or a pattern: used up when it is put on, and counted by one record. One without an id is an entry of the
-/// catalogue.
+/// A dye or a pattern. Applying it uses it up. One with an empty id is an entry of the catalogue, and shows how many
+/// the player owns.
 /// </summary>
 public abstract class ItemPaint(InventoryItemDto record, ItemContext context, ArtifactsStorage artifactsStorage)
     : ItemLook(record, context, artifactsStorage)

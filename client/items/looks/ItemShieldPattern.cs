@@ -41,7 +41,7 @@ public class ItemShieldPattern : ItemPaint
     public sealed class Factory : Factory<InventoryItemDto, ItemShieldPattern>;
 }
 
-/// <summary>Stands among the patterns for taking one off.</summary>
+/// <summary>The entry in the list of patterns that removes the current pattern.</summary>
 public sealed class ItemShieldPattern_clear(ItemContext context) : ItemShieldPattern(null, context, null)
 {
     public override string ItemId => "reset_pattern";

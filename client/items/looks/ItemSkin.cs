@@ -9,7 +9,8 @@ using Korvo.Game.Skins;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Another look for a part of a piece of equipment; it fills one of the piece's skin slots, and can be taken off again.
+/// Another appearance for a part of a piece of equipment. It takes one of the piece's skin slots, and can be removed
+/// again.
 /// </summary>
 public class ItemSkin : ItemLook
 {
@@ -65,7 +66,7 @@ public class ItemSkin : ItemLook
     [Unused]
     public List<string> ModelNames => _skinConfig?.ItemsData.ConvertAll(part => part.PartData?.ModelName) ?? [];
 
-    /// <summary>How many of this skin the player has on no piece.</summary>
+    /// <summary>How many of these skins the player has that are not applied to a piece.</summary>
     public long TotalItemCount => _artifactsStorage.GetSkinCount(ItemId);
     public bool IsRequirementsComplete => _requirementsController.IsRequirementsCompleted(_config?.Requirements);
     public bool IsSkinSelected => _skinStorage.GetSelectedItem(CustomizationType)?.ItemId == ItemId;
@@ -86,7 +87,7 @@ public class ItemSkin : ItemLook
 
     public bool IsSkinCanByApplyedToItem(string visualId) => _skinConfig?.BannedItems.Contains(visualId) != true;
 
-    /// <summary>The first of these slots that the skin fits or, if there is none, its own first one.</summary>
+    /// <summary>Finds the first of these slots that the skin fits; if none, the first slot of the skin.</summary>
     public virtual bool GetUsedSkinSlot(List<string> skinSlots, out string slotType)
     {
         slotType = skinSlots?.Find(CustomizationType.Contains) ?? CustomizationType.FirstOrDefault("");
@@ -96,7 +97,7 @@ public class ItemSkin : ItemLook
     public sealed class Factory : Factory<InventoryItemDto, ItemSkin>;
 }
 
-/// <summary>Stands among the skins for taking off the one in a slot.</summary>
+/// <summary>The entry in the list of skins that removes the skin in a slot.</summary>
 public sealed class ItemSkin_clear(
     string skinSlotId,
     ItemContext context,

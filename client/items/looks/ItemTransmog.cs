@@ -6,7 +6,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The whole look of another piece of equipment; putting it on uses up such a piece.</summary>
+/// <summary>Copies the whole appearance of another piece of equipment. Applying it uses up such a piece.</summary>
 public class ItemTransmog : ItemBase
 {
     readonly TransmogTemplateDto _transmogConfig;
@@ -15,7 +15,7 @@ public class ItemTransmog : ItemBase
     readonly ArtifactsStorage _artifactsStorage;
     readonly List<ShortItemDto> _priceWithArtifact = [];
 
-    /// <param name="template">Null for the entry that takes a look off.</param>
+    /// <param name="template">Null for the entry that removes the current transmog.</param>
     public ItemTransmog(TransmogTemplateDto template, ItemContext context, ArtifactsStorage artifactsStorage)
         : base(context)
     {
@@ -49,13 +49,13 @@ public class ItemTransmog : ItemBase
     public override string ItemIcon => $"{_artifactVisualConfig?.Icon}";
     public override string ItemNameLocalized => "";
 
-    /// <summary>The name of the piece whose look it is.</summary>
+    /// <summary>The name of the piece that the transmog copies.</summary>
     public string LookName => TextOf(_artifactVisualConfig?.Name);
     public override string LocalizedDescription => "";
 
     public List<ItemBase> ApplyPrice { get; } = [];
 
-    /// <summary>The chosen piece has this look now.</summary>
+    /// <summary>Whether this transmog is applied to the selected piece.</summary>
     public bool IsTransmogMarked { get; private set; }
     public bool IsNeedShowApplyPrice => !IsTransmogMarked;
 
@@ -77,7 +77,7 @@ public class ItemTransmog : ItemBase
         _context.Config.FindFirstArtifactWithVisualId(GetTransmogVisualId());
 
     /// <summary>
-    /// The piece that would be used up: the one that the player will miss least. Of two alike, the enchanted one stays.
+    /// Returns the least valuable of the pieces that could be used up. If two are the same, the enchanted one is kept.
     /// </summary>
     public ItemArtifact GetUsedArtifact() =>
         Owned.MinBy(item =>
@@ -92,7 +92,7 @@ public class ItemTransmog : ItemBase
     public sealed class Factory : Factory<TransmogTemplateDto, ItemTransmog>;
 }
 
-/// <summary>Stands among the looks for giving a piece its own one back.</summary>
+/// <summary>The entry in the list of transmogs that restores the original appearance.</summary>
 public sealed class ItemTransmog_clear(ItemContext context) : ItemTransmog(null, context, null)
 {
     string _icon = "";

@@ -4,9 +4,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-/// <summary>
-/// Asks the server to change the look of a piece. Each caller hears the reply to his own request, refusals included.
-/// </summary>
+/// <summary>Requests changes to a piece's appearance. The callback gets the reply, even if it is a refusal.</summary>
 public sealed class SkinController(RemoteCommunication remoteCommunication)
 {
     public void ApplyCustomizations(AddCustomizationModel sendModel, Action<RemoteModel> completeDelegate) =>

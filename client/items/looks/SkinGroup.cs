@@ -3,7 +3,7 @@ namespace Korvo.Game.Skins;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The skins for one slot of a piece.</summary>
+/// <summary>The skins for one skin slot of a piece.</summary>
 public sealed class SkinGroup
 {
     List<ItemSkin> _skins = [];
@@ -15,7 +15,8 @@ public sealed class SkinGroup
     public string GroupName;
 
     /// <summary>
-    /// Those that the piece's look can carry; one that cannot be bought only for a player who has it.
+    /// The skins that fit the appearance of the piece. Limited ones, which are not for sale, are only included if the
+    /// player has them.
     /// </summary>
     public List<ItemSkin> Skins =>
         string.IsNullOrEmpty(_targetVisualId)

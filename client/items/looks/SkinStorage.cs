@@ -11,8 +11,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// The looks that can be given to equipment, which of them the chosen piece has, and which the player has picked for
-/// it.
+/// All customizations for equipment: which ones exist, which ones the selected piece has, and which ones the player has
+/// selected for it but not applied yet.
 /// </summary>
 [DataRoot("SkinStorage")]
 public sealed class SkinStorage : IDisposable
@@ -69,8 +69,8 @@ public sealed class SkinStorage : IDisposable
     }
 
     /// <summary>
-    /// What the player has chosen for each slot, but not yet put on. A slot holds null when its skin did not fit a
-    /// transmog.
+    /// The skins that the player has selected but not applied yet, by slot. Null for a skin that does not fit the
+    /// selected transmog.
     /// </summary>
     public OrderedDictionary<string, ItemSkin> SelectedSkins { get; } = [];
     public ItemTransmog SelectedTransmog { get; private set; }
@@ -94,7 +94,7 @@ public sealed class SkinStorage : IDisposable
         }
     }
 
-    /// <summary>The look that the chosen piece would have.</summary>
+    /// <summary>The visual id of the selected piece after the selected changes.</summary>
     public string TargetVisualId =>
         SelectedTransmog switch
         {
@@ -119,13 +119,13 @@ public sealed class SkinStorage : IDisposable
     public bool IsShowComplexPrice => OperationPrice.ComplexPrice is { Count: > 0 };
     public bool IsNeedShowPatterns => _selectedArtifact?.Config.Type == ArtifactType.Wpn_Shield;
 
-    /// <summary>Made when it is first asked for after the tables have changed: most starts never need it.</summary>
+    /// <summary>Created on first use after an update of the config, as the player may never need it.</summary>
     Catalogue All => _catalogue ??= MakeCatalogue();
     ItemFactory Factory => _itemFactory.Value;
 
-    // ---- the piece ----
+    // ---- selected piece ----
 
-    /// <summary>Prepares all lists for this piece, and marks what it has now.</summary>
+    /// <summary>Selects a piece, prepares all lists for it, and marks the customizations that it has now.</summary>
     public void SetSkinItemType(ItemArtifact selectedArtifact)
     {
         _selectedArtifact = selectedArtifact;
@@ -178,7 +178,7 @@ public sealed class SkinStorage : IDisposable
         return group;
     }
 
-    // ---- the selection ----
+    // ---- selected customizations ----
 
     public void ClearSelectedData()
     {
@@ -194,7 +194,7 @@ public sealed class SkinStorage : IDisposable
 
     public void UpdateSelectedPattern(ItemShieldPattern pattern) => SelectedPattern = pattern;
 
-    /// <summary>Drops the chosen skins that the new look cannot carry.</summary>
+    /// <summary>Selects a transmog, and deselects the skins that do not fit it.</summary>
     public void UpdateSelectedTransmog(ItemTransmog item)
     {
         SelectedTransmog = item;
@@ -209,12 +209,12 @@ public sealed class SkinStorage : IDisposable
             UpdateSelectedSkin(slot, skin);
     }
 
-    /// <summary>What is chosen for the first of these slots that has a choice.</summary>
+    /// <summary>Returns the skin that is selected for the first of these slots with a selection.</summary>
     public ItemSkin GetSelectedItem(List<string> slotIds) =>
         slotIds.Find(SelectedSkins.ContainsKey) is { } slot ? SelectedSkins[slot] : null;
 
-    /// <param name="resetSkins">What is taken off the piece.</param>
-    /// <param name="returnedItems">The skins that come back to the player.</param>
+    /// <param name="resetSkins">The visual ids of the skins that are removed from the piece.</param>
+    /// <param name="returnedItems">The skins that the player gets back.</param>
     public void UpdatePrice(ItemArtifact selectedArtifact, List<string> resetSkins, List<ItemBase> returnedItems) =>
         OperationPrice.UpdatePrice(
             selectedArtifact,
@@ -228,7 +228,7 @@ public sealed class SkinStorage : IDisposable
 
     // ---- the catalogue ----
 
-    /// <summary>As an entry of the catalogue, whether the player has one or not.</summary>
+    /// <summary>Finds a dye in the catalogue, also if the player owns none.</summary>
     public ItemDye GetDyeItem(string dyeTemplateId) => Dyes.Find(dye => dye.ItemId == dyeTemplateId);
 
     [Unused]
@@ -237,7 +237,7 @@ public sealed class SkinStorage : IDisposable
 
     public bool IsHidden(string itemId) => _hidden.Contains(itemId);
 
-    /// <summary>Hides these looks wherever the player has not got them. Null changes nothing.</summary>
+    /// <summary>Hides these skins, except for one that the selected piece has now. Null changes nothing.</summary>
     public void UpdateSkinItems(List<string> itemsToHide)
     {
         _hidden = itemsToHide?.ToHashSet() ?? _hidden;
@@ -289,8 +289,8 @@ public sealed class SkinStorage : IDisposable
             Rarity.None
         );
 
-    /// <param name="Skins">By slot; one that fits two is there twice.</param>
-    /// <param name="Dyes">These and the patterns begin with the entry that takes one off.</param>
+    /// <param name="Skins">The skins by slot. A skin that fits two slots is contained twice.</param>
+    /// <param name="Dyes">The dyes. Like the patterns, they start with the entry that removes the current one.</param>
     sealed record Catalogue(
         ILookup<string, ItemSkin> Skins,
         List<ItemDye> Dyes,

@@ -9,12 +9,13 @@ using Korvo.Logging;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// One reward as its screen shows it. The class chooses the layout; what cannot be found is logged and left empty.
+/// The data of a reward for its screen. The subclass decides which layout is used. A config that cannot be found is
+/// logged, and its values stay empty.
 /// </summary>
 [IsBase]
 public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 {
-    /// <summary>The caption.</summary>
+    /// <summary>The caption of the screen.</summary>
     public string RewardMessage;
     public bool IsNeedCreateFlyItems;
     public BaseRewardContainer RewardContainer;
@@ -25,7 +26,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public RewardData Self => this;
     public virtual List<ItemBase> Rewards => _rewards;
 
-    /// <summary>Whether the reward gets a note at the side instead of a screen.</summary>
+    /// <summary>Whether the reward is shown as a side notification instead of on a screen.</summary>
     public virtual bool IsNeedShowSideNotification => false;
 
     [Unused]
@@ -40,7 +41,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
 
     public void SetRewards(List<ItemBase> rewards) => _rewards = rewards;
 
-    /// <summary>Alike equipment becomes one item. The list ends with the first boost.</summary>
+    /// <summary>Creates the items, with identical equipment as one item. The list ends after the first boost.</summary>
     public List<ItemBase> CreateRewards(List<InventoryItemDto> records)
     {
         var items = new List<ItemBase>();
@@ -61,7 +62,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
     public static ItemArtifact GetArtifact(string templateId, List<ItemBase> itemList) =>
         itemList.OfType<ItemArtifact>().FirstOrDefault(item => item.ItemId == templateId);
 
-    /// <summary>Offers of crafts come last; other kinds have no order among themselves.</summary>
+    /// <summary>Craft offers come last; other types have no fixed order.</summary>
     public virtual int CompareTo(RewardData other)
     {
         if (other?.GetType() == GetType())
@@ -71,7 +72,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         return 1;
     }
 
-    /// <summary>A recipe as the player's building would work on it; null if he has no such building.</summary>
+    /// <summary>Creates a recipe with the efficiency of the player's building; null without that building.</summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>
         houses.GetHouseByType(recipe.HouseType) is { } house ? _itemFactory.GetItem(recipe, house.Efficiency, 0) : null;
 

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>Makes what a reward's screen shows, of the class that suits its kind.</summary>
+/// <summary>Creates the data for a reward's screen, with the class for this type of reward.</summary>
 public sealed class RewardFactory(
     RewardData.Factory plain,
     PurchaseRewardData.PurchaseFactory purchase,
@@ -36,7 +36,7 @@ public sealed class RewardFactory(
             RewardsType.CraftRarity => craftResult.Create(),
             RewardsType.NewBuilding => building.Create(),
             RewardsType.NewRecipeSoftTutor => recipe.Create(),
-            // One that the server sends by itself holds nothing to accept.
+            // Without an offer there is nothing to accept: the server has sent the container by itself.
             RewardsType.CraftOffer when rewardContainer is CraftOfferRewardContainer { Offer: not null } =>
                 craftOffer.Create(),
             RewardsType.GrindProgressUp => grind.Create(),

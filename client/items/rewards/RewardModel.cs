@@ -8,10 +8,7 @@ using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The queue of what the player has won and is yet to be shown. It opens one reward's screen at a time, and the next
-/// when that has closed.
-/// </summary>
+/// <summary>The queue of rewards that the player has not seen yet. Opens their screens one after the other.</summary>
 [DataRoot("RewardModel")]
 public sealed class RewardModel : IInitializable, IDisposable
 {
@@ -68,8 +65,8 @@ public sealed class RewardModel : IInitializable, IDisposable
         _gameMessenger.Unsubscribe<BattleLoadCompleteSignal>(OnBattleLoaded);
     }
 
-    /// <param name="message">The caption of its screen.</param>
-    /// <param name="isNeedCreateFlyItems">Its items fly to their counters when the screen closes.</param>
+    /// <param name="message">The caption of the reward's screen.</param>
+    /// <param name="isNeedCreateFlyItems">If true, the items fly to their counters when the screen closes.</param>
     public RewardData AddRewards(BaseRewardContainer rewardContainer, string message, bool isNeedCreateFlyItems)
     {
         var reward = _rewardFactory.Value.CreateRewardData(rewardContainer ?? new LadderRewardContainer());
@@ -87,13 +84,11 @@ public sealed class RewardModel : IInitializable, IDisposable
         return reward;
     }
 
-    /// <summary>
-    /// Opens a chest that the player has asked for, by its own message: before all that waits, though the queue may be
-    /// paused.
-    /// </summary>
+    /// <summary>Opens a chest that the player has tapped, before other rewards and even in a paused queue.</summary>
+    /// <param name="message">The chest's <see cref="RewardData.OpenHandlerViewEventName"/>.</param>
     public void OpenChest(string message)
     {
-        // An older one of the same kind may wait, too.
+        // Finds the newest, because an older chest of the same type may still be in the queue.
         if (allrewards.FindLast(reward => reward.OpenHandlerViewEventName == message) is { } chest)
         {
             allrewards.Remove(chest);
@@ -103,7 +98,7 @@ public sealed class RewardModel : IInitializable, IDisposable
         _uiMessenger.Raise(message);
     }
 
-    /// <summary>Opens nothing more until everybody who has paused the queue lets it go on.</summary>
+    /// <summary>Pauses the queue until <see cref="TryContinueQueue"/> was called as often as this method.</summary>
     public void TryPauseQueue() => _pauseRequestsCount++;
 
     public void TryContinueQueue()
@@ -137,8 +132,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     void OnConnectionBack(FastReconnectCompleteSignal signal) => TryContinueQueue();
 
     /// <summary>
-    /// A friend may accept a duel while the player looks at what he has won. In the arena, the queue is held until the
-    /// result has been left.
+    /// A battle can start while a reward is shown, for example if a friend accepts a duel. Afterwards, other code keeps
+    /// the queue paused until the player has left the result.
     /// </summary>
     void OnBattleStarts(BattleLoadStartSignal signal)
     {
@@ -155,8 +150,8 @@ public sealed class RewardModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// What the player was looking at is shown again when he is back. Only an offer comes anew by itself, unless it was
-    /// answered.
+    /// Pauses the queue because the screen of the current reward is closed from outside. The reward is shown again
+    /// later, except for a craft offer: the server repeats that itself if the player has not answered.
     /// </summary>
     void TearAway()
     {
@@ -176,14 +171,14 @@ public sealed class RewardModel : IInitializable, IDisposable
             EngineConsole.Write("ProcessRewardView skip because TransitionInProcess");
             return;
         }
-        // Before the town is open nobody would hear the message, and the queue would wait for ever.
+        // Until the town is open, no screen would receive the message, and the queue would wait for ever.
         if (
             _isRewardInProcess
             || IsQueuePaused
             || windows?.GetLastNodeMessage()?.Node.Graph.Portals.Exists(IsWayToRewards) != true
         )
             return;
-        // An offer may have run out while it waited. It would also have told that the merge has failed.
+        // An offer may have expired in the queue. Its screen would also have reported that the merge has failed.
         if (reward is CraftOfferRewardData { OfferItem: { SecondsToEnd: <= 0 } late })
         {
             allrewards.RemoveAt(0);

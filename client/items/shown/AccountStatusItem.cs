@@ -5,8 +5,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// A time during which the whole account is better off. It looks as the table of currencies says; without a row there,
-/// like nothing.
+/// A bonus for the whole account, such as premium. Its name and icon come from the config of the currencies, and are
+/// empty if it is missing there.
 /// </summary>
 public abstract class AccountStatusItem : ShownItem
 {
@@ -19,7 +19,7 @@ public abstract class AccountStatusItem : ShownItem
         _visualConfig = visualConfig;
     }
 
-    /// <summary>In seconds; 0 for one that ends with an event.</summary>
+    /// <summary>In seconds; 0 for a bonus that lasts as long as an event.</summary>
     public virtual long Duration => 0;
     public override string AmountText =>
         Duration > 0 ? FormattedTextDataView.WriteTime(TimeSpan.FromSeconds(Duration)) : base.AmountText;

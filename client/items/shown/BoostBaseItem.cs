@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>A boost that lasts for a time. It has neither name nor picture: its card tells what it does.</summary>
+/// <summary>A boost. It has neither a name nor an icon: its card describes the effect instead.</summary>
 public sealed class BoostBaseItem(
     ModifierTemplateClientView boostTemplate,
     PlayerHouses cityHouses,
@@ -14,24 +14,24 @@ public sealed class BoostBaseItem(
 {
     public override ItemType ItemType => ItemType.MODIFIER;
 
-    /// <summary>The tint of its card.</summary>
+    /// <summary>The colour of its card.</summary>
     public Color Color { get; set; }
 
-    /// <summary>What the boosted building makes; null for a boost of something else.</summary>
+    /// <summary>The resource that the boosted building produces; null if the boost is not for a building.</summary>
     public ExtractedResource ExtractedResource { get; } = FindExtractedResource(boostTemplate, cityHouses);
 
     public int BoostTime => boostTemplate?.ActionDuration ?? 0;
 
-    /// <summary>How much a boost without an end widens a limit.</summary>
+    /// <summary>How much a permanent boost adds to a limit; 0 for a temporary boost.</summary>
     public double MorePlaces => BoostTime == 0 ? boostTemplate?.MathValue ?? 0 : 0;
 
-    /// <summary>What a boost with an end adds, as a share: "+50%".</summary>
+    /// <summary>What a temporary boost adds, such as "+50%"; empty if it is permanent or not a percentage.</summary>
     public string MoreWork =>
         BoostTime > 0 && boostTemplate.MathType == ModifierMathType.MULTIPLY
             ? string.Create(CultureInfo.InvariantCulture, $"+{Math.Round(boostTemplate.MathValue * 100)}%")
             : "";
 
-    /// <summary>How much more is made in an hour.</summary>
+    /// <summary>How much more the building produces per hour.</summary>
     [Unused]
     public double BoostValue =>
         ExtractedResource == null ? 0 : Math.Round(boostTemplate.MathValue * ExtractedResource.GetSpeedWithoutBoost());

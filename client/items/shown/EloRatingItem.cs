@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Stands among the rewards of a battle for the change of the rating, which is its count.</summary>
+/// <summary>The change of the player's rating, shown among the rewards of a battle. The count is the change.</summary>
 public sealed class EloRatingItem(ItemContext context) : ShownItem(context)
 {
     public int RatingStart { get; set; }
@@ -18,7 +18,7 @@ public sealed class EloRatingItem(ItemContext context) : ShownItem(context)
 
     public List<string> BattleRatingFormattedChanges => GetChangeStrings();
 
-    /// <summary>The rating before the battle, a plus if it has risen, and the change.</summary>
+    /// <summary>Returns the rating before the battle, a plus if it has risen, and the change.</summary>
     public List<string> GetChangeStrings() =>
         [$"{RatingStart}", BaseItemCount >= 1 ? "+" : "", BaseItemCount == 0 ? "" : $"{BaseItemCount}"];
 

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>The bonus of an event. Its count is what it multiplies by, however long it lasts.</summary>
+/// <summary>The bonus of an event. Its count is the multiplier, not the duration.</summary>
 public sealed class EventAccountItem(CurrencyConfig visualConfig, ItemContext context)
     : AccountStatusItem(FACTOR, visualConfig, context)
 {

@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>A face that the player can show his opponent.</summary>
+/// <summary>An emoticon that the player can show his opponent.</summary>
 public sealed class ItemEmoticon(string id, ItemContext context) : ShownItem(context)
 {
     const string Default = "default";

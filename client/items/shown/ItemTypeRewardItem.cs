@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>The promise of some piece of one kind, within a range of rarities and levels.</summary>
+/// <summary>Any piece of one type of equipment, within a range of rarities and levels.</summary>
 public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContext context) : ShownItem(context)
 {
     readonly ItemTypeConfig _itemTypeConfig = context.Looks.ItemTypeConfig.TryGetItemType(itemDto.Id, out var look)
@@ -19,7 +19,7 @@ public sealed class ItemTypeRewardItem(ItemTypeRewardItemDto itemDto, ItemContex
     public override string ItemId => itemDto.Id;
     public override string ItemNameLocalized => NameOrId(_itemTypeConfig?.LocalizationKey);
 
-    // Where other rewards show their counts, this one shows its levels.
+    // This reward shows its levels where others show their counts.
     [Unused]
     public override bool IsMinEqualMax => minLevel == maxLevel;
 

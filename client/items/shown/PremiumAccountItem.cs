@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>A time of premium. The server counts it in minutes, the item in seconds.</summary>
+/// <summary>Premium time. The server sends minutes, but the count of the item is in seconds.</summary>
 public sealed class PremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context)
     : AccountStatusItem(duration * 60, visualConfig, context)
 {

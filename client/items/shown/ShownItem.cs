@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Game.Player;
 
-/// <summary>Something that is shown like an item, mostly among rewards, but never lies in the inventory.</summary>
+/// <summary>Something that is shown like an item, mostly as a reward, but is never part of the inventory.</summary>
 public abstract class ShownItem(ItemContext context) : ItemBase(context)
 {
     public override long BaseItemCount { get; set; }

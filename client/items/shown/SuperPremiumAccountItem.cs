@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>A time of super premium. The server counts it in minutes, the item in whole days.</summary>
+/// <summary>Super premium time. The server sends minutes, but the count of the item is in whole days.</summary>
 public sealed class SuperPremiumAccountItem(long duration, CurrencyConfig visualConfig, ItemContext context)
     : AccountStatusItem(duration / 1440, visualConfig, context)
 {

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>What a chest held, and how the chest looks and opens.</summary>
+/// <summary>The content of an opened chest, and the assets that show the chest.</summary>
 public sealed class ChestRewardData(ItemFactory itemFactory, SpecialReactiveProperty<ClientConfigs> clientConfigs)
     : RewardData(itemFactory)
 {

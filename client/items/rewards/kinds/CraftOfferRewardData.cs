@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 
-/// <summary>The offer of a better result. Its list follows the player's answer.</summary>
+/// <summary>The offer to improve the result of a craft. The rewards change with the player's answer.</summary>
 public sealed class CraftOfferRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
     CraftOfferRewardContainer _container;

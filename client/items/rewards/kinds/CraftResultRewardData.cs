@@ -3,7 +3,7 @@ namespace Korvo.Game.Rewards;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A craft that has come out rarer than its recipe promised.</summary>
+/// <summary>The result of a craft, shown if it is rarer than the recipe promises.</summary>
 public sealed class CraftResultRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
     public ItemBase ResultItem => Rewards.FirstOrDefault();

@@ -3,7 +3,7 @@ namespace Korvo.Game.Rewards;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>What was bought for the currency of an event.</summary>
+/// <summary>A purchase that was paid with the currency of an event.</summary>
 public sealed class EventPurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
     public sealed class EventPurchaseRewardFactory : Factory<EventPurchaseRewardData>;

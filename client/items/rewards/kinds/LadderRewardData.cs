@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>What the ladder gives; it comes in the ladder's own chest.</summary>
+/// <summary>A reward of the ladder. It is shown in a chest of its own.</summary>
 public sealed class LadderRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
     [Unused]

@@ -17,7 +17,7 @@ public sealed class MasterLevelUpRewardData(
 {
     public int MasterLevel;
 
-    /// <summary>The efficiency of master and building before, and what the level adds.</summary>
+    /// <summary>The previous efficiency of master and building together, and what the new level adds.</summary>
     public float[] MasterEfficiencyData;
     public ContentReference MasterIcon;
     public List<ItemBase> UnlockedRecipes = [];

@@ -7,7 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// A step of mastery. Only the last one, and one that opens a recipe which the player can use, get a screen.
+/// A mastery level of a recipe. It gets a screen if it is the last one, or if it unlocks a recipe that the player can
+/// use now; otherwise a side notification.
 /// </summary>
 public sealed class MasteringRewardData(
     ItemFactory itemFactory,
@@ -19,7 +20,7 @@ public sealed class MasteringRewardData(
 {
     public CraftItem NewRecipe;
 
-    /// <summary>What the mastered recipe makes.</summary>
+    /// <summary>The item that the mastered recipe produces.</summary>
     public ItemBase MasteredItem;
     public RecipeUpgrade CurrentRecipeUpgrade;
 
@@ -28,9 +29,7 @@ public sealed class MasteringRewardData(
     public override bool IsNeedShowSideNotification =>
         !_isMaxLevelMasteringReceived && NewRecipe is not { IsRequirementsComplete: true };
 
-    /// <summary>
-    /// It also puts what the step gives into the inventory, so it must not be called twice for one reward.
-    /// </summary>
+    /// <summary>Also adds the level's rewards to the inventory, so it must be called once for each reward.</summary>
     public override void SetRewardContainer(BaseRewardContainer container)
     {
         base.SetRewardContainer(container);

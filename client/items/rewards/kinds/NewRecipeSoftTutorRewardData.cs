@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>A recipe that the tutorial or the ladder introduces, by its own id or that of its template.</summary>
+/// <summary>A recipe that the tutorial or the ladder introduces, by its own id or its template's id.</summary>
 public sealed class NewRecipeSoftTutorRewardData(
     ItemFactory itemFactory,
     PlayerHouses playerHouses,

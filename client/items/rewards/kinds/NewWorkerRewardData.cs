@@ -5,11 +5,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>A worker who comes to the town, shown before the server's list has him.</summary>
+/// <summary>A new worker in the town. He is shown before the server's list of workers contains him.</summary>
 public sealed class NewWorkerRewardData(ItemFactory itemFactory, Player player, DynamicConfig config)
     : RewardData(itemFactory)
 {
-    /// <summary>The new worker; null if he is there already.</summary>
+    /// <summary>The new worker; null if the list contains him already.</summary>
     public WorkerUnit WorkerUnit;
     public WorkerTemplateDto TemplateDto;
 

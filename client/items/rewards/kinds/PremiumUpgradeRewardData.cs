@@ -3,7 +3,7 @@ namespace Korvo.Game.Rewards;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Premium that has become super premium.</summary>
+/// <summary>An upgrade from premium to super premium.</summary>
 public sealed class PremiumUpgradeRewardData(ItemFactory itemFactory) : PurchaseRewardData(itemFactory)
 {
     public sealed class PremiumUpgradeFactory : Factory<PremiumUpgradeRewardData>;

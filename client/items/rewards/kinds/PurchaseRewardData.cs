@@ -5,20 +5,20 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Player.Items;
 
-/// <summary>What a purchase has brought.</summary>
+/// <summary>The items from a purchase in the shop.</summary>
 public class PurchaseRewardData(ItemFactory itemFactory) : RewardData(itemFactory)
 {
     [Unused]
     public string ProductId => RewardContainer.GetProductId();
     public string ShopIcon => RewardContainer.GetMainIcon();
 
-    /// <summary>The frame of the piece that was bought; gold for what has no rarity, and for several things.</summary>
+    /// <summary>The frame in the colour of the item's rarity. Gold for several items or without a rarity.</summary>
     public string Frame => Rewards is [{ ItemRarity: not Rarity.None and var rarity }] ? $"{rarity}" : "gold";
 
     [Unused]
     public string MainRewardId => Rewards is [var first, ..] ? first.ItemId : "";
 
-    /// <summary>From what the shop had promised. The list ends with the first boost.</summary>
+    /// <summary>Creates the items from the shop's list of contents, which ends after the first boost.</summary>
     [Unused]
     public List<ItemBase> CreateRewards(List<ShortItemDto> records)
     {
