@@ -8,8 +8,8 @@ using Korvo.Protocol;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// New levels that have not been celebrated yet. Their gifts are the player's already, but the news waits until he is
-/// in the town; so this device remembers it if the game ends before.
+/// New player levels whose popup the player has not seen yet. The server has granted their rewards already, but the
+/// popup waits until he is in the town. The levels are stored on the device, so that they survive a restart.
 /// </summary>
 public sealed class LevelNews(
     PlayerLevelUpData.PlayerLevelUpDataFactory factory,
@@ -37,13 +37,13 @@ public sealed class LevelNews(
         Tell(level);
     }
 
-    /// <summary>The oldest, for the window that shows it; null if there is none.</summary>
+    /// <summary>Takes the oldest level from the buffered messages, for the popup; null if there is none.</summary>
     public PlayerLevelUpData TakeFirst() => GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP)?.Data as PlayerLevelUpData;
 
-    /// <summary>The player has seen the oldest. Until then it is told again.</summary>
+    /// <summary>Removes the oldest level for good, after the player has seen its popup.</summary>
     public void ForgetFirst() => Waiting = [.. Waiting.Skip(1)];
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Raises the message for every level again, starting with the oldest.</summary>
     public void TellAll()
     {
         while (GameEventBuffer.TakeFirst(PLAYER_LEVEL_UP) != null) { }

@@ -4,39 +4,43 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using static Korvo.Game.Player.CityHouse.UpgradeStatus;
 
-/// <summary>What takes materials, so that the player may go and craft them: a building, a technology, a hero's star.</summary>
+/// <summary>Something that the player can pay with materials: a building, a technology or a hero's star.</summary>
 public interface IGoal
 {
     string GoalName { get; }
     ContentReference GoalIcon { get; }
 
-    /// <summary>The level that the price is for.</summary>
+    /// <summary>The level that the player gets for <see cref="GoalPrice"/>.</summary>
     int GoalLevel { get; }
     List<ItemBase> GoalPrice { get; }
 }
 
-/// <summary>What the player will want next, and what he still lacks for it.</summary>
+/// <summary>The player's next goal, and the materials that he still lacks for it.</summary>
 public sealed record NextGoal(IGoal Goal, List<ItemBase> Missing)
 {
     public string Name => Goal.GoalName;
     public ContentReference Icon => Goal.GoalIcon;
     public int Level => Goal.GoalLevel;
 
-    /// <summary>Null for anything else than a building.</summary>
+    /// <summary>Null if the goal is not a building.</summary>
     public CityHouse House => Goal as CityHouse;
     public bool IsReady => Missing.Count == 0;
 
-    /// <summary>What a narrow row has room for: of three or four things not the coins, which nobody crafts.</summary>
+    /// <summary>
+    /// The missing materials for a narrow row. If there are three or more, coins are left out, as they cannot be
+    /// crafted.
+    /// </summary>
     public List<ItemBase> MissingInShort =>
         Missing.Count < 3 ? Missing : Missing.FindAll(part => part.ItemId != PlayerCurrencies.SOFT);
 
     /// <summary>
-    /// First come those that may be raised now: what lacks something, and of these what is built quickest and lacks least.
+    /// The order in which buildings are suggested. Those that may be upgraded now come first, and among them those that
+    /// lack materials. After that, a short upgrade time and few missing materials count.
     /// </summary>
     (bool MustWait, bool IsReady, int Time, int Lacks) Rank =>
         (!House.IsRequirementsComplete, IsReady, House.UpgradeTime, Missing.Count);
 
-    /// <summary>The building to raise next; null if there is nothing left to build.</summary>
+    /// <summary>Returns the building to upgrade next; null if nothing is left to build.</summary>
     public static NextGoal Among(List<CityHouse> houses, PlayerCurrencies currencies) =>
         houses
             .Where(house => house is { IsUpgradeAvailable: true, UpgradePrice: [_, ..] } && house.Status != Upgrading)

@@ -15,8 +15,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// The client's copy of the player's state. The client never computes it: the server sends the whole of it at each
-/// login and after large changes, and it is poured into the models below, which stay the same objects throughout.
+/// The client's copy of the player's state. The server sends the complete state at each login and after large changes.
+/// It is copied into the models below, which always stay the same objects.
 /// </summary>
 [DataRoot("Player")]
 public sealed class Player(
@@ -39,7 +39,7 @@ public sealed class Player(
     AchievementsStorage achievementsStorage
 )
 {
-    /// <summary>Raised at the end of every refill.</summary>
+    /// <summary>Raised after a complete state has been copied into the models.</summary>
     public event Action OnPlayerDataUpdated;
 
     public int ID { get; private set; }
@@ -65,7 +65,7 @@ public sealed class Player(
     public AccountInfoStorage AccountInfoStorage => accountInfoStorage;
     public AchievementsStorage AchievementsStorage => achievementsStorage;
 
-    /// <summary>Becomes true with the first state from the server.</summary>
+    /// <summary>Becomes true when the server has sent the first state.</summary>
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
     public FreeSlotsData FreeSlotsCount =>
@@ -75,10 +75,10 @@ public sealed class Player(
                 && AccountInfo.TutorialStep.Value != Const.TutorialType.PreHard
         );
 
-    /// <summary>What comes before a first recipe for the chosen slot; null if the player has one.</summary>
+    /// <summary>The requirements for a first recipe for the selected slot; null if the player has one.</summary>
     public List<BaseRequirementItem> NeedsForSlot => CraftStorage.NeedsFor(ArtifactsStorage.CurrentSelectedSlot);
 
-    /// <summary>What the player has come to the recipes for; null if they were opened for nothing special.</summary>
+    /// <summary>The goal for which the player has opened the recipes; null if he opened them without one.</summary>
     public IGoal CraftsFor;
     public NextGoal NextGoal =>
         CraftsFor == null
@@ -86,9 +86,8 @@ public sealed class Player(
             : NextGoal.For(CraftsFor, PlayerCurrencies);
 
     /// <summary>
-    /// Takes over a record of the whole state, in an order in which each part finds ready what it reads from the
-    /// others. A record without buildings, heroes or profile leaves these as they are, and a part that cannot be read
-    /// does not keep the others from being filled.
+    /// Copies a complete state into the models. The order matters, because some models read from others. If the state
+    /// lacks the buildings, heroes or profile, these stay unchanged. An error in one part does not stop the others.
     /// </summary>
     public Player FromDto(DynamicConfig cfg, PlayerDTO dto)
     {

@@ -14,9 +14,8 @@ using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// Turns what the player does with items, heroes and his account into requests. It changes no model: the server sends
-/// the new state before its reply. Each caller hears the reply to his own request, and a refusal is shown to the
-/// player.
+/// Sends the player's requests about items, heroes and his account, and shows refusals to him. It changes no model,
+/// because the server sends the new state before its reply.
 /// </summary>
 public sealed class PlayerController(
     RemoteCommunication remoteCommunication,
@@ -127,7 +126,9 @@ public sealed class PlayerController(
     public void InviteCharacter(BaseUnit unit, Action<bool> onComplete) =>
         Ask(unit_unlock, new UnitUpRequestDto { UnitId = unit.Id }, onComplete);
 
-    /// <param name="onRemoveAccountCallback">Hears the key of the error, or an empty text; nothing is shown.</param>
+    /// <param name="onRemoveAccountCallback">
+    /// Called with the key of the error, or an empty text. No message is shown.
+    /// </param>
     public void RemoveAccount(Action<string> onRemoveAccountCallback) =>
         AskQuietly(player_try_delete_account, onRemoveAccountCallback);
 
@@ -185,7 +186,7 @@ public sealed class PlayerController(
 
     void LevelUp(RemoteEventName name, string command, BaseUnit unit, int levelCount, Action<bool> onComplete)
     {
-        // The hero has it already when the reply comes.
+        // Computed before the request, because the hero has the new level already when the reply arrives.
         int level = unit.Level + levelCount;
         Ask(
             name,

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What a new level has brought the player, as the window about it shows it.</summary>
+/// <summary>The rewards and the unlocked content of a new player level, for its popup.</summary>
 public sealed class PlayerLevelUpData
 {
     readonly PlayerLevelUpDto _playerLevelUpDto;

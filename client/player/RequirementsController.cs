@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Technology;
 using Korvo.Protocol;
 
-/// <summary>Decides whether the player has come far enough for something that the game opens step by step.</summary>
+/// <summary>Checks whether the player meets the requirements for content that is unlocked step by step.</summary>
 public sealed class RequirementsController(
     TechnologyStorage technologyStorage,
     CraftStorage craftStorage,

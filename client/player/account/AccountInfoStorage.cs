@@ -6,13 +6,13 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Small facts that belong to the account, not to the device: the server keeps them, and sends them with each state.
+/// Small values that belong to the account, not to the device. The server stores them, and sends them with each state.
 /// </summary>
 public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
 {
     public Dictionary<string, SpecialReactiveProperty<string>> AccountStorage { get; } = [];
 
-    /// <summary>Keys that the record does not name keep their values.</summary>
+    /// <summary>Updates the values that the record contains. All others stay unchanged.</summary>
     public void UpdateStorage(AccountInfoDTO dto)
     {
         foreach (var (key, value) in dto.customProperties)
@@ -26,7 +26,8 @@ public sealed class AccountInfoStorage(RemoteCommunication remoteCommunication)
         AccountStorage.TryGetValue(key, out var stored) && stored.Value == targteValue;
 
     /// <summary>
-    /// The new value holds here at once. If the server refuses it, the next state puts the old one back.
+    /// Sends the value to the server, and uses it at once. If the server refuses, the next state restores the old
+    /// value.
     /// </summary>
     public void SetValue(string key, string newValue, bool ignoreIfEquals)
     {

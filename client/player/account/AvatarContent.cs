@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>One portrait or frame. Those that the player owns come first, then the ids decide.</summary>
+/// <summary>A portrait or a frame for the player's profile. In a sorted list, those that he owns come first.</summary>
 public sealed class AvatarContent(AvatarReffernce avatarConfig) : IComparable<AvatarContent>
 {
     CollectableItemDto _serverData;

@@ -6,9 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>
-/// The portraits and frames of all players, which of them this player owns, and those that he is about to choose.
-/// </summary>
+/// <summary>All portraits and frames, and which of them the player owns or has selected but not confirmed.</summary>
 [DataRoot("AvatarStorage")]
 public sealed class AvatarStorage
 {
@@ -28,7 +26,7 @@ public sealed class AvatarStorage
     public string SelectedAvatarId { get; private set; }
     public string SelectedAvatarBorderId { get; private set; }
 
-    /// <summary>The frames to choose from.</summary>
+    /// <summary>The frames that the player can select: all except the default one.</summary>
     public List<AvatarContent> AvailableFrames => _allFrames.FindAll(frame => !frame.IsDefault);
     public string SelectedAvatarIcon => GetBigAvatarIcon(SelectedAvatarId);
     public string SelectedAvatarBorderIcon => GetBorderIcon(SelectedAvatarBorderId);

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Core.DataProvider;
 using Korvo.Game.Controllers;
 
-/// <summary>Tells views which elements of the screens the player has come far enough to see.</summary>
+/// <summary>Whether certain elements of the screens are unlocked. For views.</summary>
 [DataRoot("ElementsVisibility")]
 public sealed class ElementsVisibility(RequirementsController requirementsController, PlayerLimits playerLimits)
 {

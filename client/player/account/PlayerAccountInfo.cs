@@ -9,7 +9,7 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The profile of an account: name, level, looks, premium time and what the server allows it.</summary>
+/// <summary>The profile of an account: name, level, portrait, premium time and permissions.</summary>
 public sealed class PlayerAccountInfo(
     AvatarStorage avatarStorage,
     UIMessenger uiMessenger,
@@ -17,7 +17,7 @@ public sealed class PlayerAccountInfo(
     ClansStorage clansStorage
 )
 {
-    /// <summary>Stands for the experience needed when there is no higher level.</summary>
+    /// <summary>The server sends this as the needed experience if there is no higher level.</summary>
     const int LEVEL_CAP = -1;
 
     List<int> _rateUsStars = [];
@@ -34,10 +34,10 @@ public sealed class PlayerAccountInfo(
     public SpecialReactiveProperty<int> Level { get; } = new(1);
     public SpecialReactiveProperty<int> Trophies { get; } = new(0);
 
-    /// <summary>The experience within the level.</summary>
+    /// <summary>The experience since the current level was reached.</summary>
     public SpecialReactiveProperty<int> Exp { get; } = new(0);
 
-    /// <summary>The experience that the next level needs. At the last level it equals what the player has.</summary>
+    /// <summary>The experience that the next level needs. At the last level, equal to <see cref="Exp"/>.</summary>
     public SpecialReactiveProperty<int> ExpMax { get; } = new(1);
     public SpecialReactiveProperty<float> ExpProgress { get; } = new(0);
     public SpecialReactiveProperty<bool> IsRewardedPlatformAuth { get; } = new(false);
@@ -51,7 +51,7 @@ public sealed class PlayerAccountInfo(
     public SpecialReactiveProperty<string> AvatarBorder { get; } = new("");
     public SpecialReactiveProperty<TutorialType> TutorialStep { get; } = new(TutorialType.None);
 
-    /// <summary>The followed links that have been rewarded.</summary>
+    /// <summary>The ids of the followed social media links whose reward the player has got.</summary>
     public List<string> SocialMedia { get; private set; } = [];
     public List<string> ABtestGroups { get; private set; } = [];
     public int TowerLevel { get; private set; }
@@ -76,12 +76,12 @@ public sealed class PlayerAccountInfo(
 
     public bool IsSmallButtonsGroupVisible => channelData.IsChatEnabled || IsClansEnabled;
 
-    /// <summary>Seconds until a deleted account is gone for good.</summary>
+    /// <summary>Seconds until a deleted account can no longer be restored.</summary>
     public int TimeToRealDeleteAccount => TimeTools.SecondsTo(_expireDate);
 
     public long PremiumExpireTime => _premiumExpireDate;
 
-    /// <summary>The seconds of premium time that remain once super premium has ended.</summary>
+    /// <summary>The seconds of premium time that are left after super premium has ended.</summary>
     [Unused]
     public long PremiumPureTimeLeft => (int)(_premiumExpireDate - _superPremiumExpireDate);
     public int PremiumExpireTimeLeft => TimeTools.SecondsTo(_premiumExpireDate);
@@ -95,8 +95,9 @@ public sealed class PlayerAccountInfo(
     public bool IsSuperPremiumNeverPurchased =>
         _superPremiumExpireDate == _superPremiumStartDate && _superPremiumStartDate == _superPremiumLastPurchase;
 
-    /// <param name="isOwnAccount">Only the player's own purchases are announced, not those of players he looks
-    /// at.</param>
+    /// <param name="isOwnAccount">
+    /// False for the profile of another player, whose purchases are neither reported to views nor logged.
+    /// </param>
     public void Set(AccountInfoDTO dto, bool isOwnAccount = true)
     {
         bool isKnown = Name.Value != "";
@@ -147,7 +148,7 @@ public sealed class PlayerAccountInfo(
 
         if (!isOwnAccount)
             return;
-        // What was bought before this session is no news for the statistics.
+        // Purchases from before this session are not logged again.
         if (superPremiumPurchase != _superPremiumLastPurchase)
         {
             uiMessenger.Raise(UPDATE_SUPER_PREMIUM_PLAYER_INFO);

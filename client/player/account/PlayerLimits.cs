@@ -5,8 +5,8 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// How far the player may go for now, as the server last said. Until it has spoken, the numbers are 0 and nothing is
-/// required.
+/// The player's limits, and the requirements of some features, as the server has sent them. Until then, all numbers are
+/// 0 and nothing is required.
 /// </summary>
 [DataRoot("PlayerLimits")]
 public sealed class PlayerLimits
@@ -33,7 +33,7 @@ public sealed class PlayerLimits
     [Unused]
     public int KnBState => _limits.KnBState;
 
-    // Requirements, not amounts.
+    // These lists are the requirements of features, not maximum amounts.
     public List<ShortItemDto> TowerLimits => _limits.TowerLimits;
     public List<ShortItemDto> SpellScreenLimits => _limits.SpellScreenLimits;
     public List<ShortItemDto> ShowEnergyLimits => _limits.ShowEnergyLimits;
@@ -41,12 +41,12 @@ public sealed class PlayerLimits
     public List<ShortItemDto> PvpLimits => _limits.OpeningPvpRequirements;
     public List<ShortItemDto> SoftTutorFinishMission => _limits.TutorFinishMission;
 
-    /// <summary>How much of a currency can be stored, or -1 if there is no limit.</summary>
+    /// <summary>Returns how much of a currency the player can store; -1 if there is no limit.</summary>
     public int GetResourceLimit(string currencyDtoId) =>
         _limits.ResourceLimits.GetValueOrDefault(currencyDtoId, DEFAULT_LIMIT);
 
     /// <summary>
-    /// Replaces everything. What opens spells and catalysts is known here if the server leaves it out.
+    /// Replaces all limits. If the server sends no requirements for spells and catalysts, uses defaults.
     /// </summary>
     public void UpdateLimits(PlayerLimitClientView newLimits)
     {

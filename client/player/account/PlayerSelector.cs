@@ -2,9 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>
-/// Decides whose profile the profile screens show: that of the player or that of the one he looks at.
-/// </summary>
+/// <summary>Selects whose profile the profile screens show: the player's own or that of another player.</summary>
 [DataRoot("PlayerSelector")]
 public sealed class PlayerSelector(Player player, PublicPlayer publicPlayer)
 {

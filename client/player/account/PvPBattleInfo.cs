@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>Whether the server lets the player fight for the ladder.</summary>
+/// <summary>Whether the server currently allows the player to fight for the ladder.</summary>
 public sealed class PvPBattleInfo
 {
     public SpecialReactiveProperty<bool> RatingBattleAvailable { get; } = new(false);

@@ -9,9 +9,7 @@ using Korvo.Game.Social;
 using Korvo.Protocol;
 using Korvo.Settings;
 
-/// <summary>
-/// The game's pages elsewhere, as far as they are for this player, and what he can still get for following them.
-/// </summary>
+/// <summary>The game's social media pages for this platform and language, and the rewards for following them.</summary>
 [DataRoot("SocialMediaStorage")]
 public sealed class SocialMediaStorage(
     DynamicConfig dynamicConfig,
@@ -29,7 +27,7 @@ public sealed class SocialMediaStorage(
 
     public List<SocialMediaItem> VisibleMediaItems => _allMediaItems.FindAll(item => item.Id != NEWS);
 
-    /// <summary>The first letter of its name is Cyrillic.</summary>
+    /// <summary>The first letter of this name is a Cyrillic one.</summary>
     [Unused]
     public List<SocialMediaItem> СommunityMediaItems => _allMediaItems.FindAll(item => item.GroupId == COMMUNITY);
 

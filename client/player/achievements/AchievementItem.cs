@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>One goal, how near the player is, and what he gets for it.</summary>
+/// <summary>An achievement with the player's progress and the reward.</summary>
 public sealed class AchievementItem : IComparable<AchievementItem>
 {
     const string DEFAULT = "default";
@@ -34,7 +34,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
     public string Name => Localization.Text(_config?.Name);
     public string Description => (_config?.Description).Translate(MaxValue);
 
-    /// <summary>The reward can be collected.</summary>
+    /// <summary>Whether the reward can be collected.</summary>
     public bool IsNeedShowGlow => Value == MaxValue && !IsRewardTaken;
 
     [Unused]
@@ -47,7 +47,7 @@ public sealed class AchievementItem : IComparable<AchievementItem>
 
     public void Update(AchievementDto dto) => _dto = dto;
 
-    /// <summary>Counts the reward as taken until the server's own record arrives.</summary>
+    /// <summary>Shows the reward as taken until the server's record arrives.</summary>
     public void MarkTaken() =>
         _dto = new()
         {

@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The player's achievements; those whose reward waits stand first.</summary>
+/// <summary>The player's achievements. Those with a reward to collect come first.</summary>
 [DataRoot("AchievementsStorage")]
 public sealed class AchievementsStorage(
     AchievementItem.Factory achievementFactory,
@@ -21,7 +21,7 @@ public sealed class AchievementsStorage(
     public List<AchievementItem> AchievementItems { get; } = [];
     public bool IsAnyReady => AchievementItems.Exists(item => item.IsNeedShowGlow);
 
-    /// <summary>Takes over a record. Achievements that it does not name stay as they are.</summary>
+    /// <summary>Updates the achievements that the record contains. All others stay unchanged.</summary>
     public void UpdateData(AchievementsDto dto)
     {
         foreach (var record in dto.Achievements ?? [])
@@ -46,7 +46,7 @@ public sealed class AchievementsStorage(
     public int GetAchievementIndex(AchievementItem achievementItem) =>
         Math.Max(0, AchievementItems.FindIndex(item => item.Id == achievementItem.Id));
 
-    /// <param name="onTakeComplete">Told whether the reward is the player's now.</param>
+    /// <param name="onTakeComplete">Called with true if the player has got the reward.</param>
     public void TakeAchievement(AchievementItem achievementItem, Action<bool> onTakeComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.take_achievement,
@@ -56,7 +56,7 @@ public sealed class AchievementsStorage(
                 bool isTaken = reply.Error == ServerError.OK;
                 if (isTaken)
                 {
-                    // The server's own record usually comes before its reply.
+                    // The server's record, which marks the reward as taken, usually arrives before this reply.
                     if (!achievementItem.IsRewardTaken)
                         achievementItem.MarkTaken();
                     Changed();

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A currency that a chest or a battle may give, and how much of it.</summary>
+/// <summary>A currency as a possible reward, for example in a chest.</summary>
 public sealed class PlayerChanceCurrency(
     CurrencyTemplateDto config,
     ChanceShortItemDto chance,

@@ -4,14 +4,14 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The player's currencies, and those among them that the bar at the top of the screen shows.</summary>
+/// <summary>The player's currencies, and which of them the bar at the top of the screen shows.</summary>
 public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory currencyFactory)
 {
     public const string SOFT = "soft";
     public const string HARD = "hard";
     public const string FOOD = "food";
 
-    /// <summary>Stands in the bar for the button that buys more.</summary>
+    /// <summary>The id of the entry in the bar that is shown as a button for buying more.</summary>
     const string PLUS = "plus";
 
     readonly List<PlayerCurrency> _dynamicCurrencyList = [];
@@ -20,14 +20,14 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     bool _isNeedLogChanges;
     bool _isAutoUpdateDisabled;
 
-    /// <summary>In order of first appearance. What the server no longer names keeps its last count.</summary>
+    /// <summary>In the order of their first arrival. A currency that the server omits keeps its last count.</summary>
     public List<PlayerCurrency> AllResources { get; } = [];
 
     [Unused]
     public long GoldCount => GetCurrencyItem(SOFT)?.ItemCount ?? 0;
     public long RubyCount => GetCurrencyItem(HARD)?.ItemCount ?? 0;
 
-    /// <summary>The materials: what is neither money nor food, and is there.</summary>
+    /// <summary>The materials that the player has: all currencies except money, food and spells.</summary>
     public List<PlayerCurrency> AllResourcesWithOutMain =>
         AllResources.FindAll(currency =>
             currency.IsVisible
@@ -36,7 +36,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
             && currency.ItemId is not (SOFT or HARD or FOOD)
         );
 
-    /// <summary>What the bar shows.</summary>
+    /// <summary>The currencies that the bar shows.</summary>
     public List<PlayerCurrency> DynamicCurrencyList
     {
         get
@@ -51,10 +51,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
 
     public void Set(List<InventoryItemDto> currencyItems) => UpdateAllResources(currencyItems, false);
 
-    /// <summary>
-    /// Takes the currencies among the records, as new counts or as differences. The first time, nothing counts as a
-    /// change.
-    /// </summary>
+    /// <summary>Updates the currencies from the records. The first update is not logged as a change.</summary>
+    /// <param name="isDifference">If true, the counts in the records are added to the current ones.</param>
     public void UpdateAllResources(List<InventoryItemDto> currencyItems, bool isDifference)
     {
         bool isChanged = false;
@@ -86,9 +84,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         _isNeedLogChanges = true;
     }
 
-    /// <summary>
-    /// Takes what an action has given or cost. Tokens of heroes come with the next full state instead.
-    /// </summary>
+    /// <summary>Applies the changes from an action. Hero tokens arrive with the next complete state instead.</summary>
     public void IncrementalChangeCurrencyItem(List<InventoryItemDto> rewards) =>
         UpdateAllResources(
             rewards.FindAll(record => record.Types == ItemType.COIN && record.Subtypes != ItemType.SPELL),
@@ -98,7 +94,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     public bool IsHave(string currencyItemId, long count) =>
         GetCurrencyItem(currencyItemId) is { } currency && currency.Count.Value >= count;
 
-    /// <summary>Null for what the player has never had.</summary>
+    /// <summary>Returns null if the player has never had the currency.</summary>
     public PlayerCurrency GetCurrencyItem(string currencyItemId)
     {
         foreach (var currency in AllResources)
@@ -107,7 +103,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         return null;
     }
 
-    /// <summary>Chooses what the bar shows on the present screen.</summary>
+    /// <summary>Sets the currencies that the bar shows on the current screen.</summary>
     public void SetCurrencyList(List<string> ids)
     {
         _dynamicCurrencyList.Clear();
@@ -116,7 +112,7 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
         );
     }
 
-    /// <summary>Adds to the bar, in front, what a screen needs besides.</summary>
+    /// <summary>Sets additional currencies, which the bar shows in front of the others.</summary>
     public void SetAdditionalCurrencyList(List<string> ids)
     {
         _additionalCustomCurrencies.Clear();
@@ -126,7 +122,8 @@ public sealed class PlayerCurrencies(DynamicConfig cfg, PlayerCurrency.Factory c
     }
 
     /// <summary>
-    /// Freezes the bar, as if the given items had been spent already, until <see cref="EnableAutoUpdate"/>.
+    /// Stops updating the bar until <see cref="EnableAutoUpdate"/>, and subtracts the given items as if they were
+    /// spent.
     /// </summary>
     public void DisableAutoUpdate(List<ItemBase> itemsToFakeConsume)
     {

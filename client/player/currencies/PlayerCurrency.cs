@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Money, materials, tokens: whatever is counted and not owned piece by piece. Also a price or a reward in it.
-/// </summary>
+/// <summary>Money, a material or tokens: an item with only a count. Also used for prices and rewards.</summary>
 public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
 {
     const string DEFAULT_LOOK = "default";
@@ -18,12 +16,12 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     readonly ItemHelper _itemHelper;
     Func<long, long> _countOverrideFunction;
 
-    /// <summary>Stands for a currency that is none, such as the button that buys more.</summary>
+    /// <summary>Creates an entry for the currency bar that is not a currency: the button for buying more.</summary>
     public PlayerCurrency(CurrencyTemplateDto config)
         : base(ItemContext.Empty()) => Config = config;
 
-    /// <param name="itemDto">The player's record of it, or null.</param>
-    /// <param name="usePlayerLimits">Whether the player can store only so much of it.</param>
+    /// <param name="itemDto">The player's record of the currency; null for a price or a reward.</param>
+    /// <param name="usePlayerLimits">Whether the player can store only a limited amount.</param>
     [Inject]
     public PlayerCurrency(
         CurrencyTemplateDto config,
@@ -85,7 +83,8 @@ public class PlayerCurrency : ItemBase, IHaveItemAudioEvents
     public InventoryItemDto GetInventoryItemDto() => _itemDto;
 
     /// <summary>
-    /// Has the shown count computed from the real one from now on, as with prices that fall with the time left.
+    /// Sets a function that computes the shown count from the real one, for example for a price that falls with the
+    /// remaining time.
     /// </summary>
     public void SetCountOverride(Func<long, long> function) => _countOverrideFunction = function;
 

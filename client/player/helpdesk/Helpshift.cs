@@ -7,7 +7,7 @@ using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Signs the player in at the help desk, and shows it when a screen asks for it.</summary>
+/// <summary>Signs the player in at the help desk, and opens it when a screen requests this.</summary>
 public sealed class Helpshift(IHelpDesk help, Player player, UIMessenger uiMessenger) : IInitializable, IDisposable
 {
     public void Initialize()

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Opens the help desk's web page in the player's language, or in English.</summary>
+/// <summary>Opens the web page of the help desk, in Russian or otherwise in English.</summary>
 public sealed class HelpshiftLink : Component
 {
     const string Fallback = "en";

@@ -1,6 +1,6 @@
 namespace Korvo.Services;
 
-/// <summary>The help desk that some systems can show inside the game.</summary>
+/// <summary>The help desk as a part of the game, which only some platforms support.</summary>
 public interface IHelpDesk
 {
     bool IsSupported { get; }
@@ -11,7 +11,7 @@ public interface IHelpDesk
     void HandlePush(Dictionary<string, string> data);
 }
 
-/// <summary>For desktops, which have the help desk's web page instead.</summary>
+/// <summary>For desktops, where the help desk is a web page instead.</summary>
 public sealed class NoHelpDesk : IHelpDesk
 {
     public bool IsSupported => false;

@@ -3,28 +3,28 @@ namespace Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Says whose figure to show or to photograph, and how.</summary>
+/// <summary>Describes a unit whose model is shown, or whose portrait is rendered.</summary>
 public sealed class AvatarSourceData
 {
     public string TemplateId;
 
-    /// <summary>The hero's character; empty for all others.</summary>
+    /// <summary>The id of the hero's character config; empty for other units.</summary>
     public string VisualId;
     public string AnimatorOverride;
     public Rarity Rarity;
 
-    /// <summary>The name of the picture's file; empty if it is not to be kept.</summary>
+    /// <summary>The name of the portrait's file in the cache; empty if the portrait is not stored.</summary>
     public string CacheId;
 
-    /// <summary>Tells variants of one picture apart, such as a light and a dark one.</summary>
+    /// <summary>Distinguishes variants of a portrait, such as a light and a dark one.</summary>
     public string AdditionalKey;
 
     string _modelName;
     string _photoPresetId;
 
     /// <summary>
-    /// Set to the model string. What is read names the picture of that model: the string with rarity and additional key
-    /// behind it.
+    /// The getter returns the key of the portrait, which is the model string with the rarity and the additional key
+    /// appended. The setter takes only the model string.
     /// </summary>
     public string ModelName
     {
@@ -32,7 +32,7 @@ public sealed class AvatarSourceData
         set => _modelName = value;
     }
 
-    /// <summary>Set to the id of a preset. What is read has the additional key behind it.</summary>
+    /// <summary>The getter returns the id of the preset with the additional key appended.</summary>
     public string PhotoPresetId
     {
         get => _photoPresetId + AdditionalKey;
@@ -41,11 +41,11 @@ public sealed class AvatarSourceData
 
     public string GetModelNameForLoad() => _modelName;
 
-    /// <summary>Null for a figure that is no hero.</summary>
+    /// <summary>Returns null if the unit is not a hero.</summary>
     public CharacterConfig GetCharacter(ClientConfigs configs) =>
         string.IsNullOrEmpty(VisualId) ? null : configs.Characters.GetCharacter(VisualId);
 
-    /// <summary>The model as it is seen closely: whole, in full detail, and with its visor open.</summary>
+    /// <summary>Returns the model string for a close view: with full detail and an open visor.</summary>
     public string GetModelForLoading(ModelSettings settings, ClientConfigs configs) =>
         settings.GetCorrectModelParts(
             _modelName,

@@ -5,7 +5,7 @@ using System.Text;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Content;
 
-/// <summary>How a model part shows its rarity, and the text in which a model string carries that.</summary>
+/// <summary>The visual effect for the rarity of a model part, and its conversion from and to text.</summary>
 public sealed class RarityInfo
 {
     const int Values = 18;
@@ -13,7 +13,7 @@ public sealed class RarityInfo
     public Rarity Rarity;
     public RaritySetData RaritySetData = new();
 
-    /// <param name="sourceString">What follows "rarity:".</param>
+    /// <param name="sourceString">The text after "rarity:".</param>
     /// <exception cref="FormatException">It has too few values, or one is no number.</exception>
     public static RarityInfo Parse(string sourceString)
     {

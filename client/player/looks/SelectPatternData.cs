@@ -3,12 +3,12 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Settings.Models;
 
-/// <summary>The shield pattern that the player is about to choose.</summary>
+/// <summary>The shield pattern that the player has selected but not bought yet.</summary>
 public sealed class SelectPatternData
 {
     public PatternOverrideData PatternOverride;
     public ArtifactType ArtifactType;
 
-    /// <summary>Back to the plain shield.</summary>
+    /// <summary>Whether to remove the current pattern.</summary>
     public bool IsNeedResetPattern;
 }

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Settings.Models;
 
-/// <summary>The other item that a piece of equipment is about to look like.</summary>
+/// <summary>The transmog that the player has selected for a type of equipment, but not bought yet.</summary>
 public sealed class SelectTransmogData
 {
     public PartOverrideData PartOverrideData;

@@ -5,7 +5,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>One modifier that the player has now: which number it changes, by how much and until when.</summary>
+/// <summary>An active modifier of the player: which value it changes, by how much and until when.</summary>
 public sealed class BoostData
 {
     [Unused]
@@ -14,7 +14,7 @@ public sealed class BoostData
     /// <summary>The id of the modifier's template.</summary>
     public string BonusId;
 
-    /// <summary>Server seconds.</summary>
+    /// <summary>In seconds of the server's time.</summary>
     public long Start,
         Finish;
     public ModifierTargetType TargetType;
@@ -22,7 +22,7 @@ public sealed class BoostData
     public MathGroup MathGroup;
     public ModifierMathType EconomicMathType;
 
-    /// <summary>The building, category, recipe or item that it is for, or "all".</summary>
+    /// <summary>The building, category, recipe or item that the modifier is for, or "all".</summary>
     public string TargetTemplateId;
     public double Value;
     public float Lifetime;
@@ -44,7 +44,7 @@ public sealed class BoostData
     public float NormalizedTime => GetNormalizedTime();
     public BoostData Self => this;
 
-    /// <summary>Takes over a record. Without a template its value stays 0, so that it has no effect.</summary>
+    /// <summary>Reads a modifier from the server. Without a template, its value stays 0 and has no effect.</summary>
     public void Init(ModifierDto dto, DynamicConfig config)
     {
         BonusId = dto.TemplateId;
@@ -73,14 +73,12 @@ public sealed class BoostData
         InitTime();
     }
 
-    /// <summary>To be called again whenever the server's clock turns out to differ from what was known.</summary>
+    /// <summary>Converts the end to local time. Called again when the offset to the server has changed.</summary>
     public void InitTime() => EndDateTime = TimeTools.GetLocalTime(Finish);
 
     public int GetRemainingSeconds() => IsPermament ? 0 : Math.Max(TimeTools.SecondsTo(EndDateTime), 0);
 
-    /// <summary>
-    /// The part of the time that is left: 1 at the start, 0 at the end. One without a duration is whole.
-    /// </summary>
+    /// <summary>The remaining part of the duration, from 1 to 0. Always 1 for a modifier without a duration.</summary>
     [Unused]
     public float GetNormalizedTime() =>
         Finish == Start ? 1 : 1 - (float)((TimeTools.Now - StartDateTime).TotalSeconds / (Finish - Start));

@@ -2,7 +2,7 @@ namespace Korvo.Game.EconomicModifiers;
 
 using Korvo.Extensions;
 
-/// <summary>The modifiers that change the same number of the same target.</summary>
+/// <summary>All modifiers that change the same value of the same target.</summary>
 public sealed class ComplexBoostData
 {
     readonly Dictionary<string, List<BoostData>> _labelsMap = [];
@@ -20,7 +20,7 @@ public sealed class ComplexBoostData
         labelled.Add(boost);
     }
 
-    /// <summary>The sum of all amounts, or of those of some categories only.</summary>
+    /// <summary>Returns the sum of all modifiers, or only of those with one of these categories.</summary>
     public double GetValue(ModifierMathType mathType, List<ModificatorCategory> categories)
     {
         double sum = 0;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.EconomicModifiers;
 
-/// <summary>The kinds of bonuses as items name them.</summary>
+/// <summary>The types of bonuses, as the config of items names them.</summary>
 public enum EconomicModifierType
 {
     craft_speed_for_building,

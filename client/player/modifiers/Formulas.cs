@@ -12,9 +12,8 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Applies what modifies the player's economy (research, boosts, premium, events) to the numbers that the client shows,
-/// so that times, speeds, limits and prices agree with the server's. What a modifier is worth, the server alone
-/// decides.
+/// Applies the player's modifiers (research, boosts, premium, events) to the numbers that the client shows, so that
+/// times, speeds, limits and prices agree with the server's. The values of the modifiers come from the server.
 /// </summary>
 public sealed class Formulas : IModifiers, IInitializable, IDisposable
 {
@@ -33,7 +32,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     Dictionary<string, int> _priceMultipliers = [];
     bool _isDynamicConfigUpdated;
 
-    /// <summary>Knows no modifiers, so that it leaves every number as it is.</summary>
+    /// <summary>Creates an instance without modifiers, which leaves every number unchanged.</summary>
     public Formulas() { }
 
     [Inject]
@@ -44,10 +43,10 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         _gameMessenger = gameMessenger;
     }
 
-    /// <summary>Raised whenever the modifiers have been put together anew.</summary>
+    /// <summary>Raised after the list of modifiers was built again.</summary>
     public event Action OnBoostsUpdated;
 
-    /// <summary>How some characteristics of heroes are shown, by the id of the characteristic.</summary>
+    /// <summary>Functions that convert the characteristics of heroes for display, by the characteristic's id.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions { get; } = [];
 
     public void Initialize()
@@ -76,7 +75,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
             CombineModifiers();
     }
 
-    /// <param name="multipliers">How many per cent an item costs more than usual, by its id.</param>
+    /// <param name="multipliers">By how many per cent the price of an item is raised, by the id of the item.</param>
     public void UpdatePriceMultipliers(Dictionary<string, int> multipliers)
     {
         _priceMultipliers = multipliers ?? [];
@@ -102,8 +101,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
     ) => GetModifiedValue(type, targetId, level, group, [category], sourceValue);
 
     /// <inheritdoc cref="IModifiers.Apply"/>
-    /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
-    /// <param name="categories">Null for modifiers of every origin.</param>
+    /// <param name="level">Only modifiers for exactly this level are applied. Most are for level 0.</param>
+    /// <param name="categories">Only modifiers of these categories are applied; null for all.</param>
     public double GetModifiedValue(
         ModifierTargetType type,
         string targetId,
@@ -143,9 +142,8 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return data != null;
     }
 
-    /// <summary>
-    /// The first modifier of a category for a target at any level; unless told to be strict, also one for all targets.
-    /// </summary>
+    /// <summary>Finds the first modifier of a category for a target, at any level.</summary>
+    /// <param name="templateStrictCompliance">If false, also searches the modifiers for all targets.</param>
     public bool TryGetBoost(
         ModifierTargetType type,
         string template,
@@ -173,7 +171,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         return boosts.Count > 0;
     }
 
-    /// <summary>The modifiers with a label, all of the same target.</summary>
+    /// <summary>Finds the modifiers with a label. All of them are for the same target.</summary>
     public bool TryGetBoostByLabel(string boostLabel, out List<BoostData> boosts)
     {
         boosts = null;
@@ -200,21 +198,21 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
 
     public Func<float, float> GetFormula(string statName) => OverrideFunctions.GetValueOrDefault(statName);
 
-    /// <summary>Whether a smaller value is the better one.</summary>
+    /// <summary>Whether a smaller value from the server is a better one.</summary>
     public bool IsFormulaInverted(string statName) => statName == MOVE_SPEED;
 
     public float UnitDamage(float value) => value;
 
     public float UnitHealth(float value) => value;
 
-    /// <summary>The server counts the time for a way, players expect a speed.</summary>
+    /// <summary>Converts the server's value, which is a time, to the speed that players expect.</summary>
     public float MoveSpeed(float value) => value == 0 ? 0 : (float)Math.Round(10.0 / value, 2);
 
     public float AttackSpeed(float value) => (float)Math.Round(value / 10.0, 2);
 
     public float ArmorPenetration(float value) => value * 100;
 
-    /// <summary>Copies the modifiers for developers, one line for each.</summary>
+    /// <summary>Copies a list of all modifiers to the clipboard. For developers.</summary>
     public void CopyModifiersToBuffer() =>
         Device.Clipboard = string.Join(
             '\n',
@@ -265,7 +263,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
         int place = leaves.FindIndex(leaf => leaf.Level == boost.TargetLevel && leaf.Group == boost.MathGroup);
         if (place < 0)
         {
-            // Whoever walks the leaves meets all groups of a level before the next level.
+            // Groups of the same level must be next to each other, because searches use this order.
             int last = leaves.FindLastIndex(leaf => leaf.Level == boost.TargetLevel);
             place = last < 0 ? leaves.Count : last + 1;
             leaves.Insert(place, new(boost.TargetLevel, boost.MathGroup, new()));

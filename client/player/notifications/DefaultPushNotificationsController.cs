@@ -1,6 +1,6 @@
 namespace Korvo.Services;
 
-/// <summary>For systems that do not ask.</summary>
+/// <summary>For platforms that require no permission for notifications.</summary>
 public sealed class DefaultPushNotificationsController : IPushNotificationsController
 {
     public void OpenSettings() { }

@@ -6,7 +6,7 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// Tells the server by which token the push service reaches this device, and hands the help desk its messages.
+/// Sends the device's token for push notifications to the server, and forwards the help desk's messages.
 /// </summary>
 public sealed class FirebasePushController(
     IPushNotificationsController pushNotificationsController,
@@ -16,7 +16,7 @@ public sealed class FirebasePushController(
     IHelpDesk helpDesk
 ) : IDisposable
 {
-    /// <summary>The service's token for this device; it outlasts restarts, and goes out with each login.</summary>
+    /// <summary>The push service's token for this device. Static, so that it survives a restart of the game.</summary>
     public static string FirebaseToken { get; private set; } = "";
 
     public bool IsPushNotificationsEnabled => pushNotificationsController.IsHavePermission();
@@ -46,7 +46,7 @@ public sealed class FirebasePushController(
             pushService.TokenReceived -= OnTokenReceived;
         });
 
-    /// <summary>The game goes on without the service if there is something wrong with it.</summary>
+    /// <summary>Runs a step, and only logs exceptions, because the game works without the push service.</summary>
     static void TryService(Action step)
     {
         try
@@ -59,7 +59,7 @@ public sealed class FirebasePushController(
         }
     }
 
-    // The service answers on threads of its own.
+    // The push service calls this on its own threads.
     void OnTokenReceived(string token) => Clock.Next(() => TokenReceived(token));
 
     void TokenReceived(string token)

@@ -1,6 +1,6 @@
 namespace Korvo.Services;
 
-/// <summary>The system's say in whether the game may send notifications.</summary>
+/// <summary>The permission to send notifications, which the player gives in the settings of his system.</summary>
 public interface IPushNotificationsController
 {
     void OpenSettings();

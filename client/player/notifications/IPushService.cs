@@ -1,6 +1,6 @@
 namespace Korvo.Services;
 
-/// <summary>The service that reaches a device while the game does not run. Its events may come on any thread.</summary>
+/// <summary>Delivers notifications while the game is not running. It raises its events on any thread.</summary>
 public interface IPushService
 {
     event Action<PushMessage> MessageReceived;
@@ -11,7 +11,7 @@ public interface IPushService
 
 public sealed record PushMessage(string From, Dictionary<string, string> Data);
 
-/// <summary>A desktop is reached by nobody: there is never a token.</summary>
+/// <summary>For desktops, which receive no push notifications. There is never a token.</summary>
 public sealed class NoPushService : IPushService
 {
     public event Action<PushMessage> MessageReceived

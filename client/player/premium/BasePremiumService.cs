@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>What both kinds of reminders consult.</summary>
+/// <summary>The services that the reminders for premium and super premium share.</summary>
 public sealed class PremiumServiceContext(
     PlayerAccountInfo accountInfo,
     UIMessenger uiMessenger,
@@ -30,7 +30,7 @@ public sealed class PremiumServiceContext(
     public PremiumPromoCheckpointsGroupsConfig Groups => groups.Value;
 }
 
-/// <summary>A moment before or after the end of premium, and whether the player was reminded then.</summary>
+/// <summary>A time before or after the end of premium, and whether the reminder for it was shown.</summary>
 public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
 {
     public PremiumPromoCheckpointConfig Config;
@@ -40,8 +40,8 @@ public sealed class PremiumCheckpointInfo : IComparable<PremiumCheckpointInfo>
 }
 
 /// <summary>
-/// Reminds the player to renew a paid status, at moments that follow from how long it lasts. The account remembers
-/// which have been.
+/// Reminds the player to renew premium or super premium. The times of the reminders depend on the duration that he has
+/// bought. The account stores which of them were shown.
 /// </summary>
 public abstract class BasePremiumService(PremiumServiceContext context)
     : IPopupServiceSource,
@@ -50,7 +50,7 @@ public abstract class BasePremiumService(PremiumServiceContext context)
 {
     protected readonly PremiumServiceContext _context = context;
 
-    /// <summary>Empty until a purchase is known.</summary>
+    /// <summary>The reminders, sorted by time. Empty until a purchase is known.</summary>
     protected List<PremiumCheckpointInfo> _checkpointsInfo = [];
     IDisposable _subscription;
 
@@ -97,15 +97,15 @@ public abstract class BasePremiumService(PremiumServiceContext context)
     }
 
     /// <summary>
-    /// A purchase of another length has reminders of its own. They are stored at once: when the game begins anew, those
-    /// that have come due meanwhile would else count as shown.
+    /// Loads the stored reminders, or creates new ones if the player has bought another duration. New ones are stored
+    /// at once. Otherwise, those that become due before the next start of the game would count as shown.
     /// </summary>
     void UpdateCheckpoints()
     {
         _checkpointsInfo = Read();
         if (_checkpointsInfo.Count > 0 && Duration == _context.Prefs.GetInt(DurationPref))
         {
-            // The same, bought anew: what was passed then lies ahead again.
+            // After another purchase of the same duration, the reminders are due again later.
             foreach (var checkpoint in _checkpointsInfo)
                 checkpoint.IsPassed &= IsReached(checkpoint.Config);
             Store();

@@ -4,7 +4,7 @@ using Korvo.Const;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Tells of premium once, when the first campaign is won, and later reminds those who have had it.</summary>
+/// <summary>Advertises premium once after the first campaign, and later reminds players who have had it.</summary>
 public sealed class PremiumService(PremiumServiceContext context) : BasePremiumService(context)
 {
     public override int Order => 50;
@@ -29,7 +29,7 @@ public sealed class PremiumService(PremiumServiceContext context) : BasePremiumS
         );
 }
 
-/// <summary>Reminds those who have had super premium.</summary>
+/// <summary>Reminds players who have had super premium to renew it.</summary>
 public sealed class SuperPremiumService(PremiumServiceContext context) : BasePremiumService(context)
 {
     public override int Order => 45;

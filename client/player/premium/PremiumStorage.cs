@@ -6,7 +6,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>What premium gives, and what its reminders say.</summary>
+/// <summary>The bonuses of premium, and the texts of the current reminders.</summary>
 [DataRoot("PremiumStorage")]
 public sealed class PremiumStorage(
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -7,9 +7,7 @@ using Korvo.Net;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Leads the player back to the registration each time he reaches the main screen, as long as the server demands it.
-/// </summary>
+/// <summary>Opens the registration whenever the player reaches the main screen, if the server requires it.</summary>
 public sealed class ForceRegistrationController(
     MainScreenWaiter mainScreenWaiter,
     Player player,
@@ -59,7 +57,7 @@ public sealed class ForceRegistrationController(
                 turn.Free();
                 if (IsRegistered)
                     return;
-                // While this waited for its turn, the server may have taken the demand back.
+                // The server may have withdrawn the requirement while this was waiting for its turn.
                 if (player.AccountInfo.IsForceRegistration.Value)
                     uiMessenger.Raise(SHOW_FORCE_REGISTRATION);
                 player.AccountInfo.IsForceRegistration.Subscribe(OnForceRegistration);

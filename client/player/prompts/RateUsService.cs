@@ -8,7 +8,7 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the player how he likes the game, after something that has gone well.</summary>
+/// <summary>Asks the player to rate the game after a success, such as a victory.</summary>
 public sealed class RateUsService(
     UIMessenger uiMessenger,
     MainScreenPopupService mainScreenPopupService,
@@ -35,7 +35,8 @@ public sealed class RateUsService(
     }
 
     /// <summary>
-    /// Whether there is a reason to ask now; what gives one, such as a victory, notes it in the preferences.
+    /// Whether there is a reason to ask now. Other code stores the reason in the preferences, for example after a
+    /// victory.
     /// </summary>
     public bool IsNeedShowPopup() => prefsStorageController.GetInt(PlayerPrefsConst.IS_RATE_US_TRIGGERED) > 0;
 

@@ -1,7 +1,7 @@
 namespace Korvo.Game.DTO;
 
 /// <summary>
-/// One requirement as a screen shows it. Sorting puts buildings and recipes first, then the player's level, then
+/// A requirement as a screen shows it. Buildings and recipes are sorted before the player's level, and that before
 /// research.
 /// </summary>
 public abstract class BaseRequirementItem(ShortItemDto requirement) : IComparable<BaseRequirementItem>

@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Game.Player;
 
-/// <summary>Something that a new level of the player opens.</summary>
+/// <summary>Content that a new player level unlocks.</summary>
 public abstract class BaseUnlockContentItem(UnlockContentDto unlockContentDto)
 {
     readonly UnlockContentDto _unlockContentDto = unlockContentDto;
@@ -12,6 +12,5 @@ public abstract class BaseUnlockContentItem(UnlockContentDto unlockContentDto)
     public virtual Rarity Rarity => Rarity.Common;
     public abstract string Name { get; }
 
-    /// <summary>A short word about it, in its maker's manner.</summary>
     public abstract string Description { get; }
 }

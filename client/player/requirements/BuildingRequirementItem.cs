@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>A building that must have reached a level.</summary>
+/// <summary>Requires that a building has a certain level.</summary>
 public sealed class BuildingRequirementItem : BaseRequirementItem
 {
     readonly string _buildingName;
@@ -37,7 +37,7 @@ public sealed class BuildingRequirementItem : BaseRequirementItem
     public ContentReference BuildingIcon { get; }
     public string BuildingName => _buildingName?.Translate() ?? "";
 
-    // The widget that shows this requirement also shows buildings, and asks both of them for these.
+    // The same widget shows buildings and these requirements, so both need the following properties.
     public bool IsBuildingLockedByMission => false;
 
     [Unused]

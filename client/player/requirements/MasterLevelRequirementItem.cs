@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 
-/// <summary>A level that the master of a building must have reached.</summary>
+/// <summary>Requires that the master of a building has a certain level.</summary>
 public sealed class MasterLevelRequirementItem(ShortItemDto requirement) : BaseRequirementItem(requirement)
 {
     public int MasterLevel => (int)Requirement.Value;

@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 
-/// <summary>A level that the player must have reached.</summary>
+/// <summary>Requires that the player has a certain level.</summary>
 public sealed class PlayerLevelRequirementItem(ShortItemDto requirement) : BaseRequirementItem(requirement)
 {
     public int TargetPlayerLevel => (int)Requirement.Value;

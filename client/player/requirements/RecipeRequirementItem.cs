@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Protocol;
 
-/// <summary>A recipe that must have been made often enough.</summary>
+/// <summary>Requires that a recipe was crafted a number of times.</summary>
 public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfig cfg, CraftStorage craftStorage)
     : BaseRequirementItem(requirement)
 {
@@ -19,9 +19,7 @@ public sealed class RecipeRequirementItem(ShortItemDto requirement, DynamicConfi
     public int[] ProgressData => [ProgressCurrent, ProgressNeed];
     public string RecipeName => _recipeNameKey?.Translate() ?? "";
 
-    /// <summary>
-    /// Whether the player could make the recipe that is required: all that it requires itself is there.
-    /// </summary>
+    /// <summary>Whether the player meets the requirements of the required recipe itself.</summary>
     public bool IsRequirementRecipeOpen => craftStorage.GetRecipeData(Requirement.Id)?.IsRequirementsComplete ?? true;
 
     public sealed class RecipeRequirementItemFactory : Factory<ShortItemDto, RecipeRequirementItem>;

@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>A technology that must be learned up to a level.</summary>
+/// <summary>Requires that a technology has a certain level.</summary>
 public sealed class TechnologyRequirementItem : BaseRequirementItem
 {
     public TechnologyRequirementItem(

@@ -3,8 +3,8 @@ namespace Korvo.Game.DTO;
 using Korvo.Core;
 using Korvo.Settings.Content;
 
-/// <summary>A building that can now be built or improved.</summary>
-/// <param name="look">Null for one that the tables do not know.</param>
+/// <summary>A building that can now be built or upgraded.</summary>
+/// <param name="look">Null if the building is missing in the config.</param>
 public sealed class UnlockBuildingItem(UnlockContentDto unlockContentDto, BuildingConfig look)
     : BaseUnlockContentItem(unlockContentDto)
 {

@@ -3,7 +3,7 @@ namespace Korvo.Game.DTO;
 using Korvo.Core;
 
 /// <summary>A recipe that can now be crafted.</summary>
-/// <param name="recipe">Null for one that the tables do not know.</param>
+/// <param name="recipe">Null if the recipe is missing in the config.</param>
 public sealed class UnlockRecipeItem(UnlockContentDto unlockContentDto, CraftRecipeDto recipe)
     : BaseUnlockContentItem(unlockContentDto)
 {

@@ -11,9 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
-/// <summary>
-/// What all ways to sign in share: they keep the player's id, and link the running account to their service.
-/// </summary>
+/// <summary>Base class of all ways to sign in. Stores the user's id, and links the current account to it.</summary>
 public abstract class AuthenticationProviderBase : IAuthenticationProvider
 {
     const string ALREADY_LINKED = "error_link_already_used";
@@ -67,8 +65,8 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
     }
 
     /// <summary>
-    /// Keeps the id of the player who has signed in. Before the game it only leads to its account. In the game the
-    /// running account is linked first: an id that was not linked would lead the next start away from it.
+    /// Stores the id of a player who has signed in. If the game is running already, links the current account first.
+    /// Otherwise, the next start would open another account.
     /// </summary>
     protected void SaveUserIdAndLinkAccount(SocialUser user, Action<bool> linkComplete)
     {
@@ -128,7 +126,7 @@ public abstract class AuthenticationProviderBase : IAuthenticationProvider
         );
     }
 
-    /// <summary>Notes that from now on the device's records of the player count for this way to sign in.</summary>
+    /// <summary>Stores this as the last way to sign in, and saves the player's progress for it.</summary>
     protected void RememberMethod()
     {
         _playerPrefsController.SaveString(PlayerPrefsConst.LAST_AUTH_METHOD, $"{SocialType}");

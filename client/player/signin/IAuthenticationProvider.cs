@@ -2,16 +2,16 @@ namespace Korvo.Social;
 
 using static Korvo.Const.SocialConst;
 
-/// <summary>One way to sign in.</summary>
+/// <summary>A way to sign in.</summary>
 public interface IAuthenticationProvider
 {
     CredentialType SocialType { get; }
 
-    /// <summary>Whom the last sign-in has recognised; without one his id is empty.</summary>
+    /// <summary>The user of the last successful sign-in. The id is empty if there was none.</summary>
     SocialUser User { get; }
     void Initialize();
 
-    /// <summary>Tells once whether it went well. A failure changes nothing.</summary>
+    /// <summary>Signs in, and then calls back once with the result. A failure changes nothing.</summary>
     void Authenticate(Action<bool> onDone);
     void Logout();
 }

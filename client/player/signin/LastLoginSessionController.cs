@@ -9,8 +9,8 @@ using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// Notes down on the device how far the player has come with each way to sign in, so that the sign-in screen can tell
-/// them apart.
+/// Stores the player's progress on the device, separately for each way to sign in. The sign-in screen shows it, so that
+/// the player finds the right account.
 /// </summary>
 public sealed class LastLoginSessionController : IInitializable, IDisposable
 {
@@ -37,7 +37,7 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Older versions kept one record for all ways to sign in. Gives it to the way to which it belongs.
+    /// Moves the record of older versions, which had only one for all ways to sign in, to the way that it belongs to.
     /// </summary>
     void MoveOldRecord()
     {
@@ -74,14 +74,14 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
         string method = _playerPrefsController.GetString(LAST_AUTH_METHOD, "");
         if (_player.AccountInfo.IsDeletedAccount && method != "")
         {
-            Save(method, 0, 0); // Nobody knows whether it will still be there next time.
+            Save(method, 0, 0); // The account may no longer exist at the next start.
             _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
             return;
         }
         if (method == "" || _playerLimits.BattleHeroLimit == 0 || !_player.IsInited.Value)
             return;
         if (_player.Houses.TownHall is not { } townHall)
-            return; // No building is known until the configuration is.
+            return; // Without a config, there are no buildings yet.
         Save(method, townHall.Level.Value, _unitStorage.UnitsPowerForDeck);
     }
 
@@ -89,14 +89,14 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     public void ForgetGuest()
     {
         Save($"{CredentialType.DEVICE}", 0, 0);
-        // If the last way stayed known, the sign-in would ask the new guest why he does not come that way, and news of
-        // the old guest that still arrive would be noted down again.
+        // If the last way to sign in stayed stored, the new guest could be warned that he has used another one before,
+        // and late updates of the old guest would be saved again.
         _playerPrefsController.SaveString(LAST_AUTH_METHOD, "");
     }
 
     void Save(string method, int level, int power)
     {
-        // Each write goes to the disk, and the player's state comes often.
+        // Only saves changes, because each one is written to the disk, and this is called often.
         if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_LVL, 0) != level)
             _playerPrefsController.SaveInt(method + CREDENTIAL_USER_LVL, level);
         if (_playerPrefsController.GetInt(method + CREDENTIAL_USER_POWER, 0) != power)

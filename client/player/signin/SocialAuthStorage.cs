@@ -7,9 +7,7 @@ using Korvo.Engine;
 using static Korvo.Const.PlayerPrefsConst;
 using static Korvo.Const.SocialConst;
 
-/// <summary>
-/// The ways to sign in, for views: the chosen one, and the one with which the player has come farthest on this device.
-/// </summary>
+/// <summary>The selected way to sign in, and the one with the most progress on this device. For views.</summary>
 [DataRoot("SocialAuthStorage")]
 public sealed class SocialAuthStorage(
     SocialAuthenticationController socialAuthenticationController,
@@ -18,7 +16,7 @@ public sealed class SocialAuthStorage(
 {
     public SocialAuthItem SelectedProvider => new(socialAuthenticationController.SelectedProvider);
 
-    /// <summary>The highest town hall counts, then the strongest squad; of equal ones the first.</summary>
+    /// <summary>The way with the highest town hall and then the strongest squad; the first if they are equal.</summary>
     public SocialAuthItem CurrentProvider =>
         new(
             Enum.GetValues<CredentialType>()
@@ -38,7 +36,7 @@ public sealed class SocialAuthStorage(
     int Read(CredentialType type, string what) => prefsStorageController.GetInt($"{type}{what}", 0);
 }
 
-/// <summary>A way to sign in.</summary>
+/// <summary>A way to sign in, with the progress that is stored for it on this device.</summary>
 public sealed class SocialAuthItem(CredentialType credentialType)
 {
     public CredentialType CredentialType { get; } = credentialType;

@@ -12,7 +12,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using static Korvo.Const.SocialConst;
 
-/// <summary>Knows the ways to sign in, and which of them the player has chosen.</summary>
+/// <summary>Manages the ways to sign in, and which of them is selected.</summary>
 public sealed class SocialAuthenticationController(
     GameMessenger gameMessenger,
     PlayerPublicDataController playerPublicData,
@@ -25,7 +25,7 @@ public sealed class SocialAuthenticationController(
 {
     public CredentialType SelectedProvider { get; private set; }
 
-    /// <summary>What the sign-in service is asked with.</summary>
+    /// <summary>The credentials for requests to the sign-in service.</summary>
     public AuthCredentialModel Credential => new(SelectedProvider, GetIdForType(SelectedProvider));
 
     public void Initialize()
@@ -42,7 +42,7 @@ public sealed class SocialAuthenticationController(
             SelectedProvider = Enum.Parse<CredentialType>(chosen);
     }
 
-    /// <summary>Chooses a way without signing in, while the player is asked whether he means it.</summary>
+    /// <summary>Selects a way without signing in, because the player must confirm it first.</summary>
     public void PrepareProvider(CredentialType type) => SelectedProvider = type;
 
     public void AuthenticateByType(CredentialType type)
@@ -64,10 +64,10 @@ public sealed class SocialAuthenticationController(
     public IAuthenticationProvider GetProviderByType(CredentialType type) =>
         Array.Find(providers, provider => provider.SocialType == type);
 
-    /// <summary>Empty while nobody has signed in that way.</summary>
+    /// <summary>Returns an empty text if nobody has signed in this way.</summary>
     public string GetIdForType(CredentialType type) => GetProviderByType(type)?.User?.Id ?? "";
 
-    /// <summary>Signs out on the web platform too, whichever way the player has come in.</summary>
+    /// <summary>Asks for confirmation, and signs out on the web platform. The type does not matter.</summary>
     public void SignOutByType(CredentialType type) =>
         DialogWindow.Instance.ShowDialog(
             MessagesConst.WARNING_TITLE,

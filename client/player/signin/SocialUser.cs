@@ -1,9 +1,9 @@
 namespace Korvo.Social;
 
-/// <summary>Whom a sign-in provider has recognised.</summary>
+/// <summary>A user who has signed in at a provider.</summary>
 public sealed class SocialUser
 {
-    /// <summary>What the sign-in service is given; empty without a signed-in user.</summary>
+    /// <summary>The id is sent to the sign-in service. It is empty if nobody is signed in.</summary>
     public string Id = "",
         UserName = "",
         NickName = "";

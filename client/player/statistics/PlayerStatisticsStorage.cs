@@ -7,9 +7,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// What the player has done so far, in numbers. They are asked for whenever somebody wants to see them.
-/// </summary>
+/// <summary>The player's statistics. They are requested from the server each time a screen shows them.</summary>
 [DataRoot("PlayerStatisticsStorage")]
 public sealed class PlayerStatisticsStorage(
     StatisticItem.Factory statisticItemFactory,
@@ -18,10 +16,12 @@ public sealed class PlayerStatisticsStorage(
 {
     readonly Dictionary<string, StatisticItem> _dataMap = [];
 
-    /// <summary>The numbers in the order in which they first came.</summary>
+    /// <summary>The values in the order in which the server has first sent them.</summary>
     public List<StatisticItem> StatisticDatas { get; } = [];
 
-    /// <param name="action">Runs also after a refusal: what was known before can still be shown.</param>
+    /// <param name="action">
+    /// Called after the reply, also after a refusal, because the old values can still be shown.
+    /// </param>
     public void RequestStatisticsFromServer(Action action) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.player_statistics,

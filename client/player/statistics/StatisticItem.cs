@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>One of the numbers that the server counts for the player.</summary>
+/// <summary>One value of the player's statistics.</summary>
 public sealed class StatisticItem
 {
     const string DEFAULT = "default";

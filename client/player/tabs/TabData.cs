@@ -12,7 +12,7 @@ public sealed class TabData
     public int SelectedTabIndex =>
         SelectedCategory == null ? 0 : Math.Max(0, Categories.FindIndex(tab => tab.Id == SelectedCategory.Id));
 
-    /// <summary>Takes that very list and selects its first tab. Without tabs nothing changes.</summary>
+    /// <summary>Uses this list without copying it, and selects its first tab. Ignores an empty list.</summary>
     public void SetData(List<CategoryItem> categories)
     {
         if (categories is not { Count: > 0 })

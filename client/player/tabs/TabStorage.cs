@@ -9,7 +9,8 @@ using Korvo.Game.Player.Categories;
 using Korvo.Protocol;
 
 /// <summary>
-/// The tabs of the screens: a selection outlives its screen, and can be made before the screen opens.
+/// The tabs of all screens. They are stored here so that a selection stays when its screen closes, and can be changed
+/// before the screen opens.
 /// </summary>
 [DataRoot("TabStorage")]
 public sealed class TabStorage(
@@ -39,7 +40,8 @@ public sealed class TabStorage(
     public void UpdateTabs()
     {
         ItemCraftPopupData = Named(["category_item_craft_popup_progress", "category_item_craft_popup_info"]);
-        // The tabs for testers are there also while the realm is not known: they are needed when no server answers.
+        // The tabs for testers are also shown while the realm is unknown, because they are needed if no server can be
+        // reached.
         UpdateSettingsCategories(false, realmType.Value != EnvironmentType.prod);
     }
 
@@ -66,7 +68,7 @@ public sealed class TabStorage(
 
     public void UpdateChatCategories(List<CategoryItem> categories) => ChatChannelsData = Of(categories);
 
-    /// <summary>These tabs are renewed while their screen is open, so the selection is kept.</summary>
+    /// <summary>Replaces the tabs and keeps the selection, because this happens while their screen is open.</summary>
     public void UpdateFriendsCategories(List<CategoryItem> categories)
     {
         var selected = FriendsData?.SelectedCategory;

@@ -3,9 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>
-/// One place where a unit can wear something: what it wears there, and what it shows there for the moment.
-/// </summary>
+/// <summary>An equipment slot of a unit, with the item that it wears and the one that it shows temporarily.</summary>
 public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
 {
     ItemArtifact _originalArtifact;
@@ -17,10 +15,10 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public ArtifactSlot Slot => slot;
     public bool IsAvailable = true;
 
-    /// <summary>The player has picked another item than the one that is worn here.</summary>
+    /// <summary>Whether the player has selected another item than the one that is worn here.</summary>
     public bool IsOtherArtifactUsed;
 
-    /// <summary>Locks nest: each true needs its own false.</summary>
+    /// <summary>Locks are counted: each assignment of true needs one of false.</summary>
     public bool IsTutorialLock
     {
         get => _tutorialLockCount > 0;
@@ -30,7 +28,7 @@ public sealed class ArtifactSlotData(ArtifactSlot slot) : INotificationBadge
     public ItemArtifact Artifact => _isTempArtifactUsed ? _newArtifact : _originalArtifact;
     public ItemArtifact OriginalArtifact => _originalArtifact;
 
-    /// <summary>Shows what is not worn here: an item that is tried on, or the weapon that takes both hands.</summary>
+    /// <summary>Whether the slot shows an item that is not worn here: a preview, or a two-handed weapon.</summary>
     public bool IsSecondHand => _isTempArtifactUsed;
     public string SlotName => slot.ToString();
     public string IconName => "icon_slot_" + SlotName.ToLowerInvariant();

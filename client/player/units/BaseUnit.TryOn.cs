@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// What screens show on a unit before the player commits: an item, characteristics, perks. Each is a switch of its own.
+// Previews of an item, of characteristics and of perks on a unit. Each of them is switched on and off separately.
 public abstract partial class BaseUnit
 {
     readonly Dictionary<ArtifactSlot, ItemArtifact> _originalItems = [];
@@ -18,12 +18,12 @@ public abstract partial class BaseUnit
     protected bool _isTempCharacteristicsUsed;
     protected List<PerkDto> _tryOnPerks = [];
 
-    // ---- an item ----
+    // ---- items ----
 
     [Unused]
     public string ChangedSlot => (_newItem?.Config.Slot ?? ArtifactSlot.Unknown).ToString();
 
-    /// <summary>Shows the item on the unit, unless it is like the one that is worn there.</summary>
+    /// <summary>Previews an item on the unit, unless it is the same as the one that is worn there.</summary>
     [Unused]
     public void AddTempArtifact(ItemArtifact newArtifact)
     {
@@ -41,7 +41,7 @@ public abstract partial class BaseUnit
         ResetTempArtifact();
     }
 
-    /// <summary>Forgets what was worn before the try. The slots go on showing the item that is tried on.</summary>
+    /// <summary>Ends the preview, but the slots still show the previewed item.</summary>
     public void ResetTempArtifact()
     {
         _originalItems.Clear();
@@ -90,8 +90,8 @@ public abstract partial class BaseUnit
         IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>
-    /// Compares the item with the one that is worn in its slot: by their templates if neither has the extra, by the
-    /// extra alone if both have it.
+    /// Compares an item with the one that is worn in its slot. If neither has the extra, compares the templates; if
+    /// both have it, only the extras. Otherwise, they are different.
     /// </summary>
     bool IsLikeWorn(
         ItemArtifact item,
@@ -109,7 +109,7 @@ public abstract partial class BaseUnit
         _isTempCharacteristicsUsed ? _tryOnCharacteristicsContainer : _characteristicsContainer;
 
     /// <summary>
-    /// The present values with those of the next level or rarity; it is for screens to fill and to clear.
+    /// The current characteristics, compared with those after the next upgrade. Screens set and clear this themselves.
     /// </summary>
     public CharacteristicsContainer NextLevelCharacteristicsContainer;
 
@@ -132,9 +132,7 @@ public abstract partial class BaseUnit
     [Unused]
     public int PerksCount => UnitPerks?.Count ?? 0;
 
-    /// <summary>
-    /// Into a new list: the one before may be that of a server's record. Unknown ids are passed over.
-    /// </summary>
+    /// <summary>Creates a new list, as the old one may be part of the server's record. Skips unknown ids.</summary>
     [Unused]
     public void SetTempPerks(List<string> perksId)
     {

@@ -5,9 +5,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>
-/// What the player's heroes and workers have in common: who they are, how far they have come and what they wear.
-/// </summary>
+/// <summary>Base class of the player's heroes and workers: their names, levels, prices and equipment.</summary>
 [IsBase]
 public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUnit>
 {
@@ -21,7 +19,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     [IsKey]
     public string Id;
 
-    /// <summary>The experience within the level.</summary>
+    /// <summary>The experience since the current level was reached.</summary>
     public long Exp;
 
     /// <summary>The experience that the next level needs.</summary>
@@ -31,7 +29,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public Rarity Rarity;
     public int StarsCount;
 
-    /// <summary>Refilled in place, because views hold their items.</summary>
+    /// <summary>The price lists and their items are updated in place, because views hold them.</summary>
     public List<ItemBase> LevelUpPrice { get; } = [];
     public List<ItemBase> StarUpPrice { get; } = [];
     public List<ItemBase> RarityUpPrice { get; } = [];
@@ -40,13 +38,13 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public string Name = "",
         Description = "";
 
-    /// <summary>How some characteristics are shown, by their ids.</summary>
+    /// <summary>Functions that convert characteristics for display, by the characteristic's id.</summary>
     public Dictionary<string, Func<float, float>> OverrideFunctions = [];
 
     /// <summary>The model string.</summary>
     public string Visual;
 
-    /// <summary>The model string of the look that is tried on; empty when none is.</summary>
+    /// <summary>The model string with a previewed appearance; empty without a preview.</summary>
     protected string _tempVisual = "";
 
     public OrderedDictionary<ArtifactSlot, ArtifactSlotData> ArtifactSlots { get; private set; }
@@ -107,7 +105,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
     public Rarity NextRarity => (Rarity)Math.Min((int)Rarity + 1, MAX_RARITY_LEVEL);
     public Rarity NextRarityThroughOne => (Rarity)Math.Min((int)Rarity + 2, MAX_RARITY_LEVEL);
 
-    /// <summary>How many tokens the player has, and how many the next rarity takes.</summary>
+    /// <summary>The number of tokens that the player has, and the number that the next rarity costs.</summary>
     public virtual long[] RarityTokenData => [0, 300];
 
     [Unused]
@@ -119,11 +117,11 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
 
     public virtual void SetParent(INotificationBadge parent) => _parentBagde = parent;
 
-    /// <summary>Whether a weapon takes both hands, by its kind; rogues hold a knife in each.</summary>
+    /// <summary>Whether a weapon type needs both hands. Knives do, because rogues hold one in each hand.</summary>
     public static bool IsTwoHandedWeapon(ArtifactType artifactType) =>
         SlotCapabilityByType((int)artifactType) == BothHands;
 
-    /// <summary>The number of the slot that a kind of item goes to: -1 for both hands, 100 for none.</summary>
+    /// <summary>Returns the number of the slot for a type of item: -1 for both hands, 100 for none.</summary>
     public static int SlotCapabilityByType(int item_type) =>
         item_type switch
         {
@@ -164,7 +162,7 @@ public abstract partial class BaseUnit : INotificationBadge, IComparable<BaseUni
         }
     }
 
-    /// <summary>Puts on what the server says the unit wears, and takes off everything else.</summary>
+    /// <summary>Sets the items that the unit wears according to the server, and removes all others.</summary>
     protected void ProcessEquippedItems(List<string> itemsId, OrderedDictionary<string, ItemBase> equipedArtifactsList)
     {
         if (ArtifactSlots == null)

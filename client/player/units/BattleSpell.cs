@@ -4,14 +4,14 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A spell, and how many of it the player has.</summary>
+/// <summary>A spell, and how many copies of it the player has.</summary>
 public sealed class BattleSpell
 {
     [Unused]
     public PlayerSpellDTO PlayerSpell;
     public long Count;
 
-    /// <summary>Null if the player has no record of it, or the tables do not know it.</summary>
+    /// <summary>Returns null if the player has no record of the spell, or if it is missing in the config.</summary>
     [Unused]
     public static BattleSpell FromDTO(string spellId, PlayerDTO player, DynamicConfig config)
     {

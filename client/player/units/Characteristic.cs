@@ -1,12 +1,12 @@
 namespace Korvo.Game.Player;
 
-/// <summary>A fighter's characteristics as one flat record.</summary>
+/// <summary>The characteristics of a unit in battle as plain fields.</summary>
 [Unused]
 public sealed class Characteristic
 {
     public int HP;
 
-    /// <summary>The least and the most.</summary>
+    /// <summary>The minimum and the maximum.</summary>
     public int[] Damage = [0, 0];
     public float AttackSpeed;
     public float MoveSpeed;
@@ -24,7 +24,7 @@ public sealed class Characteristic
     public int DamageMax => Damage[1];
     public string DamageText => $"{DamageMin} - {DamageMax}";
 
-    /// <summary>Shares the pair of damages with its source; <see cref="Plus"/> never writes into that.</summary>
+    /// <summary>The copy shares the damage array, which is safe because <see cref="Plus"/> creates a new one.</summary>
     public static Characteristic Clone(Characteristic characteristic)
     {
         var clone = (Characteristic)characteristic.MemberwiseClone();

@@ -4,7 +4,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 
-/// <summary>An enemy of a mission, with all that is needed to show him.</summary>
+/// <summary>An enemy of a mission, with the data for its model.</summary>
 public sealed class EnemyHero(MissionEnemyDto enemyDto, List<PartData> partDatas, UnitConfig unitConfig)
 {
     public int Level = enemyDto.Level;

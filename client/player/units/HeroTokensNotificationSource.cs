@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the heroes for whose next rarity the player has the tokens. It follows the player's whole state alone.
+/// Marks the heroes for whose next rarity the player has enough tokens. Only updated with the player's complete state.
 /// </summary>
 public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : NotificationSource
 {
@@ -16,6 +16,6 @@ public sealed class HeroTokensNotificationSource(UnitStorage unitStorage) : Noti
                 _notifications.Add(Create(NotificationBadgeType.UNIT_TOKENS, hero.Id));
     }
 
-    /// <summary>The mark stays when it is looked at: it goes when the hero has been promoted.</summary>
+    /// <summary>Does nothing, because the mark should stay until the hero has got the next rarity.</summary>
     public override bool UnmarkNotification(NotificationBadgeData record) => false;
 }

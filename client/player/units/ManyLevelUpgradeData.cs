@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The offer to raise a hero by several levels at once.</summary>
+/// <summary>The offer to upgrade a hero by several levels at once.</summary>
 public sealed class ManyLevelUpgradeData
 {
     public List<ItemBase> Cost = [];

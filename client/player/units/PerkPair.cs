@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Settings;
 
-/// <summary>The perk that a slot gives a hero now, and the one that it would give after a change of gear.</summary>
+/// <summary>The perk that a hero has through a slot now, and the one that he would have with other equipment.</summary>
 public sealed class PerkPair(SpecialReactiveProperty<UISettings> uiSettings)
 {
     public ArtifactSlot Slot;

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Settings.Models;
 
-// The hero's model string, out of what he wears or tries on, and what his portraits are made from.
+// The hero's model string, which depends on his equipment and on previews, and the data for his portraits.
 public sealed partial class PlayerUnit
 {
     [Unused]
@@ -48,7 +48,7 @@ public sealed partial class PlayerUnit
 
     // ---- model strings ----
 
-    /// <summary>Back to what the server says he wears.</summary>
+    /// <summary>Resets the model to the equipment that the server has sent.</summary>
     public void ResetOnlyVisual() => Visual = BuildModel(_serverData, null);
 
     public string GetVisualWithoutWeapon() =>
@@ -68,7 +68,7 @@ public sealed partial class PlayerUnit
             null
         );
 
-    /// <param name="newItem">What the record wears and the slots do not hold yet; null for nothing.</param>
+    /// <param name="newItem">An item that the record contains, but the slots do not contain yet; null for none.</param>
     string BuildModel(PlayerUnitDto record, ItemArtifact newItem)
     {
         var rarities = GetVisualItemsRarity(null);
@@ -94,9 +94,10 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>
-    /// Shows choices of the customisation screen on him, until <see cref="ResetOnlyVisual"/> or the server's next word.
+    /// Previews the selected customizations on the hero, until <see cref="ResetOnlyVisual"/> or the next update from
+    /// the server.
     /// </summary>
-    /// <param name="getRarityFromModelName">The part whose glow the new skins share.</param>
+    /// <param name="getRarityFromModelName">The model part whose rarity effect the new skins get.</param>
     public void ChangeModel(
         SelectTransmogData selectTransmogData,
         SelectColorData selectColorData,
@@ -157,7 +158,7 @@ public sealed partial class PlayerUnit
 
     // ---- rarities ----
 
-    /// <summary>The glows of what the hero wears, by visual id.</summary>
+    /// <summary>Returns the rarity effects of the hero's equipment, by visual id.</summary>
     public Dictionary<string, RarityInfo> GetVisualItemsRarity(SelectTransmogData selectTransmogData)
     {
         var result = new Dictionary<string, RarityInfo>();
@@ -196,7 +197,7 @@ public sealed partial class PlayerUnit
 
     // ---- dyes, transmogs and patterns ----
 
-    /// <param name="itemArtifact">An item that is tried on, in place of the one in its slot; null for none.</param>
+    /// <param name="itemArtifact">A previewed item, which replaces the one in its slot; null for none.</param>
     public ModelOverrideData CollectModelOverrides(
         OrderedDictionary<ArtifactSlot, ArtifactSlotData> artifactSlots,
         ItemArtifact itemArtifact,

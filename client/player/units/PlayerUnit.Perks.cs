@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// What the hero can do, of himself and through what he wears.
+// The hero's perks: his own, and those of his equipment.
 public sealed partial class PlayerUnit
 {
     static readonly ArtifactSlot[] PerkOrder =
@@ -30,8 +30,8 @@ public sealed partial class PlayerUnit
     static IEnumerable<PerkDto> Listed(List<PerkDto> perks) => (perks ?? []).Where(perk => !perk.Id.Contains("base"));
 
     /// <summary>
-    /// Slot by slot, the perks that his gear gives him, each beside the one that he would have with what he is trying
-    /// on.
+    /// Returns the perks that the hero's equipment gives him, each with the one that he would have with the previewed
+    /// item.
     /// </summary>
     public List<PerkPair> GetPerks()
     {
@@ -60,7 +60,7 @@ public sealed partial class PlayerUnit
         }
     }
 
-    /// <summary>Slots without a rank come last.</summary>
+    /// <summary>Sorts by <see cref="PerkOrder"/>. Slots that it does not contain come last.</summary>
     public static int SortPerkPair(PerkPair a, PerkPair b) => Rank(a).CompareTo(Rank(b));
 
     static int Rank(PerkPair pair)

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-// The hero as the server says he would be with another item, or after an upgrade.
+// A preview of the hero with another item or after an upgrade. The server computes the values.
 public sealed partial class PlayerUnit
 {
     PlayerUnitDto _tempUnitData;
@@ -34,7 +34,7 @@ public sealed partial class PlayerUnit
         _tempFactionConfig = _cfg.GetFaction(tempUnitData.Faction);
     }
 
-    /// <summary>Replaces only the hero's record by that of the preview; his figure and characteristics stay.</summary>
+    /// <summary>Replaces only the hero's record. His model and characteristics stay unchanged.</summary>
     public void SetTempUnitData(PlayerUnitDto tempUnitData)
     {
         _isTempClassUsed = true;
@@ -42,8 +42,8 @@ public sealed partial class PlayerUnit
     }
 
     /// <summary>
-    /// The preview becomes the hero's record while the request goes out; level, prices and the like follow with the
-    /// server's word.
+    /// Uses the preview as the hero's record, without waiting for the server's reply. Level, prices and other values
+    /// follow with the next update.
     /// </summary>
     public void ApplyTempServerData(ItemArtifact equippedItem)
     {
@@ -85,7 +85,7 @@ public sealed partial class PlayerUnit
         _tryOnCharacteristicsContainer = GetNextLevelCharacteristicsContainer(tryOnCalculateParameters, false);
     }
 
-    /// <summary>The hero's present characteristics, compared with these.</summary>
+    /// <summary>Returns the hero's current characteristics, compared with the new ones.</summary>
     public CharacteristicsContainer GetNextLevelCharacteristicsContainer(
         List<CharacteristicModel> newCharacteristics,
         bool IsNeedShowCompareValuesAsResultValues

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-// How the hero joins the player, and what his next level, star and rarity take.
+// How the hero joins the player, and the requirements for his next level, star and rarity.
 public sealed partial class PlayerUnit
 {
     public const string IS_INVITE_ANIMATION_REQUESTED = "IsInviteAnimationRequested_";
@@ -18,10 +18,10 @@ public sealed partial class PlayerUnit
     public override bool IsMaxLevelReached => MaxLevel == _serverData.Level;
     public override bool IsStarLevelUpAvailable => _serverData.IsMaxLevel && !_serverData.IsMaxStar;
 
-    /// <summary>Neither a level nor a star is left for him.</summary>
+    /// <summary>Whether the hero has reached the highest level and got the last star.</summary>
     public bool IsFullyGrown => _serverData.IsMaxLevel && _serverData.IsMaxStar;
 
-    /// <summary>What the next level costs, and the coins that the player has.</summary>
+    /// <summary>The price of the next level in coins, and the coins that the player has.</summary>
     [Unused]
     public long[] LevelUpPriceSoft => [LevelUpPrice.FirstOrDefault()?.ItemCount ?? 0, playerCurrencies.GoldCount];
     public bool IsLevelCanBeUpgraded =>
@@ -31,20 +31,18 @@ public sealed partial class PlayerUnit
 
     public bool IsLevelUpPossible => !IsMaxLevelReached && IsLevelRequirementComplete && IsLevelCanBeUpgraded;
 
-    /// <summary>
-    /// The level of the barracks that lets him rise further; null if they do, or if the town has none.
-    /// </summary>
+    /// <summary>The barracks level that the next hero level needs; null if it is reached or without barracks.</summary>
     [Unused]
     public BaseRequirementItem LevelUpRequirementItem =>
         IsLevelRequirementComplete || playerHouses.Barracks is not { } barracks
             ? null
             : itemFactory.GetRequirementItem(ItemType.BUILD.Of(HousesConst.BARRACKS_HOUSE, barracks.NextLevel));
 
-    /// <summary>A star makes him stronger, but the barracks do not let him rise yet.</summary>
+    /// <summary>Whether the hero could get a star, although the barracks do not allow a higher level yet.</summary>
     public bool IsHeldBackWithStar => IsStarLevelUpAvailable && _serverData.Level >= playerLimits.HeroMaxLevelLimit;
     public int NextBarracksLevel => playerHouses.Barracks?.NextLevel ?? 0;
 
-    // His next star.
+    // As a goal, the hero stands for his next star.
     string IGoal.GoalName => NameLocale;
     ContentReference IGoal.GoalIcon => new("star");
     int IGoal.GoalLevel => StarsCount + 1;
@@ -59,7 +57,7 @@ public sealed partial class PlayerUnit
 
     public override bool IsMaxRarityReached => _serverData.IsMaxRarity;
 
-    /// <summary>The tokens with which the hero joins and rises in rarity are a currency named like him.</summary>
+    /// <summary>Returns the player's tokens for this hero. They are a currency with the hero's template id.</summary>
     public long GetRarityTokensCount() => playerCurrencies.GetCurrencyItem(TemplateId)?.Count.Value ?? 0;
 
     public override long[] RarityTokenData => [GetRarityTokensCount(), _serverData.UpgradeRarityTokenCount];
@@ -73,13 +71,13 @@ public sealed partial class PlayerUnit
 
     public bool IsInvitable => IsNeedShowLockedGlow && IsCanBeInvited;
 
-    /// <summary>The floor of the tower that has to be won for him.</summary>
+    /// <summary>The floor of the tower that the player must win before he can invite the hero.</summary>
     public int UnlockLevel => _characterConfig?.UnlockOnTowerLevel ?? 0;
     public bool IsCanBeInvited => UnlockLevel < playerAccountInfo.TowerLevel;
 
     public bool GetRealAvailableStatus() => _serverData.IsAvailable;
 
-    /// <summary>Has joined the player, and his card has been revealed.</summary>
+    /// <summary>Whether the hero has joined the player, and his card has been revealed.</summary>
     public bool IsAvailable => _serverData.IsAvailable && IsAnimationPlayed();
     public bool IsHeroViewed => IsSet(IS_HERO_VIEWED) && IsSet(IS_INVITE_ANIMATION_PLAYED);
     public bool IsNeedShowLockedGlow => !_serverData.IsAvailable && IsRarityCanBeUpgraded;

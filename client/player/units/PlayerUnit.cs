@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>One of the player's heroes, as the server last described him.</summary>
+/// <summary>One of the player's heroes, with the data that the server has sent last.</summary>
 public sealed partial class PlayerUnit(
     ItemFactory itemFactory,
     PlayerCurrencies playerCurrencies,
@@ -90,7 +90,7 @@ public sealed partial class PlayerUnit(
     public string OriginalFactionIcon =>
         OriginalFaction == FactionType.None ? NoFactionIcon : _factionConfig?.Icon ?? "";
 
-    /// <summary>Among what he really wears.</summary>
+    /// <summary>Searches the items that the hero really wears, not the previewed ones.</summary>
     public bool FindArtifact(string fromArtifactId, out ItemBase itemBase)
     {
         itemBase = ArtifactSlots
@@ -140,7 +140,7 @@ public sealed partial class PlayerUnit(
             );
     }
 
-    /// <summary>Views hold the price items, so they stay as long as the price names them.</summary>
+    /// <summary>Updates the items of a price in place, because views hold them.</summary>
     void UpdatePriceItems(List<ShortItemDto> serverPriceItems, List<ItemBase> clientPrice)
     {
         serverPriceItems ??= [];

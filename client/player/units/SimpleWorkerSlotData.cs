@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>A worker's place in the town hall.</summary>
+/// <summary>A slot for a worker in the town hall.</summary>
 public sealed class SimpleWorkerSlotData
 {
     public bool IsBusy;

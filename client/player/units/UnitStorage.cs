@@ -12,9 +12,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>
-/// The player's heroes and workers. They stay the same objects from state to state, because screens hold on to them.
-/// </summary>
+/// <summary>The player's heroes and workers. An update keeps their objects, because screens hold them.</summary>
 public sealed class UnitStorage(
     Formulas formulas,
     GameMessenger gameMessenger,
@@ -28,7 +26,7 @@ public sealed class UnitStorage(
 {
     const int MostSteps = 10;
 
-    // In order of arrival.
+    // In the order in which they were added.
     readonly List<PlayerUnit> _battleUnits = [];
     readonly List<WorkerUnit> _workers = [];
 
@@ -39,7 +37,7 @@ public sealed class UnitStorage(
     /// <summary>The heroes, sorted for lists.</summary>
     public List<BaseUnit> BattleUnits { get; } = [];
 
-    /// <summary>Those who have joined stand before those who can still be invited.</summary>
+    /// <summary>The heroes who have joined, followed by those who can still be invited.</summary>
     public List<BaseUnit> BarracksUnits =>
         [.. BattleUnits.OrderByDescending(hero => hero is PlayerUnit { IsAvailable: true })];
     public List<PlayerUnit> JoinedUnits => [.. BattleUnits.OfType<PlayerUnit>().Where(hero => hero.IsAvailable)];
@@ -50,23 +48,21 @@ public sealed class UnitStorage(
     public IReadOnlyList<WorkerUnit> AllWorkers => _workers;
     public int FreeWorkersCount => FreeWorkers.Count;
 
-    /// <summary>
-    /// Heroes or workers, whichever the profile screen was last prepared for; the tab is 1 for workers.
-    /// </summary>
+    /// <summary>The list that the profile screen shows: heroes, or workers if the selected tab is 1.</summary>
     public List<BaseUnit> ProfileUnits { get; private set; } = [];
     public SpecialReactiveProperty<int> StrongholdSelectedTab { get; } = new(0);
 
     [Unused]
     public int WorkersEfficiency => _workers.Sum(worker => worker.EfficiencyWithoutBoost);
 
-    /// <summary>What all workers do by themselves, and what boosts add to that.</summary>
+    /// <summary>The efficiency of all workers without boosts, and what boosts add to it.</summary>
     [Unused]
     public int[] WorkersEfficiencyValueData =>
         [WorkersEfficiency, _workers.Sum(worker => worker.Efficiency) - WorkersEfficiency];
 
     /// <summary>
-    /// The ratings of the heroes that count. One who is only heard of does not fight, and the server does not count him
-    /// when it prices a battle.
+    /// The ratings of the heroes who have joined. The others cannot fight, and the server ignores them when it computes
+    /// the price of a battle.
     /// </summary>
     IEnumerable<int> Ratings => _battleUnits.Where(hero => hero.GetRealAvailableStatus()).Select(hero => hero.Rating);
 
@@ -75,7 +71,7 @@ public sealed class UnitStorage(
     /// <summary>The power of the strongest heroes, as many as can fight together.</summary>
     public int UnitsPowerForDeck => GetMaxUnitsPowerForDeck(playerLimits.BattleHeroLimit);
 
-    /// <summary>Those who are likely to fight together.</summary>
+    /// <summary>The strongest heroes, as many as can fight together.</summary>
     public IEnumerable<PlayerUnit> StrongestUnits =>
         JoinedUnits.OrderByDescending(hero => hero.Rating).Take(playerLimits.BattleHeroLimit);
 
@@ -110,7 +106,7 @@ public sealed class UnitStorage(
                 VantorLog.LogError(LogCategory.PLAYER_STATE, $"Can't find character config {dto.VisualId}");
                 continue;
             }
-            // The player hears of a hero when he has climbed high enough, or gets him earlier.
+            // A hero is hidden until the player has reached his floor of the tower, unless he has joined before.
             if (!dto.IsAvailable && character.ShowOnTowerLevel >= playerAccountInfo.TowerLevel)
                 continue;
             var unit = GetBattleUnit(dto.Id);
@@ -189,7 +185,7 @@ public sealed class UnitStorage(
         StrongholdSelectedTab.Value = isWorkerProfile ? 1 : 0;
     }
 
-    /// <summary>The next hero who has joined; null at the end of the list.</summary>
+    /// <summary>Returns the next hero who has joined; null at the end of the list.</summary>
     public BaseUnit GetNextUnit(BaseUnit currentUnit) => Neighbour(currentUnit, 1);
 
     public BaseUnit GetPreviousUnit(BaseUnit currentUnit) => Neighbour(currentUnit, -1);
@@ -203,7 +199,7 @@ public sealed class UnitStorage(
         return next == index ? null : BattleUnits[next];
     }
 
-    /// <param name="isCanOverlap">Goes on at the other end of the list.</param>
+    /// <param name="isCanOverlap">If true, continues at the other end of the list.</param>
     public int GetNextUnitIndex(int currentIndex, int changeDirection, bool isCanOverlap)
     {
         int index = currentIndex;
@@ -230,7 +226,7 @@ public sealed class UnitStorage(
 
     // ---- the town hall ----
 
-    /// <summary>A place for each worker; as many are taken as workers are free.</summary>
+    /// <summary>Creates a slot for each worker. As many of them are busy as there are free workers.</summary>
     public void RecalculateTownhallWorkers()
     {
         TownhallWorkers.Clear();
@@ -239,7 +235,7 @@ public sealed class UnitStorage(
         );
     }
 
-    /// <summary>A worker to be shown before the server's list has him; null if it has.</summary>
+    /// <summary>Creates a worker to show before the server's list contains him; null if it does already.</summary>
     public WorkerUnit CreateFakeWorker(WorkerTemplateDto templateDto)
     {
         if (GetWorkerByTemplate(templateDto.Id) != null)
@@ -250,7 +246,7 @@ public sealed class UnitStorage(
         return worker;
     }
 
-    /// <summary>Makes room in the town hall for a worker who is arriving.</summary>
+    /// <summary>Adds an empty slot to the town hall for a worker who is arriving.</summary>
     public void AddFakeWorker() => TownhallWorkers.Add(new());
 
     public void MakeFakeWorkerBusy() => TownhallWorkers.Find(place => !place.IsBusy)?.IsBusy = true;

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>One skill of a worker and how far he has come in it.</summary>
+/// <summary>A skill of a worker, with its level and experience.</summary>
 public sealed class WorkerLevelData
 {
     public WorkerParamType ParamType;

@@ -2,12 +2,12 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.Craft;
 
-/// <summary>Where a worker works.</summary>
+/// <summary>The building and the craft slot where a worker works.</summary>
 public sealed class WorkerSlotData
 {
     public string BuildingName = "";
 
-    /// <summary>Empty, or null, while the worker is free.</summary>
+    /// <summary>Empty or null while the worker is free.</summary>
     public string BuildingType { get; private set; }
     public int SlotIndex { get; private set; }
     public CraftSlot CraftSlot { get; private set; }

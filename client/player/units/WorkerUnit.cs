@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>One of the player's workers, who makes the crafts of a building faster.</summary>
+/// <summary>One of the player's workers, who speeds up the crafts in a building.</summary>
 public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstructor) : BaseUnit
 {
     static readonly string[] Trades = ["wrk_smith_effective", "wrk_general_effective", "wrk_alchemist_effective"];
@@ -35,7 +35,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
             ArtifactSlot.Smith_Tool,
         ];
 
-    /// <summary>The worker's figure, with the first of his tools in its hand.</summary>
+    /// <summary>The worker's model, with the first of his tools in its hand.</summary>
     public override AvatarSourceData AvatarData =>
         new()
         {
@@ -54,11 +54,11 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     /// <summary>The level of the worker's best skill.</summary>
     public int AdaptiveLevel => WorkerLevelData.Aggregate(1, (highest, skill) => Math.Max(highest, skill.Level));
 
-    /// <summary>The trade in which he is best, the earlier of equals; null if he has none.</summary>
+    /// <summary>The characteristic of the worker's best trade, the first of equal ones; null without any.</summary>
     public CharacteristicItem MainCharacteristic =>
         Trades.Select(CharacteristicsContainer.GetStat).Where(stat => stat != null).MaxBy(stat => stat.IntValue);
 
-    /// <summary>How long the worker cannot be moved to another building.</summary>
+    /// <summary>Seconds until the worker can be moved to another building.</summary>
     public int CooldownRemainingSeconds =>
         ServerData.CooldownTimeEnd == 0 ? 0 : Math.Max(TimeTools.SecondsTo(_moveCooldownEnd), 0);
 
@@ -68,7 +68,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
     public int Efficiency => GetEfficiency();
     public int EfficiencyWithoutBoost => GetEfficiencyWithoutBoost();
 
-    /// <summary>False, and nothing changes, for a worker whom the tables do not know.</summary>
+    /// <summary>Updates the worker. If he is missing in the config, returns false and changes nothing.</summary>
     public bool UpdateData(
         AccountWorkerModel workerUnitDto,
         DynamicConfig cfg,
@@ -109,7 +109,7 @@ public sealed class WorkerUnit(Formulas formulas, ModelConstructor modelConstruc
         _characteristicsContainer = Skills(ServerData.CalculateParameters);
     }
 
-    /// <summary>What he can do, compared with what he could with the tool that he tries.</summary>
+    /// <summary>Shows the worker's characteristics, compared with those for the previewed tool.</summary>
     public override void SetTempCharacteristics(List<CharacteristicModel> tryOnCalculateParameters)
     {
         base.SetTempCharacteristics(tryOnCalculateParameters);

@@ -2,7 +2,7 @@ namespace Korvo.UI;
 
 using Korvo.Engine;
 
-/// <summary>Says whether a small button beside the town may be offered now.</summary>
+/// <summary>Decides whether a shortcut button is shown in the town.</summary>
 public abstract class AbstractShortcutLogicComponent : Component
 {
     public abstract bool IsShortcutCanBeShowed();

@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Reminds the player that he can invite his friends, until he does not want to be asked again.</summary>
+/// <summary>The shortcut for inviting friends. The player can hide it for a while.</summary>
 public sealed class FriendInviteShortcutLogicComponent : AbstractShortcutLogicComponent
 {
     const string OpenLink = "ShowRefferalsPopup";

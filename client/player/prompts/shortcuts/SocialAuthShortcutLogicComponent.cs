@@ -3,7 +3,7 @@ namespace Korvo.UI;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Linking an account, until it has been rewarded.</summary>
+/// <summary>The shortcut for linking an account. It disappears when the player has got the reward for that.</summary>
 public sealed class SocialAuthShortcutLogicComponent : AbstractShortcutLogicComponent
 {
     PlayerAccountInfo _accountInfo;

@@ -15,7 +15,7 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
     public override void Authenticate(Action<bool> onDone)
     {
         VantorLog.LogDebug(LogCategory.SOCIAL, "Google native auth");
-        // The answer may come on any thread.
+        // The result may arrive on any thread, so it is handled in the next frame.
         GoogleSignInConfiguration configuration = new(
             gameConfig.Value.GoogleWebClientId,
             RequestIdToken: true,

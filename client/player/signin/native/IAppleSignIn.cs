@@ -1,16 +1,17 @@
 namespace Korvo.Social;
 
-/// <summary>The sign-in that an Apple device offers.</summary>
+/// <summary>The sign-in of Apple devices.</summary>
 public interface IAppleSignIn
 {
     bool IsSupported { get; }
 
     /// <summary>
-    /// Asks for neither name nor e-mail. Something else than an <see cref="AppleIdCredential"/> may come back.
+    /// Requests neither the name nor the e-mail address. Apple may also return another type than
+    /// <see cref="AppleIdCredential"/>.
     /// </summary>
     void Login(Action<object> onCredential, Action<AppleSignInError> onError);
 
-    /// <summary>Calls back what has come since the last frame.</summary>
+    /// <summary>Calls the callbacks for all results that have arrived since the last frame.</summary>
     void Update();
 }
 

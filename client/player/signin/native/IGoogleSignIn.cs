@@ -1,16 +1,16 @@
 namespace Korvo.Social;
 
-/// <summary>The sign-in that an Android device offers.</summary>
+/// <summary>The sign-in with the Google account of an Android device.</summary>
 public interface IGoogleSignIn
 {
     void SignIn(GoogleSignInConfiguration configuration, Action<GoogleSignInResult> onDone);
     void SignOut();
 }
 
-/// <param name="WebClientId">By which Google knows the game.</param>
+/// <param name="WebClientId">The id of the game at Google.</param>
 public sealed record GoogleSignInConfiguration(string WebClientId, bool RequestIdToken, bool UseGameSignIn);
 
-/// <summary>A user, or the reason why there is none.</summary>
+/// <summary>The user, or the reason why the sign-in has failed.</summary>
 public sealed record GoogleSignInResult(GoogleUser User, bool IsCanceled = false, Exception Error = null);
 
 public sealed record GoogleUser(string Id, string Name);

@@ -2,7 +2,7 @@ namespace Korvo.Social;
 
 using static Korvo.Const.SocialConst;
 
-/// <summary>Steam signs nobody in from within the game; there is its web page instead.</summary>
+/// <summary>Always fails, because the game can only sign in to Steam on a web page.</summary>
 public sealed class SteamNative : AuthenticationProviderBase
 {
     public override CredentialType SocialType => CredentialType.STEAM_NATIVE;

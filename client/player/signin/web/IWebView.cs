@@ -11,7 +11,7 @@ public interface IWebView
     void Close();
 }
 
-/// <summary>A page, how it is shown, and who hears of it.</summary>
+/// <summary>A web page, how to show it, and callbacks for its events.</summary>
 public sealed class WebViewPage
 {
     public string Url;
@@ -20,17 +20,17 @@ public sealed class WebViewPage
     public bool IsPortrait;
     public Color? BackColor;
 
-    /// <summary>The player has closed it, at this address.</summary>
+    /// <summary>Called with the last address when the player has closed the page.</summary>
     public Action<string> Closed;
 
-    /// <summary>An address has been loaded, with this HTTP status.</summary>
+    /// <summary>Called with the address and the HTTP status when a page was loaded.</summary>
     public Action<string, int> Loaded;
 
-    /// <summary>The page says something to the game.</summary>
+    /// <summary>Called when the page has sent a message to the game.</summary>
     public Action<string> MessageReceived;
 }
 
-/// <summary>A desktop has none: its pages open in the system's browser.</summary>
+/// <summary>For desktops, where web pages are opened in the browser.</summary>
 public sealed class NoWebView : IWebView
 {
     public bool IsSupported => false;

@@ -9,8 +9,8 @@ using Korvo.Logging;
 using Korvo.Settings;
 
 /// <summary>
-/// Signs in on a web page. The page ties what the player does there to a text that the client has made up; the sign-in
-/// service is then asked by that text whether it went well, and from then on the text is what the player signs in with.
+/// Signs in on a web page. The client creates a session id, and passes it to the page. Then it requests the result for
+/// this id from the sign-in service. After a success, the id is what the player signs in with.
 /// </summary>
 public abstract class OAuthSignIn : AuthenticationProviderBase
 {
@@ -34,7 +34,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
         _webView = webView;
     }
 
-    /// <summary>What the sign-in service calls this provider.</summary>
+    /// <summary>The name of the provider at the sign-in service.</summary>
     protected abstract string _authType { get; }
     protected virtual bool _isUseWebView => true;
     protected virtual bool _isPortrait => false;
@@ -42,7 +42,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
 
     public override void Authenticate(Action<bool> onDone)
     {
-        _statusWaiter.GiveUp(); // Only one sign-in runs at a time; the one before has failed.
+        _statusWaiter.GiveUp(); // Cancels the previous sign-in, because only one can run at a time.
         _onDone = onDone;
         _sessionID = $"GP_{Guid.NewGuid()}";
         Secrets.Add(_sessionID);
@@ -76,7 +76,7 @@ public abstract class OAuthSignIn : AuthenticationProviderBase
                 Size = _isPortrait ? new(size.Y, size.X) : size,
                 BackColor = _webViewBackColor,
                 UserAgent = MobileBrowser,
-                // Whatever the address says, only the service knows whether the player is signed in.
+                // The address alone is no proof. Only the service knows whether the player is signed in.
                 Closed = address =>
                 {
                     if (IsSuccessAddress(address, host))

@@ -8,7 +8,8 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Asks the sign-in service how a sign-in on its web page has gone, while a message with a way out covers the game.
+/// Requests the result of a sign-in on a web page until there is one. Meanwhile, a message with a cancel button covers
+/// the game.
 /// </summary>
 public sealed class OAuthStatusWaiter : IDisposable
 {
@@ -41,7 +42,8 @@ public sealed class OAuthStatusWaiter : IDisposable
     IDisposable _message;
 
     /// <summary>
-    /// Tells whether the player is signed in, and if not, the key of the reason; an empty one when he has given up.
+    /// Raised when the sign-in has ended: true if the player is signed in, and otherwise the key of the error. The key
+    /// is empty if he has cancelled.
     /// </summary>
     public event Action<bool, string> OnOAuthComplete;
 
@@ -56,7 +58,7 @@ public sealed class OAuthStatusWaiter : IDisposable
             GiveUp
         );
         Device.FocusChanged += OnFocusChanged;
-        // The browser may open beside the game, which then never loses the focus.
+        // Does not wait for the focus: the browser may open beside the game, which then never loses it.
         RequestLater();
     }
 
@@ -70,14 +72,14 @@ public sealed class OAuthStatusWaiter : IDisposable
         _message.Dispose();
     }
 
-    /// <summary>Ends a sign-in that runs, without a message.</summary>
+    /// <summary>Cancels the sign-in without a message, if one is running.</summary>
     public void GiveUp()
     {
         if (_isActive)
             OnOAuthComplete?.Invoke(false, "");
     }
 
-    /// <summary>Asks at once.</summary>
+    /// <summary>Requests the status now instead of after the interval.</summary>
     public void GetAdditionalRequest()
     {
         if (!_isActive)
