@@ -3,7 +3,7 @@ namespace Korvo.GOHelpers;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Ends what belongs to a scene object when the object is destroyed.</summary>
+/// <summary>Disposes subscriptions and timers together with the scene object that they belong to.</summary>
 public sealed class GODestroyCatcher : Component
 {
     readonly CompositeDisposable _compositeDisposable = new();

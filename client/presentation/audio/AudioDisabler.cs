@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Silences the game while somebody wants it silent. A window in the background goes on to be heard.</summary>
+/// <summary>Mutes the game on request. It stays audible while its window is in the background.</summary>
 public sealed class AudioDisabler : Component
 {
     [Inject]

@@ -2,12 +2,12 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>Lets whoever has asked for a sound stop or change it, for as long as it is the same sound.</summary>
+/// <summary>A handle to a playing sound. It stops working when the instance is reused for another sound.</summary>
 public sealed class AudioEventInstanceWrapper
 {
     Sound _eventInstance;
 
-    /// <summary>The sound was over, and its instance plays for somebody else by now.</summary>
+    /// <summary>Whether the sound has ended and its instance plays another one now.</summary>
     public bool NotValid { get; private set; }
 
     public void Set(Sound instance)
@@ -16,7 +16,7 @@ public sealed class AudioEventInstanceWrapper
         NotValid = false;
     }
 
-    /// <param name="immediate">Otherwise it fades out.</param>
+    /// <param name="immediate">If false, the sound fades out.</param>
     public void StopIfPlaying(bool immediate)
     {
         if (!NotValid)
@@ -29,7 +29,7 @@ public sealed class AudioEventInstanceWrapper
             _eventInstance?.Set(name, value);
     }
 
-    /// <summary>The instance goes to somebody else; false if this is not the one held here.</summary>
+    /// <summary>Called when the instance is reused. False if this handle belongs to another instance.</summary>
     public bool TryDisable(Sound instance)
     {
         if (instance != _eventInstance)

@@ -3,13 +3,13 @@ namespace Korvo.Audio;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Keeps the player's ears where the main camera is, or on an object that asks for them.</summary>
+/// <summary>Places the audio listener at the main camera, or at another object if one is set.</summary>
 public sealed class AudioListenerFollower : Component
 {
     [Unused]
     public Transform followerTarget;
 
-    /// <summary>Look in the direction of <see cref="rotation"/>, wherever the target looks.</summary>
+    /// <summary>If true, the listener has the fixed <see cref="rotation"/> instead of the target's.</summary>
     [Unused]
     public bool constRotation;
 

@@ -2,7 +2,7 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>Takes the player's ears to its object.</summary>
+/// <summary>Moves the audio listener to this object.</summary>
 [Unused]
 public sealed class AudioListenerFollowerTarget : Component
 {

@@ -11,8 +11,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The one place where the game meets its sounds: whoever wants to hear something raises a signal, and this answers it.
-/// It has to exist before the first bank is handed over.
+/// Plays all sounds and music of the game. Other code requests them with signals. This component must exist before the
+/// first bank is loaded.
 /// </summary>
 public sealed class AudioManager : Component
 {
@@ -63,7 +63,7 @@ public sealed class AudioManager : Component
         }
         try
         {
-            // Recordings are played as they lie in the bank, so there is nothing to prepare, whatever the signal says.
+            // Recordings are played directly from the bank, so there is no sample data to load in advance.
             Mixer.LoadBank(name, signal.BankAsset.Bytes);
             _loadedBanks.Add(name);
             VantorLog.Log(LogCategory.RESOURCE_SYSTEM, $"Bank {name} lodaded");
@@ -112,7 +112,7 @@ public sealed class AudioManager : Component
         _musicPlayer.SetMusic(signal.MusicType, signal.Piece);
     }
 
-    // Where there was no music yet, the map brings none.
+    // On the map, there is only music if some has been played before.
     public void OnShowMap(UIMessage message) => _musicPlayer?.SetMusic(MusicPlayer.Parameter.Map);
 
     public void OnHideMap(UIMessage message) => _musicPlayer?.OnHideMap();
@@ -171,13 +171,13 @@ public sealed class AudioManager : Component
 
     void DisableCloudSoundOnce(UIMessage message) => _disableCloudSoundOnce = true;
 
-    // ---- for components that list their sounds ----
+    // ---- for components that report their sounds ----
 
     [Unused]
     public static EventReference[] GetEventReferencesFieldsValue(object obj) =>
         GetFieldsValueByType<EventReference>(obj);
 
-    /// <summary>The values of all fields of exactly this type.</summary>
+    /// <summary>Returns the values of all fields with exactly this type.</summary>
     [Unused]
     public static T[] GetFieldsValueByType<T>(object obj) =>
         [

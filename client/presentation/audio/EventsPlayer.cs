@@ -2,7 +2,7 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>Plays events, each from a pool of its own.</summary>
+/// <summary>Plays sound events. Each event has its own pool of instances.</summary>
 public sealed class EventsPlayer
 {
     readonly Dictionary<EventReference, EventsPool> _pools = [];
@@ -23,7 +23,7 @@ public sealed class EventsPlayer
         pool.Play(transform, parameter, isTrackingEnabled, wrapper);
     }
 
-    /// <summary>Forgets the sounds of banks that were unloaded.</summary>
+    /// <summary>Removes the sounds whose banks were unloaded.</summary>
     public void Cleanup()
     {
         foreach (var pool in _pools.Values)

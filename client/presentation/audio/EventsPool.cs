@@ -3,10 +3,10 @@ namespace Korvo.Audio;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Plays one event, and uses instances that have finished again.</summary>
+/// <summary>Plays one sound event, and reuses instances that have finished.</summary>
 public sealed class EventsPool(EventReference eventReference)
 {
-    /// <summary>The one started first is in front.</summary>
+    /// <summary>The instances in the order in which they were started.</summary>
     readonly Queue<Sound> _events = [];
     readonly Dictionary<Sound, AudioEventInstanceWrapper> _givenInstances = [];
 
@@ -37,7 +37,7 @@ public sealed class EventsPool(EventReference eventReference)
         _givenInstances[instance] = wrapper;
     }
 
-    /// <summary>Forgets the instances if their bank is gone.</summary>
+    /// <summary>Removes all instances if their bank was unloaded.</summary>
     public void Cleanup()
     {
         if (!_events.TryPeek(out var oldest) || oldest.IsValid)

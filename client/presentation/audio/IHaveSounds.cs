@@ -2,7 +2,7 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>Tells which sounds a component uses.</summary>
+/// <summary>Reports which sounds a component uses, so that tests can check them.</summary>
 public interface IHaveSounds
 {
     [Unused]

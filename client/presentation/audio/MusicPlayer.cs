@@ -3,7 +3,7 @@ namespace Korvo.Audio;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>Plays the music of the place where the player is.</summary>
+/// <summary>Plays the music for the city, the map and battles.</summary>
 public sealed class MusicPlayer(AudioConfig config)
 {
     public enum Parameter
@@ -20,16 +20,16 @@ public sealed class MusicPlayer(AudioConfig config)
     Sound _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
-    /// <summary>Each keeps its place until it is played again.</summary>
+    /// <summary>The music for battles, by event. A piece continues where it was stopped.</summary>
     readonly Dictionary<EventReference, Sound> _battlePieces = [];
 
-    /// <summary>The map was opened from the city.</summary>
+    /// <summary>Whether the map was opened from the city.</summary>
     bool _fromCity;
 
-    /// <param name="piece">Of a battle: instead of the usual one.</param>
+    /// <param name="piece">Other music for a battle than the usual one.</param>
     public void SetMusic(Parameter location, EventReference piece = default)
     {
-        // A map that is opened twice is still the one from the city.
+        // If the map is opened twice, it still counts as opened from the city.
         _fromCity = location == Parameter.Map && (_oldLocation == Parameter.City || _fromCity);
         switch (location)
         {
@@ -53,7 +53,7 @@ public sealed class MusicPlayer(AudioConfig config)
         _oldLocation = location;
     }
 
-    /// <summary>Brings the city's music back; a map opened from elsewhere leaves the music to the next scene.</summary>
+    /// <summary>Plays the city's music again, unless the map was opened from a scene with other music.</summary>
     public void OnHideMap()
     {
         if (_fromCity)
@@ -80,7 +80,7 @@ public sealed class MusicPlayer(AudioConfig config)
         _battleInstance = piece;
     }
 
-    /// <summary>Music whose bank came late, or came anew, gets its instance now.</summary>
+    /// <summary>Starts the music. Creates the instance if the bank was loaded late, or loaded again.</summary>
     static void Start(ref Sound instance, EventReference music)
     {
         if (instance is not { IsValid: true })

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Gives a scene its music.</summary>
+/// <summary>Plays the music of a scene when it starts.</summary>
 public sealed class MusicSetter : Component
 {
     [Authored("music")]

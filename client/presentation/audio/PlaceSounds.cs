@@ -5,7 +5,8 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>
-/// While its object is active, a place has sounds of its own: instead of the town's music, or beside that of a battle.
+/// Plays the sounds of a place while its object is active: instead of the city's music, or together with that of a
+/// battle.
 /// </summary>
 public sealed class PlaceSounds : Component, IHaveSounds
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Audio;
 
-/// <summary>Makes one play of an event differ from the others: by a number or by a name.</summary>
+/// <summary>A parameter for playing a sound event. The value is a number or a label.</summary>
 public sealed class PlayParameter
 {
     public readonly string Name;

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Is heard whenever its object comes into sight: news of which the player should know without reading.</summary>
+/// <summary>Plays a sound whenever its object appears, for news that the player should notice at once.</summary>
 public sealed class SoundWhenShown : Component, IHaveSounds
 {
     [Authored("plays")]
@@ -17,6 +17,6 @@ public sealed class SoundWhenShown : Component, IHaveSounds
     [Unused]
     public EventReference[] GetEvents() => [_sound];
 
-    // A widget that is shown alone has no services.
+    // Without a game, for example if only one widget is shown, there are no services.
     protected override void OnEnabled() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_sound, 0));
 }

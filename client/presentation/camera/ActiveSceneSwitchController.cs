@@ -5,10 +5,10 @@ using Korvo.Logging;
 using Korvo.SceneManagment;
 using Korvo.UI;
 
-/// <summary>Makes another loaded scene the active one while a screen that needs it is shown.</summary>
+/// <summary>Makes another loaded scene the active one while a screen that needs it is open.</summary>
 public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IInitializable, IDisposable
 {
-    /// <summary>The screen that was complete last.</summary>
+    /// <summary>The last screen that has opened completely.</summary>
     KorvoUIScreenNode _previousNode;
 
     public void Initialize() => Channel.Add<EnterNodeMessage>(OnEnterNode);
@@ -20,7 +20,8 @@ public sealed class ActiveSceneSwitchController(SceneManager sceneManager) : IIn
         if (!message.IsScreenNode)
             return;
         var node = message.Node;
-        // Back at once for a screen that shows the world; behind one that covers it, only when it does.
+        // A screen that shows the world needs the old scene at once. One that covers it switches back only when it is
+        // open.
         bool isTimeToGoBack = !node.IsNeedSwitchActiveScene && message.isStarted != node.IsNeedHideMainCamera;
         if (message.isStarted && node.IsNeedSwitchActiveScene)
             Switch(node, node.SceneNameOnEnter, nameof(node.SceneNameOnEnter));

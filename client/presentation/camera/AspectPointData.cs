@@ -5,10 +5,10 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>How the camera stands at a point in a window of one shape.</summary>
+/// <summary>The position, rotation and field of view of a camera point, for one aspect ratio of the window.</summary>
 public sealed class AspectPointData
 {
-    /// <summary>Degrees by which the camera looks down in an upright window.</summary>
+    /// <summary>The smallest angle, in degrees, by which the camera looks down in a portrait window.</summary>
     const float SteepView = 56;
 
     [Authored("aspect")]
@@ -17,21 +17,21 @@ public sealed class AspectPointData
     [Authored("at")]
     public Vector3 Position;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Authored("turn")]
     public Vector3 Rotation;
 
     [Authored]
     public float FOV;
 
-    /// <summary>Where it looks in an upright window, if not the same way.</summary>
+    /// <summary>The rotation in a portrait window, if it is a different one.</summary>
     public Vector3? TallRotation;
 
-    /// <summary>The part of what it sees from side to side that an upright window needs.</summary>
+    /// <summary>The part of the visible width that is needed in a portrait window.</summary>
     [Authored("upright")]
     public float ShareWhenUpright = 1;
 
-    /// <summary>Width to height.</summary>
+    /// <summary>Width divided by height.</summary>
     public float Ratio =>
         CameraAspect switch
         {
@@ -50,8 +50,9 @@ public sealed class AspectPointData
     }
 
     /// <summary>
-    /// Sees so many times as much from top to bottom, and so in a narrower window as much as before from side to side.
-    /// It looks down on the same spot of the ground more steeply: there is height to spare for the rows of a field.
+    /// Enlarges the view from top to bottom by a factor, so that a narrower window shows the same width as before. The
+    /// camera looks at the same spot on the ground, but from a steeper angle, which makes room for the rows of a
+    /// battlefield.
     /// </summary>
     public AspectPointData Widened(float times)
     {

@@ -10,12 +10,12 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The battle's camera. It uses the set of points that the player prefers, and comes down to the arena when that is
-/// ready.
+/// The camera of a battle. It uses the set of camera points from the player's settings, and moves down to the arena
+/// when that is ready.
 /// </summary>
 public sealed class BattleCameraDirector : CameraDirector
 {
-    /// <summary>The names of the objects with the two sets of points.</summary>
+    /// <summary>The names of the objects with the two sets of camera points.</summary>
     [Authored("points")]
     string _mainCDDName = "";
 
@@ -52,7 +52,7 @@ public sealed class BattleCameraDirector : CameraDirector
     void OnBattlePrepare(UIMessage message)
     {
         _uiMessenger.Unsubscribe(BATTLE_PREPARE, OnBattlePrepare);
-        // A player who comes into a battle that is under way is not kept waiting.
+        // A player who joins a running battle does not have to wait.
         if (_battleModel.CurrentStep.Value > 1)
             _gameMessenger.RaiseEvent<StartBattleDelaySignal>(null);
         else

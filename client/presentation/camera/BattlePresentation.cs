@@ -9,13 +9,14 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// Tells a battle's interface when the camera has arrived and, a little later in each round, that the opening is over.
+/// Shows the interface of a battle when the camera has arrived, and raises a signal when the opening of the first round
+/// is over.
 /// </summary>
 public sealed class BattlePresentation : Component, IUIVisibleChangerController
 {
     const string PreBattleScreen = "PreBattleScreenView";
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds between the arrival of the camera and the signal.</summary>
     [Authored]
     float _showTime;
     GameMessenger _gameMessenger;

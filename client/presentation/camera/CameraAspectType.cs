@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>The shapes of window that a camera point can have a pose of its own for.</summary>
+/// <summary>The aspect ratios for which a camera point can have separate settings.</summary>
 public enum CameraAspectType
 {
     Aspect_4x3_1_33 = -10,

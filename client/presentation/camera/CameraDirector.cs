@@ -10,7 +10,7 @@ using Korvo.GameInput.Raycast;
 using Korvo.GOHelpers;
 using Korvo.Logging;
 
-/// <summary>Owns the world camera of a scene, and takes it from one named point to another.</summary>
+/// <summary>Controls the camera of a scene, and moves it between named points.</summary>
 public class CameraDirector : Component
 {
     [Authored("start")]
@@ -28,7 +28,7 @@ public class CameraDirector : Component
     CameraPointType __targetPoint;
     bool _isTargetPointChanged;
 
-    /// <summary>The width of the window by its height, for which the camera stands where it does.</summary>
+    /// <summary>The aspect ratio of the window for which the camera was placed.</summary>
     float _shape;
     CameraPointData _savedPointData;
     TransformTracker _relativeTransform;
@@ -49,11 +49,11 @@ public class CameraDirector : Component
 
     public Camera UsedCamera => _usedCamera;
 
-    /// <summary>The point where the camera is, or is on its way to. Dragging does not change it.</summary>
+    /// <summary>The point where the camera is, or to which it is moving. Dragging does not change it.</summary>
     public CameraPointType CurrentPoint => __targetPoint;
     public bool InAnimation => _animationSequence is { IsPlaying: true };
 
-    /// <summary>Which set of points it uses; empty for the first that it finds.</summary>
+    /// <summary>The name of the object with the camera points; empty for the first object that is found.</summary>
     protected virtual string CameraDirectorDataName => "";
 
     static float Shape => (float)Device.Width / Device.Height;
@@ -83,8 +83,8 @@ public class CameraDirector : Component
     }
 
     /// <summary>
-    /// Whatever the player makes of his window, he sees all that the point shows. Where he can drag the camera, it
-    /// stays where he has left it.
+    /// Places the camera again after the window was resized, so that the whole view of the point stays visible. If the
+    /// player can drag the camera, it stays where he has left it.
     /// </summary>
     protected override void Frame()
     {
@@ -126,7 +126,7 @@ public class CameraDirector : Component
 
     public CameraPointData GetPoint(CameraPointType cameraPositionType) => PointsData?.GetPoint(cameraPositionType);
 
-    /// <summary>Puts the camera to a point at once, and without a word. A move that runs goes on.</summary>
+    /// <summary>Places the camera at a point at once, without signals. A running move is not stopped.</summary>
     public void SetCameraToPosition(CameraPointType cameraPositionType)
     {
         var point = GetPoint(cameraPositionType);
@@ -147,10 +147,12 @@ public class CameraDirector : Component
 
     // ---- moves ----
 
-    /// <param name="onComplete">Called at once if the point is the target already; never if there is no such point, or
-    /// the move is dropped or replaced.</param>
-    /// <param name="isCanInterrupt">Whether it may replace a move that runs; otherwise it is dropped then.</param>
-    /// <param name="overrideTime">0 for the point's own.</param>
+    /// <param name="onComplete">
+    /// Called at once if the camera is at this point already. Never called if the point does not exist, or if the move
+    /// is ignored or replaced.
+    /// </param>
+    /// <param name="isCanInterrupt">If true, replaces a running move; otherwise, this move is ignored then.</param>
+    /// <param name="overrideTime">The seconds that the move takes; 0 for the time of the point.</param>
     public void MoveToPosition(
         CameraPointType cameraPositionType,
         Action<CameraPointType> onComplete = null,
@@ -206,7 +208,7 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
     }
 
-    /// <summary>Ends a move, for somebody else who leads the camera to its target.</summary>
+    /// <summary>Stops a move, because other code moves the camera to its target.</summary>
     public void Yield() => _animationSequence?.Kill();
 
     void Arrive(CameraPointType point, Action<CameraPointType> onComplete)
@@ -215,7 +217,7 @@ public class CameraDirector : Component
         _gameMessenger.RaiseEvent(new ChangeCameraPositionCompleteSignal(point));
     }
 
-    /// <summary>Remembers how the camera really stands, also after a drag.</summary>
+    /// <summary>Stores the current position of the camera, which may differ from the point after a drag.</summary>
     public void SaveCurrentPoint()
     {
         if (GetPoint(__targetPoint) is not { } point)
@@ -243,7 +245,7 @@ public class CameraDirector : Component
         float overrideTime = 0
     ) => MoveToPosition(_savedPointData, onComplete, isCanInterrupt, overrideTime, null, false);
 
-    /// <summary>Lets the camera go along with the transform, from where it stands now; with null it lets go.</summary>
+    /// <summary>Attaches the camera to a transform, without changing its position; null detaches it.</summary>
     public void SetRelativeTransform(Transform transform)
     {
         var eye = _usedCamera.Transform;
@@ -270,7 +272,7 @@ public class CameraDirector : Component
 
     // ---- clips ----
 
-    /// <summary>Plays one of the clips of the present point.</summary>
+    /// <summary>Plays one of the current point's clips.</summary>
     [Unused]
     public void PlayAnimation(string clipName, Action onComplete)
     {

@@ -5,10 +5,10 @@ using Korvo.Engine;
 using Korvo.Game.City;
 using Korvo.Game.Player;
 
-/// <summary>The city's camera, which can also glide to a citizen or a house.</summary>
+/// <summary>The camera of the city, which can also scroll to a citizen or a building.</summary>
 public sealed class CameraDirectorCity : CameraDirector
 {
-    /// <summary>For screens that draw the city into a picture of their own.</summary>
+    /// <summary>For screens that render the city into their own image.</summary>
     [Unused]
     [Authored("screenshots"), Optional]
     Camera _cameraForScreenshot;
@@ -27,8 +27,9 @@ public sealed class CameraDirectorCity : CameraDirector
     [Unused]
     public Camera CameraForScreenshot => _cameraForScreenshot;
 
-    /// <param name="targetId">The id of a citizen's mission or quest, the type of a house, or the name of a pivot. What
-    /// is unknown is ignored.</param>
+    /// <param name="targetId">
+    /// The id of a citizen's mission or quest, the type of a building, or the name of a pivot. Others are ignored.
+    /// </param>
     public void ScrollCameraToTargetId(string targetId)
     {
         if (targetId == null)

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// The camera points of a scene. Where there are several sets, the names of their objects tell them apart.
+/// The camera points of a scene. If there are several sets, the object's name identifies each of them.
 /// </summary>
 public sealed class CameraDirectorData : Component
 {

@@ -5,14 +5,12 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>
-/// Lets the player drag the camera sideways between two points, so that the ground stays under the pointer.
-/// </summary>
+/// <summary>Lets the player drag the camera sideways between two points. The ground stays under the pointer.</summary>
 public sealed class CameraMover : Component
 {
     const float ScrollTime = 0.25f;
 
-    /// <summary>The first has the smaller x.</summary>
+    /// <summary>The point with the smaller X position.</summary>
     [Authored("left")]
     CameraPointType _minPoint;
 
@@ -26,10 +24,10 @@ public sealed class CameraMover : Component
     Transform _cameraTransform;
     bool _isPressed;
 
-    /// <summary>The place to which the drag wants the camera.</summary>
+    /// <summary>The position of the camera according to the drag.</summary>
     Vector3 _lastPosition;
 
-    /// <summary>The point of the ground that the drag holds.</summary>
+    /// <summary>The point on the ground where the drag has started.</summary>
     Vector3 _initialPosition;
 
     Tween _animationSequence;
@@ -45,7 +43,7 @@ public sealed class CameraMover : Component
         _cameraTransform.Position = _lastPosition;
     }
 
-    // Anew for each press and scroll: the window may have changed its shape.
+    // Called for each drag and scroll, because the aspect ratio of the window may have changed.
     bool FindEnds()
     {
         _leftData = _pointsData.OrNull()?.GetPoint(_minPoint)?.GetScreenAspect();
@@ -55,7 +53,7 @@ public sealed class CameraMover : Component
 
     float Clamp(float x) => Math.Min(Math.Max(x, _leftData.Position.X), _rightData.Position.X);
 
-    /// <summary>Where an x of the world lies, from 0 at the left end to 1 at the right.</summary>
+    /// <summary>Converts an X position in the world to a fraction: 0 at the left end, 1 at the right.</summary>
     float ShareOf(float x)
     {
         float width = _rightData.Position.X - _leftData.Position.X;
@@ -73,7 +71,7 @@ public sealed class CameraMover : Component
 
     public void InputOnPressed(List<RaycastObj> raycastObjects)
     {
-        // While it shows nothing, the player drags something else.
+        // While the camera renders nothing, the player drags something else.
         if (
             _cameraComponent.CullingMask == 0
             || raycastObjects.Exists(hit => hit.raycastObjectType == RaycastObjectType.UIObject)
@@ -102,7 +100,7 @@ public sealed class CameraMover : Component
 
     // ---- scrolling ----
 
-    /// <summary>Glides to an x of the world, or as near as the ends allow.</summary>
+    /// <summary>Scrolls to an X position in the world, or as near to it as the ends allow.</summary>
     public void ScrollToPosition(float newPosition)
     {
         if (!FindEnds())

@@ -4,15 +4,13 @@ using System.Numerics;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>
-/// A named place of the camera, with a pose for each shape of window that needs one, and the way to get there.
-/// </summary>
+/// <summary>A named camera point with settings for different aspect ratios, and the timing of a move to it.</summary>
 public sealed class CameraPointData
 {
     [Authored("point")]
     public CameraPointType PointType;
 
-    /// <summary>While the camera is here, it goes along with this.</summary>
+    /// <summary>The transform to which the camera is attached while it is at this point.</summary>
     [Authored("follows")]
     public Transform RelativeTransform;
 
@@ -27,7 +25,7 @@ public sealed class CameraPointData
     [Authored("aspects")]
     public List<AspectPointData> aspectPointDatas = [];
 
-    // Most points have one pose for all windows; a template writes it into the point itself.
+    // Most points have the same settings for all aspect ratios. A template writes these directly into the point.
     [Authored("at")]
     Vector3 OnlyPosition
     {
@@ -68,12 +66,12 @@ public sealed class CameraPointData
 
     public Clip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
 
-    /// <summary>The pose for the window as it is now.</summary>
+    /// <summary>Returns the settings for the current window.</summary>
     public AspectPointData GetScreenAspect() =>
         GetNearestAspect((float)Math.Round((double)Device.Width / Device.Height, 2))?.InThisWindow();
 
     /// <summary>
-    /// Between two shapes, a blend of their poses; beyond all of them, the nearest. Null without any.
+    /// Returns the settings for an aspect ratio, interpolated between the two nearest ones. Null if the point has none.
     /// </summary>
     public AspectPointData GetNearestAspect(float screenAspectRatio)
     {
@@ -91,7 +89,7 @@ public sealed class CameraPointData
         }
         if (above.Pose == null)
             return below.Pose;
-        // Where a narrow window has a pose of its own, one that is narrower still loses nothing at its sides.
+        // In an even narrower window, the camera shows the same width as before.
         if (below.Pose == null)
             return above.Pose.CameraAspect == CameraAspectType.Aspect_4x3_1_33
                 ? above.Pose.Widened(above.Ratio / screenAspectRatio)

@@ -12,8 +12,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The city's opening: the camera waits above the clouds until the loading screen has gone, they part, and it flies in.
-/// Whatever waits for the main screen waits until then, and rewards until the interface can be seen.
+/// The opening of the city. The camera waits above the clouds until the loading screen has closed. Then the clouds
+/// open, and it flies in. Popups for the main screen wait until it has arrived, and rewards until the interface is
+/// visible.
 /// </summary>
 public sealed class CityPresentation : Component, IUIVisibleChangerController, IHaveSounds
 {
@@ -64,8 +65,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     [Unused]
     public EventReference[] GetEvents() => AudioManager.GetEventReferencesFieldsValue(this);
 
-    // The place in the queue is given back even if it counts as free: it may not have had its turn yet, and would then
-    // hold the queue for ever.
+    // Always removes the element. It may not have had its turn yet, and would then block the queue for ever.
     protected override void Destroyed()
     {
         if (_mainScreenWaiterElement != null)
@@ -80,7 +80,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
     }
 
     /// <summary>
-    /// What the queue runs at the flight's turn. It does nothing, and so holds the queue until the camera has arrived.
+    /// Called when the queue reaches this element. Does nothing, so that the queue waits until the camera has arrived.
     /// </summary>
     static void HoldQueue(MainScreenWaiter.MainScreenWaiterElement element) { }
 
@@ -105,7 +105,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         _uiMessenger.Raise(CITY_PRESENTATION);
         if (_animation.Playing != null)
             return;
-        // Without its clip the clouds would stay for ever.
+        // If the clip is missing, the clouds would never disappear.
         StartShowUI();
         MoveToCityCenter();
         AnimationEnd();
@@ -117,7 +117,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
 
     public void MoveToCityCenter()
     {
-        // During this part of the tutorial, the tutorial itself leads the camera.
+        // In this part of the tutorial, the tutorial moves the camera.
         if (_playerAccountInfo.TutorialStep.Value != TutorialType.PreHard && _playerAccountInfo.IsNeedShowTutorHouses)
             return;
         _cameraDirector.MoveToPosition(
@@ -128,7 +128,7 @@ public sealed class CityPresentation : Component, IUIVisibleChangerController, I
         );
     }
 
-    // Again and again, since its turn in the queue may come later than this.
+    // Called repeatedly, because the element may get its turn in the queue only after the camera has arrived.
     void Arrived(CameraPointType point) => Clock.Every(RestTime, _mainScreenWaiterElement.Free, this);
 
     public void AnimationEnd() => Object.SetActive(false);

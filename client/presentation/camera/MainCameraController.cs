@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.PostProcess;
 using Korvo.UI;
 
-/// <summary>Spares the drawing of the world while a screen covers all of it.</summary>
+/// <summary>Does not render the world while a screen covers all of it.</summary>
 public sealed class MainCameraController(ClientSettingsController clientSettingsController)
     : IInitializable,
         IDisposable
@@ -13,7 +13,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     Camera _mainCamera;
     bool isCameraEnabled;
 
-    /// <summary>What the camera saw before it was switched off.</summary>
+    /// <summary>The culling mask of the camera before it was disabled.</summary>
     int oldMask;
 
     public void Initialize()
@@ -34,7 +34,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         if (!message.IsScreenNode)
             return;
         bool covers = message.Node.IsNeedHideMainCamera;
-        // A screen whose windows have yet to be made covers nothing so far.
+        // A screen whose windows have not been created yet does not cover the world.
         if (
             message.isStarted
             && !(covers && message.Node.UsedViews.TrueForAll(view => View.Find(view.Category, view.Name)))
@@ -44,7 +44,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
             SetCameraEnable(false);
     }
 
-    /// <summary>The camera itself stays on, so that it can still be found and asked.</summary>
+    /// <summary>Only changes what the camera renders. It stays enabled, because other code needs it.</summary>
     public void SetCameraEnable(bool isEnabled)
     {
         if (!_mainCamera || isEnabled == isCameraEnabled)
@@ -61,7 +61,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
         _mainCamera.CullingMask = 0;
     }
 
-    /// <summary>What the player has asked for stays on in the camera.</summary>
+    /// <summary>Post-processing that the player has enabled in the settings stays enabled on the camera.</summary>
     [Unused]
     public void SetPostProcessing(bool newState)
     {

@@ -7,9 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.PostProcess;
 using Korvo.Presentation;
 
-/// <summary>
-/// Switches what is done to the finished picture of the world on or off in each scene, as the player has set it.
-/// </summary>
+/// <summary>Enables or disables post-processing in each scene, according to the player's settings.</summary>
 public sealed class PostProcessController(
     ClientSettingsController clientSettingsController,
     GameMessenger gameMessenger

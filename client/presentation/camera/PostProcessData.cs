@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Makes the volume of its scene known, so that the player's setting reaches it.</summary>
+/// <summary>Reports the post-processing volume of its scene, so that the player's setting is applied to it.</summary>
 public sealed class PostProcessData : Component
 {
     [Authored]

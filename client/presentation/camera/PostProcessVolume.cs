@@ -2,10 +2,7 @@ namespace Korvo.Game.PostProcess;
 
 using Korvo.Engine;
 
-/// <summary>
-/// What a scene adds to the finished picture of the camera that this stands on or below: the glow in the air around
-/// lamps and fires.
-/// </summary>
+/// <summary>The halos around lamps and fires in a scene. A component of the camera or an object below it.</summary>
 public sealed class PostProcessVolume : Component
 {
     protected override void Created() => Apply();

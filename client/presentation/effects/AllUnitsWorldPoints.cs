@@ -3,7 +3,7 @@ namespace Korvo.Presentation;
 using Korvo.Battle.Messenger;
 using Korvo.Game.Controllers;
 
-/// <summary>Where effects find the bodies of the fighters.</summary>
+/// <summary>Lets effects find the bind points on the models of the units.</summary>
 public sealed class AllUnitsWorldPoints
 {
     readonly Dictionary<string, IUnitWorldPoints> _unitWorldPoints = [];
@@ -16,7 +16,7 @@ public sealed class AllUnitsWorldPoints
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => _unitWorldPoints.Remove(signal.BattleUnit.Uid));
     }
 
-    /// <summary>Null for somebody who is not there.</summary>
+    /// <summary>Returns null if the unit does not exist.</summary>
     public IUnitWorldPoints GetUnitPoints(string uid) =>
         string.IsNullOrEmpty(uid) ? null : _unitWorldPoints.GetValueOrDefault(uid);
 }

@@ -11,20 +11,20 @@ public enum RotationType
     SetLocalRotationToZero,
 }
 
-/// <summary>Something that appears at a fighter's point when an effect ends.</summary>
+/// <summary>An object that appears at a bind point of a unit when an effect ends.</summary>
 public sealed class FinishParticleData
 {
     public FxTargetType TargetType;
     public FxPlacementType PlacementType;
 
-    /// <summary>Empty for the root.</summary>
+    /// <summary>The name of the bind point; empty for the root.</summary>
     public string BoneName = "";
 
     public RotationType RotationType;
     public SceneObject ControlledObject;
 }
 
-/// <summary>Lets particles come from the surface of a part of somebody's body.</summary>
+/// <summary>Emits particles from the surface of a part of a unit's model.</summary>
 public sealed class BoneMeshData
 {
     [Authored]
@@ -39,7 +39,7 @@ public sealed class BoneMeshData
     public string BoneName => BindPointNames.RendererPrefix + RendererBoneName;
 }
 
-// The bodies of caster and target.
+// The models of the caster and the targets.
 public partial class BaseFxBehaviour
 {
     List<FinishParticleData> _finishParticles = [];
@@ -47,13 +47,13 @@ public partial class BaseFxBehaviour
     [Authored]
     BoneMeshData[] _particleBoneMeshData = [];
 
-    /// <summary>A point of a fighter; his root if he has no such point, and null if he is not there.</summary>
+    /// <summary>Returns a bind point, or the root without such a point. Null if the unit does not exist.</summary>
     protected Transform PointOf(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points
             ? points.GetPoint(pointName) ?? points.UnitRoot
             : null;
 
-    /// <summary>Null if he has no such point, or is not there.</summary>
+    /// <summary>Returns a bind point. Null if the unit has no such point, or does not exist.</summary>
     protected Transform ExactPointOf(string unitId, string pointName) =>
         _allUnitsWorldPoints.GetUnitPoints(unitId) is { IsAvailable: true } points ? points.GetPoint(pointName) : null;
 
@@ -104,8 +104,8 @@ public partial class BaseFxBehaviour
     }
 
     /// <summary>
-    /// Takes the last particles off the bodies to which they were given. What stayed there would be destroyed with the
-    /// body, and be missing when the effect is used again.
+    /// Detaches the finish particles from the models. Otherwise they would be destroyed together with the model, and be
+    /// missing when the effect is used again.
     /// </summary>
     void TakeBackFinishParticles()
     {

@@ -12,7 +12,7 @@ public enum FxLifetimeType
     LongestParticleSystem,
 }
 
-/// <summary>Put at its point once, or hung on it.</summary>
+/// <summary>Whether an effect is placed at its point once, or attached to it.</summary>
 public enum FxPlacementType
 {
     World,
@@ -31,7 +31,7 @@ public enum FxStartPositionType
     CustomStartPosition,
 }
 
-/// <summary>An effect of a battle: where it appears, how long it lives, and how it ends.</summary>
+/// <summary>An effect in a battle: where it appears, how long it lasts, and how it ends.</summary>
 public partial class BaseFxBehaviour : Component
 {
     [Authored("placed")]
@@ -87,7 +87,7 @@ public partial class BaseFxBehaviour : Component
     [Authored]
     bool _correctStartPositionWhenStartFromAnimation;
 
-    /// <summary>Plays the effect's own clips. Its triggers need a spawn time and a destroy time to be seen.</summary>
+    /// <summary>Plays the effect's own clips. The triggers only work with a spawn time and a destroy time.</summary>
     [Authored, Optional]
     Animator _animator;
     string _spawnTrigger = "";
@@ -149,7 +149,8 @@ public partial class BaseFxBehaviour : Component
             .DefaultIfEmpty()
             .Max();
         _motions = Object.GetDown<ClipPlayer>();
-        // Meshes that rest are joined with the figure on which they hang, which would be done anew for every use.
+        // A mesh that does not move is merged with the model that it is attached to. For effects, this would happen at
+        // each use.
         foreach (var mesh in Object.GetDown<MeshRenderer>())
             mesh.IsRestless = true;
     }
@@ -188,10 +189,7 @@ public partial class BaseFxBehaviour : Component
         Spawn();
     }
 
-    /// <summary>
-    /// Skips the beginning of an effect that begins as late as it should arrive: what was on its way unseen is there
-    /// now.
-    /// </summary>
+    /// <summary>Skips the beginning of an effect that starts late, so that it is where it should be by now.</summary>
     public void SkipSpawn()
     {
         foreach (var system in _allSystems)
@@ -219,7 +217,7 @@ public partial class BaseFxBehaviour : Component
         Finished();
     }
 
-    /// <summary>What hangs on somebody leaves him before his body goes.</summary>
+    /// <summary>Stops an effect that is attached to the unit, before its model is removed.</summary>
     public virtual void OnUnitDie(string unitUid)
     {
         if (
@@ -317,7 +315,7 @@ public partial class BaseFxBehaviour : Component
 
     protected virtual void OnForceStop() { }
 
-    /// <summary>Ends with the use.</summary>
+    /// <summary>Calls the action after a delay. The timer is cancelled when the effect ends.</summary>
     protected void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
     void Finished()
@@ -334,7 +332,7 @@ public partial class BaseFxBehaviour : Component
         _disposable.Clear();
     }
 
-    /// <summary>What is left from the last use would appear where that ended.</summary>
+    /// <summary>Removes the particles of the last use, which would appear at its old place, and starts again.</summary>
     protected static void Replay(ParticleSystem[] systems)
     {
         foreach (var system in systems)

@@ -4,20 +4,20 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Jumps from target to target within one frame, and is seen until it ends.</summary>
+/// <summary>A lightning that jumps from target to target within one frame, and stays visible until it ends.</summary>
 public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
 {
     string _hitBindPoint = BindPointNames.Attack;
 
-    /// <summary>For each target, the part of the lightning that leads to it.</summary>
+    /// <summary>The part of the lightning that leads to each target.</summary>
     [Authored]
     List<Transform> _projectiles = [];
 
-    /// <summary>For each target, what the lightning does there.</summary>
+    /// <summary>The effect of the hit on each target.</summary>
     [Authored]
     List<Transform> _impacts = [];
 
-    /// <summary>The targets. One who is no longer there is left out, and the others move up.</summary>
+    /// <summary>The bind points of the targets that still exist. Without the others, the indexes change.</summary>
     readonly List<Transform> _targetTransform = [];
 
     public override void Init(long instanceId, FxInputData fxInputData)

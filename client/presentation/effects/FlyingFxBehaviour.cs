@@ -5,10 +5,10 @@ using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Something that flies from its caster to its target, with a trail behind it.</summary>
+/// <summary>A projectile that flies from the caster to the target, with a trail behind it.</summary>
 public abstract class FlyingFxBehaviour : BaseFxBehaviour
 {
-    /// <summary>Steps to a frame.</summary>
+    /// <summary>The number of steps in a frame.</summary>
     protected int _calculationAccuracy = 1;
 
     string _hitBindPoint = BindPointNames.Attack;
@@ -16,7 +16,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
     [Authored]
     protected Transform _projectile;
 
-    /// <summary>The trail is no child of the projectile, because it stays a while after the hit.</summary>
+    /// <summary>The trail is not a child of the projectile, because it stays visible longer.</summary>
     [Authored, Optional]
     Transform _trail,
         _trailBindpoint;
@@ -36,7 +36,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         _trail?.Object.SetActive(true);
     }
 
-    /// <summary>A projectile flies on when its target dies.</summary>
+    /// <summary>Does nothing, because a projectile continues when its target dies.</summary>
     public override void OnUnitDie(string unitUid) { }
 
     protected override void PrepareFx()
@@ -51,9 +51,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         _projectile.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>
-    /// Reports the hit that will not come any more: the damage that the projectile carries must still be shown.
-    /// </summary>
+    /// <summary>Reports the hit, because the damage of the projectile must be shown even if it never arrives.</summary>
     protected override void OnForceStop()
     {
         if (Stage < FxStage.Destroing)
@@ -68,7 +66,7 @@ public abstract class FlyingFxBehaviour : BaseFxBehaviour
         CorrectTrail();
     }
 
-    /// <summary>One step straight at a goal.</summary>
+    /// <summary>Moves the projectile one step straight towards a position.</summary>
     protected void FlyTo(Vector3 goal, float speed)
     {
         _projectile.Position = _projectile.Position.Towards(goal, speed * Clock.Delta / _calculationAccuracy);

@@ -3,7 +3,7 @@ namespace Korvo.Presentation;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What an effect is told for one use.</summary>
+/// <summary>The parameters for one use of an effect.</summary>
 public sealed class FxInputData
 {
     public ContentReference AddressableReference;
@@ -15,10 +15,10 @@ public sealed class FxInputData
     /// <summary>The radius of an area.</summary>
     public float Scale;
 
-    /// <summary>Are told the effect's id with each stage.</summary>
+    /// <summary>Called with the effect's id and each new stage.</summary>
     public List<Action<long, FxStage>> StageListeners = [];
 
-    /// <summary>Is told the effect's id, 0 and its transform when it hits.</summary>
+    /// <summary>Called with the effect's id, 0 and its transform when the effect hits.</summary>
     public Action<long, int, Transform> ImpactListener;
 
     public void AddTarget(string unitId, Vector3 position)

@@ -1,6 +1,6 @@
 namespace Korvo.Presentation;
 
-/// <summary>The life of one use of an effect.</summary>
+/// <summary>The stages of an effect during one use.</summary>
 public enum FxStage
 {
     Create,

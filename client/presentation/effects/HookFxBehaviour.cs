@@ -3,18 +3,18 @@ namespace Korvo.Presentation;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>A hook on a rope: it flies out, and drags whoever it has caught to the caster's hand.</summary>
+/// <summary>A hook on a rope. It flies to a unit, and pulls it to the caster's hand.</summary>
 public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
 {
-    /// <summary>The rope, one metre long, along z.</summary>
+    /// <summary>The model of the rope. It is one metre long, along the Z axis.</summary>
     [Authored]
     Transform _ropeTransform;
 
-    /// <summary>Up to this distance the rope is not stretched.</summary>
+    /// <summary>Up to this distance, in metres, the rope is not stretched.</summary>
     [Authored]
     float _minHookMagnitude = 1.5f;
 
-    /// <summary>The share of each further metre by which the rope is stretched.</summary>
+    /// <summary>By how much the rope is stretched for each further metre.</summary>
     [Authored]
     float _scaleMod = 0.2f;
 
@@ -43,7 +43,7 @@ public sealed class HookFxBehaviour : ServerProjectileFxBehaviour
     {
         base.Frame();
         for (int i = 0; i < _calculationAccuracy && Stage == FxStage.Finished; i++)
-            Fly(); // after the hit, the hook stays at the unit that it pulls
+            Fly(); // After the hit, the hook stays at the pulled unit.
         if (_projectile.LocalPosition.Z <= _minRopeSize)
             _projectile.LocalPosition = _projectile.LocalPosition with { Z = _minRopeSize };
         _projectile.Position = _projectile.Position with { Y = _hookHeight };

@@ -4,18 +4,19 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A flash from the place where its object began to that to which it has been moved. It jumps about, and fades.
+/// A lightning between the place where its object started and the place where it is now. It changes its shape, and
+/// fades out.
 /// </summary>
 public sealed class LightningArc : Component
 {
-    /// <summary>How far the arc strays from the straight line, as a share of its length.</summary>
+    /// <summary>The largest distance between the arc and the straight line, as a fraction of its length.</summary>
     [Authored]
     float _stray = 0.08f;
 
-    /// <summary>The seconds for which the arc is seen.</summary>
+    /// <summary>The seconds until the arc has faded out.</summary>
     float _life = 0.35f;
 
-    /// <summary>The seconds after which the arc takes another way.</summary>
+    /// <summary>The seconds after which the arc changes its shape.</summary>
     float _jump = 0.05f;
 
     readonly Vector3[] _points = new Vector3[9];

@@ -3,7 +3,7 @@ namespace Korvo.Presentation;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Makes a second of something that a figure wears, with all that is seen of it and nothing else.</summary>
+/// <summary>Copies the visible part of an item that a unit holds, without its other components.</summary>
 static class ModelCopy
 {
     public static SceneObject Of(SceneObject part, Transform parent)

@@ -2,7 +2,7 @@ namespace Korvo.Presentation;
 
 using Korvo.Engine;
 
-/// <summary>Makes each particle of its system look like the model below it.</summary>
+/// <summary>Uses the model below this object as the shape of each particle.</summary>
 public sealed class ParticleShape : Component
 {
     protected override void Created()

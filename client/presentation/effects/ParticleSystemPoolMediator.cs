@@ -3,7 +3,7 @@ namespace Korvo.Presentation;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The handle of an effect. It stays switched off until it is started.</summary>
+/// <summary>The handle of a pooled effect. The object stays inactive until the effect is started.</summary>
 public sealed class ParticleSystemPoolMediator : PoolMediator
 {
     [Optional]
@@ -27,14 +27,14 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public override void OnDespawned() => Object.OrNull()?.SetActive(false);
 
-    /// <summary>Neither back in its pool nor at somebody else's service.</summary>
+    /// <summary>Whether the effect is still running for this use, and was not returned or used again.</summary>
     public bool IsServing(FxInputData use) => _fxBehaviour?.IsServing(use) ?? false;
 
     public void InitFx(FxInputData fxInputData) => _fxBehaviour?.Init(GetId(), fxInputData);
 
     public void StartFx()
     {
-        // One whose time has run out before its start is back in its pool.
+        // An effect that has ended before its start is in the pool again.
         if (_fxBehaviour is not { Stage: not FxStage.Finished })
             return;
         _fxBehaviour.Object.SetActive(true);

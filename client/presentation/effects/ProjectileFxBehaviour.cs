@@ -2,16 +2,16 @@ namespace Korvo.Presentation;
 
 using System.Numerics;
 
-/// <summary>Flies at its target by itself, and hits it even if it runs.</summary>
+/// <summary>A projectile that follows its target without the server, and always hits it.</summary>
 [Unused]
 public sealed class ProjectileFxBehaviour : FlyingFxBehaviour
 {
     const float ApproximationSqrValue = 0.0001f;
 
-    /// <summary>About 20 is common, 60 is fast.</summary>
+    /// <summary>In metres per second. About 20 is normal, 60 is fast.</summary>
     float _flightSpeed = 20;
 
-    /// <summary>0: exactly into the point.</summary>
+    /// <summary>In metres. With 0, the projectile must reach the exact point.</summary>
     float _hitRadius = 0.1f;
 
     protected override void Frame()

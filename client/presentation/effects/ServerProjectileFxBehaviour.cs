@@ -6,11 +6,11 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Flies at its target as fast as the server's steps say; until the first of them it waits at the weapon.
+/// A projectile whose speed comes from the server. Until the server's first step, it waits at the weapon.
 /// </summary>
 public class ServerProjectileFxBehaviour : FlyingFxBehaviour
 {
-    /// <summary>The point of the caster whose weapon flies itself; empty if it does not.</summary>
+    /// <summary>The caster's bind point, if the weapon there is the projectile; otherwise empty.</summary>
     [Authored]
     string _projectileModelBoneName = "";
 
@@ -26,7 +26,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     [Authored]
     float _finishDistance = 0.5f;
 
-    /// <summary>How far the server still lets it fly; null until it has said so.</summary>
+    /// <summary>The remaining distance according to the server; null until it has sent one.</summary>
     float? _distance;
 
     float _flightSpeed;
@@ -50,7 +50,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
         TakeWeapon();
     }
 
-    /// <summary>Ends the flight, because the server no longer knows the projectile.</summary>
+    /// <summary>Ends the flight, because the projectile no longer exists on the server.</summary>
     public void MoveToEnd()
     {
         if (!_isIgnoreFinishOnServer)
@@ -69,7 +69,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
             return;
         if (_distance == null)
         {
-            SetStartPosition(); // the arm that will throw it is still swinging
+            SetStartPosition(); // The caster's arm is still moving.
             Aim();
             return;
         }
@@ -103,8 +103,8 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
     }
 
     /// <summary>
-    /// Hides the weapon in the caster's hand, since it is the weapon itself that flies. An event of his next clip gives
-    /// him a new one.
+    /// Hides the weapon in the caster's hand, and uses a copy of it as the projectile. An event in the next clip shows
+    /// the weapon again.
     /// </summary>
     void TakeWeapon()
     {

@@ -9,7 +9,7 @@ public enum ImpactTimeType
     Destroing,
 }
 
-/// <summary>An effect that stays where it is, and hits when it comes to a stage.</summary>
+/// <summary>An effect that does not move, and hits when it reaches a certain stage.</summary>
 public sealed class SimpleDamageFxBehaviour : BaseFxBehaviour
 {
     [Authored]

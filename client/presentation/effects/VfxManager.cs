@@ -4,7 +4,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps a pool for each effect of a battle, far out of sight. An effect goes back by itself when it has finished.
+/// The pools for the effects of a battle. Unused effects are placed far outside the view. An effect returns to its pool
+/// by itself when it has finished.
 /// </summary>
 public sealed class VfxManager : IDisposable
 {
@@ -19,7 +20,7 @@ public sealed class VfxManager : IDisposable
 
     public Transform FXRoot { get; }
 
-    /// <summary>Within this call if one is free.</summary>
+    /// <summary>Calls back at once if the pool contains an unused effect.</summary>
     public void GetVfx(string effectName, Action<ParticleSystemPoolMediator> handle) =>
         _poolCollection
             .GetPool(effectName, FXRoot)
@@ -32,7 +33,7 @@ public sealed class VfxManager : IDisposable
     public void GetVfx(ContentReference effectRefference, Action<ParticleSystemPoolMediator> handle) =>
         GetVfx(effectRefference.AssetId, handle);
 
-    /// <summary>Hands out an effect one frame later.</summary>
+    /// <summary>Calls back one frame later.</summary>
     public void GetVfx(FxInputData fxInputData, Action<ParticleSystemPoolMediator> handle) =>
         GetVfx(
             fxInputData.AddressableReference,

@@ -6,35 +6,35 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The ways that flying icons take. Distances count in the world of the interface, where the window is 10 units high.
+/// The paths of flying icons. Distances are in the units of the interface's world, where the window is 10 units high.
 /// </summary>
 static class FlightPaths
 {
-    /// <summary>How many icons in a row go different ways.</summary>
+    /// <summary>The number of different paths, which successive icons use in turn.</summary>
     public const int Ways = 5;
 
     const float FadeTime = 0.1f;
     const float SpreadTime = 0.15f;
     const float ChainDelay = 0.025f;
 
-    /// <summary>An icon that pops up nearer to the window's edge would be cut.</summary>
+    /// <summary>The distance that an icon must have from the edge of the window, so that it is not cut off.</summary>
     const float EdgeMargin = 0.7f;
 
     const float GatherHeight = 3;
     const float BadgeRise = 2;
 
-    /// <summary>Half of the larger badge.</summary>
+    /// <summary>Half the size of the larger badge.</summary>
     static readonly Vector3 BadgeMargin = new(1.15f, 0.75f, 0);
 
-    /// <summary>The window's upper right corner.</summary>
+    /// <summary>The upper right corner of the window.</summary>
     static Vector3 Corner => UiSpace.ToWorld(new(Device.Width, Device.Height));
 
     static float Chance => Random.Range(0f, 1f);
 
     public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAdd<CanvasGroup>();
 
-    /// <summary>Away from the start to one of its sides, in a curve to the end, and out.</summary>
-    /// <param name="onFading">May be null.</param>
+    /// <summary>Moves an icon away from the start to one side, then in a curve to the end, and fades it out.</summary>
+    /// <param name="onFading">Called when the icon starts to fade out; may be null.</param>
     public static Sequence Classic(
         UICarouselPoolMediator icon,
         Vector3 start,
@@ -79,7 +79,7 @@ static class FlightPaths
         return flight.Insert(departure + time - FadeTime, icon.Fader().FadeTo(0, FadeTime).OnStart(onFading));
     }
 
-    /// <summary>Into one of the four quarters around the start; the fifth stays.</summary>
+    /// <summary>Returns an offset into one of the four quarters around the start. The fifth path has none.</summary>
     static Vector3 Spread(int way, bool isBurst)
     {
         if (way == 4)
@@ -92,7 +92,8 @@ static class FlightPaths
     }
 
     /// <summary>
-    /// The icon pops up beside the start and shakes; the nearer to the end, the sooner it leaves. Returns when it does.
+    /// Shows the icon beside the start and shakes it. Returns when it leaves, which is earlier if it is nearer to the
+    /// end.
     /// </summary>
     static float Burst(
         Sequence flight,
@@ -108,7 +109,7 @@ static class FlightPaths
         float wholeWay = Vector3.Distance(end, rect.Position);
         var room = Vector3.Max(Corner - new Vector3(EdgeMargin, EdgeMargin, 0), Vector3.Abs(rect.Position));
         rect.Position = Vector3.Clamp(rect.Position + spread, -room, room);
-        // A flight that hardly goes anywhere would wait for minutes.
+        // For a flight over almost no distance, the delay would be minutes.
         float ratio = wholeWay > 0 ? Math.Min(Vector3.Distance(end, rect.Position) / wholeWay, 1.5f) : 1;
         float appear = 0.1f * ratio;
         float extra = 0.2f * MathF.Pow(ratio, 5) + 0.1f * Chance;
@@ -145,14 +146,14 @@ static class FlightPaths
     static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) =>
         Tween.Add(() => icon.Position, at => icon.Position = at, by, time, ease);
 
-    /// <summary>Above the start, or as high as a badge that rises from there is seen to its end.</summary>
+    /// <summary>Returns the place above the start where the icons gather, with room for the rising badge.</summary>
     public static Vector3 Gather(Vector3 start)
     {
         var room = Corner - BadgeMargin;
         return new(Math.Clamp(start.X, -room.X, room.X), Math.Min(start.Y + GatherHeight, room.Y - BadgeRise), start.Z);
     }
 
-    /// <summary>Rises from where the icons gather, and comes and goes on the way.</summary>
+    /// <summary>Lets a badge rise from the place where the icons gather, while it fades in and out.</summary>
     public static void Badge(UICarouselPoolMediator badge, Vector3 gather) =>
         new Sequence()
             .OwnedBy(badge)
@@ -160,8 +161,8 @@ static class FlightPaths
             .Insert(0.25, badge.Fader().FadeTo(0, 0.25f, Ease.Linear))
             .Insert(0, badge.Transform.MoveTo(gather + BadgeRise * Vector3.UnitY, 0.5f, Ease.Linear));
 
-    /// <param name="bend">How far to the left of the straight line it passes in the middle.</param>
-    /// <param name="share">From 0 to 1.</param>
+    /// <param name="bend">How far the curve is to the left of the straight line in the middle.</param>
+    /// <param name="share">The position on the curve: 0 at the start, 1 at the target.</param>
     public static Vector3 Arc(Vector3 start, Vector3 target, float bend, float share)
     {
         var way = target - start;

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Presentation;
 
-/// <summary>Stands where a screen shows rewards, and sends their icons from there to the right counter.</summary>
+/// <summary>Marks where a screen shows rewards, and lets their icons fly from there to the right counter.</summary>
 public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 {
     [Authored("start")]
@@ -32,7 +32,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
     [Unused]
     bool _scaleToTargetSize;
 
-    /// <summary>Gold, gems and food go to their own counters.</summary>
+    /// <summary>Whether gold, gems and food fly to their own counters.</summary>
     [Authored("sorts")]
     bool _allowSwitchTarget;
     FlyResourceController _flyResourceController;
@@ -72,7 +72,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
 
     public void CreateFlyingItem(ItemBase itemBase) => CreateFlyingItem(itemBase, itemBase, _startTransform);
 
-    /// <param name="otherRarityItem">What the reward became if it was made rarer; otherwise the item itself.</param>
+    /// <param name="otherRarityItem">The reward after its rarity was raised; otherwise the same item.</param>
     public void CreateFlyingItem(ItemBase itemBase, ItemBase otherRarityItem, RectTransform startRect) =>
         CreateFlyingItem(itemBase, otherRarityItem, CreateStartPointData(startRect));
 
@@ -88,7 +88,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
             );
     }
 
-    /// <summary>Null for what has no counter.</summary>
+    /// <summary>Returns null if the item has no counter.</summary>
     FlyingResourceTarget? TargetOf(ItemBase item) =>
         item switch
         {
@@ -101,7 +101,7 @@ public sealed class FlyItemComponent : Component, IPrefabCollectionOwner
             _ => _target,
         };
 
-    // ---- heroes, workers, and all else ----
+    // ---- heroes, workers and other objects ----
 
     [Unused]
     public void CreateFlyingItem(BaseUnit baseUnit) => CreateFlyingItem(baseUnit, _startTransform);

@@ -3,7 +3,7 @@ namespace Korvo.Presentation;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>Something that flies without being an item, such as energy.</summary>
+/// <summary>Something other than an item that flies to a counter, such as energy.</summary>
 public sealed class FlyObjectData : IHaveItemAudioEvents
 {
     public string Icon;

@@ -7,11 +7,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>Lets the icons of a reward fly to their counter, in whatever scene is shown.</summary>
+/// <summary>Lets the icons of a reward fly to their counter, in the current scene.</summary>
 [DataRoot("FlyResources")]
 public sealed class FlyResourceController(SpecialReactiveProperty<FlyResourceSpawner> flyResourceSpawner)
 {
-    /// <summary>The last of each kind that was sent.</summary>
+    /// <summary>The item, unit and other object that were sent last.</summary>
     public ItemBase CurrentFlyingItem { get; private set; }
     public BaseUnit CurrentFlyingUnit { get; private set; }
     public object CurrentFlyingObj { get; private set; }

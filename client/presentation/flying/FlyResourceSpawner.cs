@@ -10,8 +10,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Takes the icons of rewards from its pools and sends them to their counters. Those of a reward that was doubled or
-/// made rarer first gather above their start, where a badge tells why there are more.
+/// Takes the icons of rewards from pools, and moves them to their counters. If a reward was doubled or made rarer, its
+/// icons first gather above the start, where a badge shows the reason.
 /// </summary>
 public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawner>
 {
@@ -59,7 +59,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         _vfxPools.Dispose();
     }
 
-    /// <summary>Lets icons fly. Without a target nothing flies, and nobody is called.</summary>
+    /// <summary>Lets icons fly to a target. If there is none, nothing happens, and no callback is called.</summary>
     public void CreateFlyingItem(
         object flyObjectData,
         object betterRarityItem,
@@ -155,7 +155,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         }
     }
 
-    /// <summary>Gives a flight up: nothing flies, but whoever waits for the arrival goes on.</summary>
+    /// <summary>Cancels a flight whose icons cannot be loaded. The callback for the arrival is still called.</summary>
     void GiveUp(SpawnData spawn)
     {
         if (!_spawnData.ContainsKey(spawn.id))
@@ -206,7 +206,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     void StartClassicFly(Vector3 start, Vector3 end, float time, SpawnData spawn, UICarouselPoolMediator icon)
     {
-        // Of several icons none is heard arriving.
+        // The arrival has a sound only if there is a single icon.
         Action onAnimationPreComplete =
             spawn.CurrentCountObjects == 1 ? () => TryPlayItemSound(spawn, ItemSoundEventType.EndCollectSound) : null;
         FlightPaths
@@ -243,7 +243,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
         };
         for (int extra = 0; extra < spawn.MaxCountObjects - spawn.OriginalCountObjects; extra++)
         {
-            // Doubled ones leave in pairs, and bend to either side.
+            // Doubled icons start in pairs, and fly to different sides.
             bool isPartner = spawn.IsDoubled && extra % 2 == 1;
             float bend = 0;
             if (spawn.IsDoubled)

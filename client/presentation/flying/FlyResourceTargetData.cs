@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// Where one counter is: a named place of a window or, while that is not seen, a fixed one. Without either, what belongs
-/// there does not fly.
+/// The position of a counter: a named object in a window or, while that is not visible, a fixed one. Without both, the
+/// rewards for this counter do not fly.
 /// </summary>
 public sealed class FlyResourceTargetData
 {

@@ -2,6 +2,6 @@ namespace Korvo.UI;
 
 using Korvo.Presentation;
 
-/// <summary>"FlyResources"</summary>
+/// <summary>The data root "FlyResources": the rewards that are flying to their counters.</summary>
 public sealed class FlyResourcesControllerSource(FlyResourceController controller)
     : DataSource<FlyResourceController>(controller);

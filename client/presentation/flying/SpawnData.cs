@@ -4,30 +4,30 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>The icons of one reward, from the wish for them until the last is back in its pool.</summary>
+/// <summary>The icons of one reward, from the request until the last one is back in its pool.</summary>
 public sealed class SpawnData : IDisposable
 {
     public int id;
 
-    /// <summary>What the icons show.</summary>
+    /// <summary>The data that the icons show.</summary>
     public object FlyingItem;
 
-    /// <summary>What the icons show that stand for its better rarity.</summary>
+    /// <summary>The data for the icons that show the reward after its rarity was raised.</summary>
     public object BetterRarityFlyingItem;
 
     public string DataName;
     public StartPointData StartPointData;
 
-    /// <summary>Grows with each flight, so that no two take the same way.</summary>
+    /// <summary>Selects the path of the next icon. Increased with each flight, so that the paths differ.</summary>
     public int Counter;
 
-    /// <summary>How many icons have not arrived yet.</summary>
+    /// <summary>The number of icons that have not arrived yet.</summary>
     public int CurrentCountObjects;
 
-    /// <summary>How many icons fly first.</summary>
+    /// <summary>The number of icons that fly first.</summary>
     public int OriginalCountObjects;
 
-    /// <summary>How many icons fly in all.</summary>
+    /// <summary>The number of all icons.</summary>
     public int MaxCountObjects;
 
     public Vector3 OriginalTargetPosition;
@@ -41,10 +41,10 @@ public sealed class SpawnData : IDisposable
     public UICarouselPoolMediator RarityIconObject;
     public readonly List<UICarouselPoolMediator> LoadedObjects = [];
 
-    /// <summary>All that waits or counts for it.</summary>
+    /// <summary>All timers of the flight.</summary>
     public readonly CompositeDisposable Timers = new();
 
-    /// <summary>Gives the badges and their effects back.</summary>
+    /// <summary>Cancels the timers, and returns the badges and their effects to the pools.</summary>
     public void Dispose()
     {
         Timers.Dispose();

@@ -3,18 +3,18 @@ namespace Korvo.Presentation;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Where the icons of a reward set out, and how they fly.</summary>
+/// <summary>The start of a reward's icons, and the options for their flight.</summary>
 public sealed class StartPointData
 {
     /// <summary>In reference units from the window's upper left corner.</summary>
     public Vector2 LocalPosition;
 
-    /// <summary>The same in the world of the interface.</summary>
+    /// <summary>The start in the world of the interface.</summary>
     public Vector3 OriginalObjectPosition;
     public Vector2 AnchorMin;
     public Vector2 AnchorMax;
 
-    /// <summary>The icons are as large as <see cref="Size"/>, not as their template says.</summary>
+    /// <summary>Whether the icons get the size from <see cref="Size"/> instead of that of their template.</summary>
     public bool OverrideSize;
     public Vector2 Size;
     public bool ScaleToTargetSize;
@@ -26,13 +26,13 @@ public sealed class StartPointData
     public bool IsImprovedBurst;
     public bool CreateTargetObject;
 
-    /// <summary>Where the icons land instead of on a counter.</summary>
+    /// <summary>The place to which the icons fly instead of a counter.</summary>
     public RectTransform OverrideTargetTransform;
 
     /// <summary>Called once, when the last icon has arrived.</summary>
     public Action OnAnimationComplete;
 
-    /// <summary>At most <see cref="MaxCount"/> of them fly, whatever the spawner says.</summary>
+    /// <summary>Whether <see cref="MaxCount"/> replaces the spawner's limit for the number of icons.</summary>
     public bool OverrideMaxCount;
     public int MaxCount;
     public bool IsRewardDoubled;

@@ -3,7 +3,8 @@ namespace Korvo.GameInput.Raycast;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds what the flat camera of a battle sees; that lies in front of everything else, even of the interface.
+/// Finds the objects that the 2D camera of a battle shows. They come before all other hits, even those of the
+/// interface.
 /// </summary>
 public sealed class CameraRaycaster : WorldRaycaster, IDisposable
 {
@@ -17,7 +18,7 @@ public sealed class CameraRaycaster : WorldRaycaster, IDisposable
         controller.AddRaycaster(this, 0);
     }
 
-    /// <summary>No camera, so that the ground cannot be touched, while a screen covers the arena.</summary>
+    /// <summary>Null while a screen covers the arena, so that the player cannot click on the ground.</summary>
     protected override Camera Camera => Camera.Main is { CullingMask: 0 } ? null : _flat;
 
     public void Dispose() => _controller.RemoveRaycaster(this);

@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.GameInput;
 
-/// <summary>Keeps a button from answering a press that has become a swipe.</summary>
+/// <summary>Disables a button while the player swipes over it, so that a swipe is not a click.</summary>
 public sealed class DisableButtonOnInputMove : Component
 {
-    /// <summary>The one on this object, unless another is named.</summary>
+    /// <summary>The button on this object, unless another one is set.</summary>
     [Authored("button")]
     Button _button;
     PointerInputManager _inputManager;

@@ -2,9 +2,9 @@ namespace Korvo.GameInput.Raycast;
 
 using System.Numerics;
 
-/// <summary>Finds what lies under a point of the window.</summary>
+/// <summary>Finds the objects under a point of the window.</summary>
 public interface IRaycaster
 {
-    /// <summary>Frontmost first; null or empty if there is nothing.</summary>
+    /// <summary>Returns the hits, the frontmost first; null or empty if there are none.</summary>
     RaycastObj[] GetRaycast(Vector2 position);
 }

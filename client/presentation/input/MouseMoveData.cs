@@ -2,16 +2,16 @@ namespace Korvo.GameInput.Raycast;
 
 using System.Numerics;
 
-/// <summary>One press of the pointer from its start to its end, in pixels.</summary>
+/// <summary>One press of the pointer, from the start to the release. Positions are in pixels.</summary>
 public sealed class MouseMoveData
 {
-    /// <summary>True only when the press is told for the first time.</summary>
+    /// <summary>True only in the first event for a press.</summary>
     public bool IsStarted;
     public bool IsEnded;
     public Vector2 StartPosition;
     public Vector2 CurrentPosition;
 
-    /// <summary>What lies in front under the pointer now, or null.</summary>
+    /// <summary>The frontmost object under the pointer now; null if there is none.</summary>
     public RaycastObj RaycastObj;
 
     public Vector2 DeltaMove => CurrentPosition - StartPosition;

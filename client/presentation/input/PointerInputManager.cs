@@ -4,11 +4,11 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Looks at the pointer once a frame and tells of presses, in pixels from the window's lower left corner.
+/// Reads the pointer in each frame, and raises events for presses. Positions are in pixels from the lower left corner.
 /// </summary>
 public sealed class PointerInputManager : Component
 {
-    /// <summary>Pixels along one axis; a press that goes further is a swipe.</summary>
+    /// <summary>A press is a swipe if the pointer moves further than this along one axis, in pixels.</summary>
     readonly float _swipeDelay = 10;
     bool _dragging;
     bool _swipeRegistered;
@@ -18,13 +18,13 @@ public sealed class PointerInputManager : Component
     public event Action<Vector2> Pressed;
     public event Action<Vector2> Released;
 
-    /// <summary>In every frame of a press, its first included, whether the pointer moves or not.</summary>
+    /// <summary>Raised in every frame of a press, including the first one, even if the pointer does not move.</summary>
     public event Action<Vector2> Dragged;
 
-    /// <summary>At most once in a press.</summary>
+    /// <summary>Raised at most once for each press.</summary>
     public event Action<SwipeType> Swiped;
 
-    // A slow frame may hold a whole tap, or the end of one press and the start of the next.
+    // A slow frame may contain a complete tap, or the end of one press and the start of the next one.
     protected override void Frame()
     {
         var position = Device.Pointer;
@@ -69,7 +69,7 @@ public sealed class PointerInputManager : Component
         _dragging = false;
     }
 
-    /// <summary>The longer way wins; of equal ones, the horizontal.</summary>
+    /// <summary>Returns the direction of the longer distance. If both are equal, the horizontal one.</summary>
     public static SwipeType GetSwipeDirection(Vector2 distance, Vector2 distanceAbs)
     {
         if (distanceAbs.Y > distanceAbs.X)

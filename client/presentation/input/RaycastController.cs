@@ -6,8 +6,8 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.GameInput.DragNDrop;
 
 /// <summary>
-/// Knows what lies under the pointer, tells what the player does to it, and begins and ends drags. The interface blocks
-/// nothing here: it only comes first among the hits, and each listener decides what that means.
+/// Finds the objects under the pointer, raises events for presses on them, and starts and ends drags. The interface
+/// does not block the objects behind it. Its hits only come first, and each listener decides what that means.
 /// </summary>
 public sealed class RaycastController : Component, IDisposable
 {
@@ -23,18 +23,18 @@ public sealed class RaycastController : Component, IDisposable
     bool _isSwipeRegistered;
     bool _isGetRaycast;
 
-    /// <summary>With what lies in front, or null.</summary>
+    /// <summary>Raised with the frontmost object, or with null.</summary>
     public event Action<RaycastObj> OnPress,
         OnHold,
         OnUp;
 
-    /// <summary>A picked object is held over something; with the source that it came from, if any.</summary>
+    /// <summary>Raised while an object is dragged over another one. The source is null if it has none.</summary>
     public event Action<RaycastObj, AbstractDragble, IDragNDropSource> OnDragHold;
 
-    /// <summary>Pressed and let go on the same object, without a swipe.</summary>
+    /// <summary>Raised when the pointer was pressed and released on the same object, without a swipe.</summary>
     public event Action<RaycastObj> OnClick;
 
-    /// <summary>Swipes that do not begin over the interface.</summary>
+    /// <summary>Raised for swipes that do not start on the interface.</summary>
     public event Action<SwipeType> OnSwipe;
     public event Action<MouseMoveData> OnMove;
 
@@ -59,18 +59,18 @@ public sealed class RaycastController : Component, IDisposable
         _inputManager.Swiped -= SwipeOnperformed;
     }
 
-    /// <summary>Something listens for a whole drag; nothing else is picked meanwhile.</summary>
+    /// <summary>Whether a listener has subscribed to a whole drag. Then no other object can be dragged.</summary>
     public bool IsDrag => OnPress != null && OnHold != null && OnUp != null;
 
     // ---- what lies under the pointer ----
 
-    /// <param name="index">Negative for the end.</param>
+    /// <param name="index">The position in the list; negative for the end.</param>
     public void AddRaycaster(IRaycaster raycaster, int index) =>
         _raycasters.Insert(index < 0 ? _raycasters.Count : index, raycaster);
 
     public void RemoveRaycaster(IRaycaster raycaster) => _raycasters.Remove(raycaster);
 
-    /// <summary>Found once in a frame, for all who ask. The list is emptied when the frame ends.</summary>
+    /// <summary>The objects under the pointer. Searched once per frame; the list is cleared at its end.</summary>
     public List<RaycastObj> RaycastsHit
     {
         get
@@ -123,7 +123,7 @@ public sealed class RaycastController : Component, IDisposable
             CurrentPosition = position,
             IsStarted = true,
         };
-        // What lies behind a part of the interface that has gone meanwhile was not pressed.
+        // If the pressed part of the interface has disappeared since, the object behind it does not count as pressed.
         var hit = FirstHit;
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
@@ -177,7 +177,7 @@ public sealed class RaycastController : Component, IDisposable
         _startObject = null;
     }
 
-    // What came from no source is dropped on none.
+    // An object that did not come from a source is not dropped on one.
     void DropOnOtherSource()
     {
         if (_dragbleObject.OrNull() is not { IsActive: true } dragged || _currentDragSource == null)

@@ -5,15 +5,15 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>One thing under the pointer.</summary>
+/// <summary>An object under the pointer.</summary>
 public sealed class RaycastObj
 {
     public Vector3 point;
 
-    /// <summary>Where the hit lies in the window; only for the interface.</summary>
+    /// <summary>The position of the hit in the window. Only set for the interface.</summary>
     public Vector2 ScreenPoint;
 
-    /// <summary>How far the hit is from the camera; only for the world.</summary>
+    /// <summary>The distance from the camera. Only set for objects in the world.</summary>
     public float distance;
     public Transform transform;
     public RaycastObjectType raycastObjectType;
@@ -27,7 +27,7 @@ public enum RaycastObjectType
 
 public static class RaycastObjExtensions
 {
-    /// <summary>The frontmost hit on the layer of that name, or null.</summary>
+    /// <summary>Returns the frontmost hit on the layer with this name; null if there is none.</summary>
     public static RaycastObj FirstOn(this List<RaycastObj> hits, string layerName)
     {
         int layer = Names.Layer(layerName);
@@ -37,7 +37,7 @@ public static class RaycastObjExtensions
         return null;
     }
 
-    /// <summary>A popup has been opened over the world there, so nothing that is let go is meant for it.</summary>
+    /// <summary>Whether a popup covers the world here, so that a release is not meant for the world.</summary>
     public static bool IsUnderPopup(this List<RaycastObj> hits) =>
         hits.FirstOn(LayersConst.UI_LAYER)?.transform.Object.GetUp<BaseWindow>()
             is DialogWindow

@@ -1,6 +1,6 @@
 namespace Korvo.GameInput;
 
-/// <summary>Where a pressed pointer has set out for.</summary>
+/// <summary>The direction of a swipe.</summary>
 public enum SwipeType
 {
     Left = 0,

@@ -3,7 +3,7 @@ namespace Korvo.GameInput.Raycast;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Finds the parts of the interface under the pointer.</summary>
+/// <summary>Finds the elements of the interface under the pointer.</summary>
 public sealed class UIRaycaster : IRaycaster
 {
     readonly List<UiHit> _raycastResults = [];
@@ -21,7 +21,7 @@ public sealed class UIRaycaster : IRaycaster
                 transform = _raycastResults[i].Object.Transform,
                 raycastObjectType = RaycastObjectType.UIObject,
             };
-        _raycastResults.Clear(); // The last battle would stay in memory until somebody asks again.
+        _raycastResults.Clear(); // Otherwise the list would keep the last battle in memory.
         return result;
     }
 }

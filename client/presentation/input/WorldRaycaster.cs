@@ -3,9 +3,7 @@ namespace Korvo.GameInput.Raycast;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Finds the shapes of the world that the main camera sees under the pointer; none while it is told to see nothing.
-/// </summary>
+/// <summary>Finds the colliders under the pointer that the main camera shows; none while it renders nothing.</summary>
 public class WorldRaycaster : IRaycaster
 {
     public const float CheckDistance = 200;
@@ -31,7 +29,7 @@ public class WorldRaycaster : IRaycaster
                 distance = _raycasts[i].Distance,
                 transform = _raycasts[i].Object.Transform,
             };
-        // This outlives every scene, and a hit would keep its own alive.
+        // This object outlives the scenes, and a remaining hit would keep its scene in memory.
         Array.Clear(_raycasts);
         return result;
     }

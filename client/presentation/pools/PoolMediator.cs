@@ -4,8 +4,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// Stands on the root of a pooled object, between it and its pool. The object never destroys itself: it asks to be
-/// taken back, once.
+/// The root component of a pooled object. The object must not be destroyed: it raises a signal once, so that its pool
+/// takes it back.
 /// </summary>
 public abstract class PoolMediator : Component, IPoolReady
 {

@@ -1,6 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>For objects that are seen for as long as they are out of their pool.</summary>
+/// <summary>For objects that are visible from the time they leave the pool until they return.</summary>
 public sealed class SceneObjectPoolMediator : PoolMediator
 {
     public override void OnSpawned() => Object.SetActive(true);

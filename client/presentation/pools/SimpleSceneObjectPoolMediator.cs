@@ -1,8 +1,6 @@
 namespace Korvo.UI;
 
-/// <summary>
-/// For effects: their user shows them when their moment has come, and they may fade away after their return.
-/// </summary>
+/// <summary>For effects: they are activated later by their user, and may fade out after their return.</summary>
 public sealed class SimpleSceneObjectPoolMediator : PoolMediator
 {
     public override void OnSpawned() => Object.SetActive(false);

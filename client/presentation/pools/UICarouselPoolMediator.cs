@@ -3,10 +3,7 @@ namespace Korvo.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// The handle by which a pool holds an element of a list, or a flying icon. Whoever takes it from the pool switches it
-/// on.
-/// </summary>
+/// <summary>The handle of a pooled list element or flying icon. It must be activated after leaving the pool.</summary>
 public sealed class UICarouselPoolMediator : PoolMediator
 {
     TransformDataView _transformDataView;
@@ -15,7 +12,7 @@ public sealed class UICarouselPoolMediator : PoolMediator
     public RectTransform RectTransform => Object.Rect;
     public SubDataViewModel SubDataViewModel { get; private set; }
 
-    /// <summary>The size that its template gave it.</summary>
+    /// <summary>Returns the size from the template.</summary>
     public Vector2 GetDefaultSize() => _defaultSize;
 
     protected override void Created() => _defaultSize = RectTransform.Size;
@@ -28,7 +25,7 @@ public sealed class UICarouselPoolMediator : PoolMediator
 
     public override void OnDespawned() => Object.SetActive(false);
 
-    /// <summary>The window no longer finds the element under the names of what it showed.</summary>
+    /// <summary>Unregisters the names under which other code could find the element.</summary>
     public void WithdrawNames() => _transformDataView.OrNull()?.UnregisterAllTransforms();
 
     public override void ReturnToPool()

@@ -4,15 +4,13 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// Gives a picture depth: its layers shift, each by its own share, as the pointer moves away from it.
-/// </summary>
+/// <summary>Adds a parallax effect to an image: its layers move by different distances with the pointer.</summary>
 public sealed class ActivityParralaxComponent : Component
 {
     [Authored("layers")]
     List<ParallaxLayerData> _layersData = [];
 
-    /// <summary>The largest shift on each axis.</summary>
+    /// <summary>The largest offset on each axis.</summary>
     [Authored]
     Vector2 _offset;
     TransformsController _transformsController;
@@ -31,7 +29,7 @@ public sealed class ActivityParralaxComponent : Component
     }
 }
 
-/// <summary>One layer, and its share of the shift on each axis.</summary>
+/// <summary>An image layer, and its fraction of the offset on each axis.</summary>
 public sealed class ParallaxLayerData
 {
     [Authored("layer")]

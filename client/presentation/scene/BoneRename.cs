@@ -2,7 +2,7 @@ namespace Korvo.GOHelpers;
 
 using Korvo.Engine;
 
-/// <summary>Gives a bone the name by which the clips of its model know it.</summary>
+/// <summary>Renames a bone, so that the clips of its model find it.</summary>
 [Unused]
 public sealed class BoneRename : Component
 {

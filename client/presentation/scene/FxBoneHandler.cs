@@ -2,15 +2,13 @@ namespace Korvo.Game.OnObjects;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Stands on a part of a figure, and names the effects that whoever puts the figure together hangs on its bones.
-/// </summary>
+/// <summary>Lists the effects of a model part. They are attached to bones when the model is assembled.</summary>
 public sealed class FxBoneHandler : Component
 {
     public List<FxBoneData> FxData = [];
 }
 
-/// <summary>An effect, and the bind point that it belongs on.</summary>
+/// <summary>An effect, and the name of the bind point for it.</summary>
 public sealed class FxBoneData
 {
     public string BoneName;

@@ -2,7 +2,7 @@ namespace Korvo.Game.OnObjects;
 
 using Korvo.Engine;
 
-/// <summary>Turns its object about its own axes, by so many degrees in each frame, however long that is.</summary>
+/// <summary>Rotates its object by a number of degrees per frame, not per second.</summary>
 [Unused]
 public sealed class RotateComponent : Component
 {

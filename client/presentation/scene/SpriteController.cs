@@ -7,8 +7,8 @@ using Korvo.Extensions;
 using Korvo.UI;
 
 /// <summary>
-/// Loads each picture once for all who show it, and keeps it until nobody does and there is a reason to tidy up:
-/// little memory left, or a battle that has just been loaded.
+/// Loads each image once for all views. An unused image is released only if memory is low, or when a battle has been
+/// loaded.
 /// </summary>
 public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger gameMessenger) : IInitializable, IDisposable
 {
@@ -31,13 +31,15 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
     }
 
     /// <summary>
-    /// Whether it came with the program, or somebody has asked for it; then it may still be loading, or missing.
+    /// Whether the image is built in, or was requested before. In the second case, it may still be loading, or be
+    /// missing.
     /// </summary>
     public bool IsSpriteInCache(string spriteKey) =>
         _loadedSprites.ContainsKey(spriteKey) || Skin.HasPicture(spriteKey);
 
     /// <summary>
-    /// Calls one of the two: at once if the picture is there, which answers false, else when its load ends.
+    /// Calls one of the callbacks when the image has been loaded or has failed. Returns false if it was available, and
+    /// the callback was called at once.
     /// </summary>
     public bool LoadSprite(string spriteKey, Action<string> onLoadComplete, Action<string> onLoadFailed)
     {
@@ -45,7 +47,9 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
         return sprite.StartDownload(spriteKey, onLoadComplete, onLoadFailed);
     }
 
-    /// <summary>Null unless it is loaded. Whoever takes it gives it back with <see cref="ReleaseSprite"/>.</summary>
+    /// <summary>
+    /// Returns null if the image is not loaded. Otherwise, the caller must release it with <see cref="ReleaseSprite"/>.
+    /// </summary>
     public Sprite GetSprite(string spriteKey) => _loadedSprites.GetValueOrDefault(spriteKey)?.GetSprite();
 
     public void ReleaseSprite(string spriteKey) => _loadedSprites.GetValueOrDefault(spriteKey)?.ReleaseSprite();
@@ -54,7 +58,7 @@ public sealed class SpriteController(UIMessenger uiMessenger, GameMessenger game
 
     public void OnBattleSceneLoaded(UIMessage message) => ReleaseAllUnusedSprites();
 
-    /// <summary>Pictures on their way are kept: somebody waits for them.</summary>
+    /// <summary>Keeps images that are still loading, because views are waiting for them.</summary>
     public void ReleaseAllUnusedSprites()
     {
         foreach (var (key, sprite) in _loadedSprites)

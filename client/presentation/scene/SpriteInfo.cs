@@ -4,13 +4,13 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>One picture of the cache: its load, who waits for it, and how many show it.</summary>
+/// <summary>An image in the cache, with its load task, the waiting callbacks and the number of its users.</summary>
 public sealed class SpriteInfo : IDisposable
 {
     string _spriteKey;
     ResourceTask<Sprite> _spriteLoadTask;
 
-    /// <summary>Icons come with the program and need no load.</summary>
+    /// <summary>The image, if it is part of the program and need not be loaded.</summary>
     Sprite _builtIn;
     Action<string> _onSpriteLoadComplete;
     Action<string> _onSpriteLoadFailed;
@@ -23,7 +23,7 @@ public sealed class SpriteInfo : IDisposable
             && _spriteLoadTask.Handle.IsValid()
             && _spriteLoadTask.Handle.Status == ContentStatus.Succeeded;
 
-    /// <summary>False if the picture is there: then the answer has come already.</summary>
+    /// <summary>Returns false if the image was available, and the callback was called at once.</summary>
     public bool StartDownload(string spriteKey, Action<string> loadDelegate, Action<string> failDelegate)
     {
         if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))

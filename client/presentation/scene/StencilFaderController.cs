@@ -9,8 +9,8 @@ using Korvo.Settings;
 using Korvo.Tools;
 
 /// <summary>
-/// Darkens the city around a chosen building: a pane before the camera fades in, and the building goes to a layer that
-/// is drawn over it.
+/// Darkens the city around a selected building. A dark plane in front of the camera fades in, and the building is moved
+/// to a layer that is drawn in front of it.
 /// </summary>
 public sealed class StencilFaderController(CameraDirector cameraDirector, VideoProductionMode videoProductionMode)
     : IStencilFaderController,
@@ -22,7 +22,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     const string DefaultLayer = "Default";
     const float FadeTime = 0.25f;
 
-    /// <summary>With the layer that the chosen object is on now.</summary>
+    /// <summary>Called with the new layer of the selected object.</summary>
     public Action<int> OnLayerChanged;
 
     readonly Color _transparentColor = new(0, 0, 0, 0);
@@ -33,11 +33,11 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
     Material _faderMaterial;
     Timer _animationTimer;
 
-    // Kept here as well as in the pane, which may come later than the first wish for it.
+    // These are also stored here, because the plane may be loaded after the first request to show it.
     Color _color;
     bool _isPaneShown;
 
-    /// <summary>Shown, or on the way there.</summary>
+    /// <summary>Whether the fader is visible or fading in.</summary>
     public bool IsFaderActive { get; private set; }
 
     public void Initialize()

@@ -2,16 +2,16 @@ namespace Korvo.GOHelpers;
 
 using Korvo.Engine;
 
-/// <summary>Says which parts of an object stay bright while the world around it is dark.</summary>
+/// <summary>Names the parts of an object that stay bright while the city around it is darkened.</summary>
 public sealed class StencilFaderData : Component
 {
-    /// <summary>With all that stands below them.</summary>
+    /// <summary>Whether the children of the parts stay bright too.</summary>
     public bool IsUpdateRecursively = true;
 
     [Authored("bright")]
     public List<Transform> TargetTransforms = [];
 
-    /// <summary>True when the parts were brought forward, false when they went back.</summary>
+    /// <summary>Raised with true when the parts have moved to the front layer, and with false afterwards.</summary>
     public event Action<bool> OnFadeActionApply;
 
     public void InvokeApplyEvent(bool isNeedApply) => OnFadeActionApply?.Invoke(isNeedApply);

@@ -2,7 +2,7 @@ namespace Korvo.GOHelpers;
 
 using Korvo.Engine;
 
-/// <summary>Stands and turns as another object does.</summary>
+/// <summary>Copies the position and rotation of another object in each frame.</summary>
 public sealed class TransformTracker : Component
 {
     [Authored("follows")]

@@ -1,6 +1,6 @@
 namespace Korvo.Audio;
 
-/// <summary>What a button can sound for.</summary>
+/// <summary>The events for which a button can play a sound.</summary>
 public enum ButtonEvent
 {
     PointerDown = 0,

@@ -2,12 +2,12 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>The sounds of a button as a template or a table lists them.</summary>
+/// <summary>The sounds of a button, as a template lists them.</summary>
 public sealed class ButtonSoundEventsCollection
 {
     List<Event> _events = [];
 
-    /// <summary>For <see cref="ButtonSoundsBase"/>; of two sounds for the same thing the last one counts.</summary>
+    /// <summary>Converts the list for <see cref="ButtonSoundsBase"/>. The last sound for an event is used.</summary>
     [Unused]
     public Dictionary<ButtonEvent, EventReference> GetDict()
     {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Lets the button or toggle of an object be heard when it is pressed and clicked.</summary>
+/// <summary>Plays sounds when the button or toggle of an object is pressed or clicked.</summary>
 public class ButtonSoundsBase : IPointerDown, IPointerClick
 {
     readonly GameMessenger _gameMessenger;
@@ -27,7 +27,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
     public ButtonSoundsBase(GameMessenger gameMessenger, SceneObject sceneObject)
         : this(gameMessenger, [], sceneObject) { }
 
-    /// <summary>False when the object has nothing that could be pressed; then it stays silent.</summary>
+    /// <summary>Finds the button or toggle of the object. False if it has none; then no sounds are played.</summary>
     public bool TrySetButtons()
     {
         if (_sceneObject.Get<Button>() is { } button)
@@ -51,7 +51,7 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
             Play(ButtonEvent.PointerDown);
     }
 
-    /// <summary>Only for toggles: a button tells of its clicks itself.</summary>
+    /// <summary>Only for toggles. Buttons report their clicks with an event.</summary>
     public virtual void OnPointerClick(PointerEvent e)
     {
         if (_button is Toggle { IsInteractable: true })

@@ -3,7 +3,7 @@ namespace Korvo.Audio;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Gives a button or toggle its sounds: those of all buttons, unless its template names others.</summary>
+/// <summary>Plays the sounds of a button or toggle: the default ones, unless its template names others.</summary>
 public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHaveSounds
 {
     [Authored("clickSound")]
@@ -21,7 +21,7 @@ public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHa
             Object
         );
 
-    // A widget that is shown alone has no services.
+    // Without a game, for example if only one widget is shown, there are no services.
     public virtual void OnPointerDown(PointerEvent e) => _buttonSoundsBase?.OnPointerDown(e);
 
     public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);

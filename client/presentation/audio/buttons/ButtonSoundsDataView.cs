@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>Gives a button the sound of the item that it stands for.</summary>
+/// <summary>Gives a button the sound of the item that it shows.</summary>
 [Unused]
 public class ButtonSoundsDataView : AbstractDataView, IPointerDown, IPointerClick, IHaveSounds
 {

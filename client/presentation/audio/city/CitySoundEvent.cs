@@ -2,17 +2,17 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>One lasting sound of the city, or one of its states of the mix.</summary>
+/// <summary>A looping sound of the city, or a snapshot that changes the volumes of other sounds.</summary>
 public sealed class CitySoundEvent
 {
     Sound _instance;
 
     public CitySoundEvent(EventReference eventReference, Transform position) => Create(eventReference, position);
 
-    /// <summary>What the instance was made from.</summary>
+    /// <summary>The event that the instance was created for.</summary>
     public EventReference GUID { get; private set; }
 
-    /// <summary>The same event, still valid, goes on where it is.</summary>
+    /// <summary>Replaces the instance, unless it is still valid and belongs to the same event.</summary>
     public void TryReplace(EventReference eventReference, Transform position)
     {
         if (eventReference == GUID && isValid())

@@ -2,7 +2,7 @@ namespace Korvo.Audio;
 
 using Korvo.Engine;
 
-/// <summary>Lasting sounds by what they belong to.</summary>
+/// <summary>Looping sounds by the object that they belong to, such as a building.</summary>
 public sealed class CitySoundEvents<T>
 {
     readonly Dictionary<T, CitySoundEvent> _collection = [];

@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// What the city sounds like: its air, its buildings, and how much of them is heard under the present screen.
-/// </summary>
+/// <summary>The ambient sound and the buildings' sounds in the city, and their volume on each screen.</summary>
 public sealed class CitySoundsControl
 {
     readonly CitySoundEvents<string> _buildingsSnaps = new();
@@ -20,7 +18,7 @@ public sealed class CitySoundsControl
     CityHouse _currentBuilding;
     CitySoundsStatus _status = CitySoundsStatus.Normal;
 
-    /// <summary>Prepares the sounds of a building. Nothing starts yet.</summary>
+    /// <summary>Prepares the sounds of a building, but does not start them yet.</summary>
     public void SetUpBuilding(CityHouse building, Transform position)
     {
         if (!building.BuildingSnapEvent.IsNull)
@@ -49,7 +47,7 @@ public sealed class CitySoundsControl
         _buildingsEvents.TryPlayAll();
     }
 
-    /// <summary>The building comes to the fore, and the music steps back.</summary>
+    /// <summary>Makes the building louder, and the music quieter.</summary>
     public void SelectBuilding(CityHouse building)
     {
         _buildingsSnaps.TryStop(_currentBuilding?.Type, fade: true);

@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Tells how much of the city is heard under each screen that the player comes to.</summary>
+/// <summary>Sets the volume of the city's sounds for each screen that is opened.</summary>
 public sealed class CitySoundsDisabler : Component
 {
     GameMessenger _gameMessenger;

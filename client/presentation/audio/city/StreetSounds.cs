@@ -9,13 +9,13 @@ using Korvo.Extensions;
 using Korvo.Game.ItemRequests;
 using Korvo.UI;
 
-/// <summary>The people of the town are heard: they walk and talk in the streets, and customers ring at the door.</summary>
+/// <summary>Plays the sounds of people who walk and talk in the streets, and a bell for each new customer.</summary>
 public sealed class StreetSounds : Component, IHaveSounds
 {
-    /// <summary>Seconds from one to the next; uneven, so that nobody hears a beat in it.</summary>
+    /// <summary>The seconds between two sounds. They differ, so that no rhythm can be heard.</summary>
     static readonly float[] Pauses = [3.1f, 5.2f, 4.3f, 6.7f, 3.9f];
 
-    /// <summary>Most people only walk.</summary>
+    /// <summary>Every sixth sound is talk; the others are steps.</summary>
     const int TalkEvery = 6;
 
     [Authored("traffic")]

@@ -7,22 +7,22 @@ using Korvo.GameInput.Raycast;
 using Korvo.UI;
 
 /// <summary>
-/// Whatever the player drags: pressed, perhaps waiting for the pointer to move, dragged, and dropped or cancelled.
-/// It is either picked by a press on it, or armed by <see cref="Subscribe"/> and then takes every press.
+/// An object that the player can drag. After a press, the drag may wait for the pointer to move; in the end, it is
+/// dropped or cancelled. A drag is started by a press on the object or, after <see cref="Subscribe"/>, by any press.
 /// </summary>
 public abstract class AbstractDragble : Component
 {
     const float NoDistance = 0.001f;
 
-    /// <summary>World units from the press before the drag starts.</summary>
+    /// <summary>How far the pointer must move before the drag starts, in world units.</summary>
     [Authored("startsAfter")]
     float _minimumStartDragDistance;
 
-    /// <summary>Pixels; see <see cref="IsDragThresholdOvercome"/>.</summary>
+    /// <summary>In pixels. Used for <see cref="IsDragThresholdOvercome"/>.</summary>
     [Authored]
     float _screenDragThreshold;
 
-    /// <summary>The view model of the list element that it shows.</summary>
+    /// <summary>The view model of the dragged list element.</summary>
     [Authored, Optional]
     public SubDataViewModel SubDataObject;
 
@@ -42,7 +42,7 @@ public abstract class AbstractDragble : Component
     [Inject]
     void Construct(RaycastController raycastController) => RaycastController = raycastController;
 
-    /// <summary>Whether a press may pick it.</summary>
+    /// <summary>Whether a press on the object starts a drag.</summary>
     public virtual bool IsActive { get; set; }
     public virtual SceneObject DragbleObject => Object;
     protected virtual Vector3 _position { get; set; }
@@ -52,10 +52,10 @@ public abstract class AbstractDragble : Component
 
     public virtual void SetDragSourceData(IDragNDropSource dragSource) => _dragSource = dragSource;
 
-    /// <summary>Tells a drag from a click.</summary>
+    /// <summary>Whether the pointer has moved far enough for a drag. If not, the press is a click.</summary>
     public virtual bool IsDragThresholdOvercome() => _isDragThresholdOvercome;
 
-    /// <summary>Ends the press as if it were let go over nothing.</summary>
+    /// <summary>Ends the drag as if the pointer was released over nothing.</summary>
     public void Cancel() => TouchUp(null);
 
     public void Subscribe(bool unsubscribeAfterDrop)
@@ -117,7 +117,7 @@ public abstract class AbstractDragble : Component
         if (!_isPrepareDrag)
             return;
         UpdateData(hit);
-        // Between two infinite positions there is no distance, and no drag starts.
+        // The distance between two infinite positions is not a number, and then no drag starts.
         if (!(Vector3.Distance(_position, _prepareDragPosition) >= _minimumStartDragDistance))
             return;
         StartDrag(hit);
@@ -142,7 +142,7 @@ public abstract class AbstractDragble : Component
             Unsubscribe();
     }
 
-    // ---- what the kinds decide; the hit is what lies in front, or null ----
+    // ---- for subclasses; the hit is the frontmost object, or null ----
 
     protected virtual void UpdateData(RaycastObj hit)
     {

@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>A unit of the player: it can be dropped only where his units may start.</summary>
+/// <summary>A unit of the player. It can only be dropped on his own start cells.</summary>
 public class BaseUnitDragble : WorldGridDragble
 {
     protected BattleMessenger _battleMessenger;

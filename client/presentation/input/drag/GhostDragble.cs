@@ -11,19 +11,20 @@ using Korvo.GameInput.Raycast;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The ghost of a hero before a battle, dragged from his card to a cell, or from cell to cell.</summary>
+/// <summary>The preview of a hero before a battle. It is dragged from his card to a cell, or between cells.</summary>
 public sealed class GhostDragble : BaseUnitDragble
 {
     const float LeastSquaredMove = 1e-10f;
 
     /// <summary>
-    /// The axes along which a drag that begins over the interface must pass the offset. With neither, the ghost stays.
+    /// The axes on which a drag that starts over the interface must exceed the offset. If both are false, the model
+    /// does not move.
     /// </summary>
     [Authored]
     bool _isDragAndDropX,
         _isDragAndDropY;
 
-    /// <summary>Pixels.</summary>
+    /// <summary>In pixels.</summary>
     [Authored]
     Vector2 _dragAndDropStartOffset = new(0.1f);
 
@@ -37,8 +38,8 @@ public sealed class GhostDragble : BaseUnitDragble
     Vector3 _lastPosition;
 
     /// <summary>
-    /// Tells where the ghost was let go, where it came from, whether it may stand there, and whether the pointer is
-    /// over the interface.
+    /// Raised with the cell where the model was dropped, the cell where the drag started, whether the hero may stand
+    /// there, and whether the pointer is over the interface.
     /// </summary>
     public event Action<GridPosition, GridPosition, bool, bool> OnGhostDrop;
     public event Action<Vector3> OnGhostMove;
@@ -46,7 +47,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     public SpecialReactiveProperty<GridPosition> GhostCell { get; } = new(new(-1, -1));
 
-    /// <summary>Whether the ghost is being moved over the ground.</summary>
+    /// <summary>Whether the model is being moved over the ground.</summary>
     public SpecialReactiveProperty<bool> IsDragble { get; } = new(false);
     public GridPosition StartCellPosition => _gridManager.GetCellPosition(_startPosition);
 
@@ -69,7 +70,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void Frame()
     {
-        // Picked up by a click, he follows the mouse until the next.
+        // After a click on the hero, he follows the mouse until the next click.
         if (IsDragble.Value && !Device.PointerHeld && !Device.PointerDown)
         {
             UpdateData(null);
@@ -82,7 +83,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _lastPosition = position;
     }
 
-    /// <summary>A hero who comes from his card starts on the first cell that he is put on.</summary>
+    /// <summary>Sets the start of the drag to the first cell, for a hero who comes from his card.</summary>
     public void UpdateStartPosition(GridPosition cell) => _startPosition = _gridManager.GetCellWorldPosition(cell);
 
     public void Selected()
@@ -102,7 +103,8 @@ public sealed class GhostDragble : BaseUnitDragble
     {
         _startMousePosition = Device.Pointer;
         _startPosition = _dragObject.Position;
-        // Behind a hero's head lies another cell than under his feet: he does not jump there when he is taken by it.
+        // The ground behind a hero's head belongs to another cell than the ground under his feet. Without this offset,
+        // he would jump there when the player drags him by the head.
         if (!IsDragble.Value && hit?.transform == Transform && _groundRaycast != null)
         {
             _grabOffset = _startPosition - _groundRaycast.point;
@@ -130,7 +132,7 @@ public sealed class GhostDragble : BaseUnitDragble
 
     protected override void TouchUpInner(RaycastObj hit)
     {
-        // The second tap of a double one on his card, which has just handed him out.
+        // The second tap of a double tap on the card. The first one has already placed the hero.
         if (_uiRaycast != null && UiInput.IsDoubleClick && !IsDragThresholdOvercome())
             return;
         base.TouchUpInner(hit);
@@ -140,7 +142,7 @@ public sealed class GhostDragble : BaseUnitDragble
         _grabOffset = default;
     }
 
-    /// <summary>Takes the shape of the hero's model in place of its own; only once.</summary>
+    /// <summary>Replaces the default collider by a copy of the one on the hero's model. Only works once.</summary>
     public void SetNewCollider(Collider collider)
     {
         if (_isNewCollider)

@@ -5,10 +5,10 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Follows the ground under the pointer, whatever lies in front of it.</summary>
+/// <summary>Follows the ground under the pointer, even if other objects are in front of it.</summary>
 public class GroundDragble : ThreeDDragble
 {
-    /// <summary>What is moved: this object, unless another is named.</summary>
+    /// <summary>The object that is moved: this one, unless another one is set.</summary>
     [Authored("moves"), Optional]
     protected Transform _dragObject
     {
@@ -17,7 +17,7 @@ public class GroundDragble : ThreeDDragble
     }
     protected RaycastObj _groundRaycast;
 
-    /// <summary>From the ground under the pointer to where the thing stands.</summary>
+    /// <summary>The offset from the ground under the pointer to the position of the object.</summary>
     protected Vector3 _grabOffset;
 
     public override SceneObject DragbleObject => _dragObject.Object;

@@ -3,16 +3,16 @@ namespace Korvo.GameInput.DragNDrop;
 using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
-/// <summary>A list that elements are dragged out of and dropped on.</summary>
+/// <summary>A list whose elements can be dragged out, and which accepts elements of other lists.</summary>
 public interface IDragNDropSource
 {
-    /// <summary>One of its own elements leaves it.</summary>
+    /// <summary>Called when one of its own elements is dragged out.</summary>
     void ObjectDrag(AbstractDragble child);
 
-    /// <summary>An element of another source is let go over it.</summary>
+    /// <summary>Called when an element of another list is dropped on it.</summary>
     void ObjectDrop(AbstractDragble obj);
 
-    /// <summary>Where a drag only scrolls the list; null if it does not scroll.</summary>
+    /// <summary>Returns the area in which a drag only scrolls the list; null if it does not scroll.</summary>
     RectTransform GetViewportRect();
     int GetId();
 }

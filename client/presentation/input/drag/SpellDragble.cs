@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Const;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Marks the area that a spell will hit. It is never picked, only armed.</summary>
+/// <summary>Shows the area that a spell will hit. A press on it does not start a drag; the spell's card does.</summary>
 public sealed class SpellDragble : WorldGridDragble
 {
     float _radiusMult = 1;
@@ -15,7 +15,7 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void Created() => Object.SetActive(false);
 
-    /// <summary>Over a hero it goes to his feet, not to the ground that he hides.</summary>
+    /// <summary>Over a hero, uses the position of his feet instead of the ground behind him.</summary>
     protected override void UpdateData(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;
@@ -34,7 +34,7 @@ public sealed class SpellDragble : WorldGridDragble
 
     protected override void TouchUpInner(RaycastObj hit) => DragbleObject.SetActive(false);
 
-    /// <summary>It can be let go on a hero behind a card, but a tap on the card only chooses.</summary>
+    /// <summary>A spell can be dropped on a hero behind a card. A tap on the card only selects the spell.</summary>
     protected override bool IsDropSuccess(RaycastObj hit)
     {
         var hits = RaycastController.RaycastsHit;

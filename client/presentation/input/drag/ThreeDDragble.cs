@@ -2,7 +2,7 @@ namespace Korvo.GameInput.DragAndDrop;
 
 using Korvo.GameInput.Raycast;
 
-/// <summary>A drag in the world that only tells where it is, and moves nothing.</summary>
+/// <summary>A drag in the world that only reports its position, and moves no object.</summary>
 public class ThreeDDragble : AbstractDragble
 {
     protected override void TouchDownInner(RaycastObj hit) { }

@@ -3,10 +3,10 @@ namespace Korvo.GameInput.DragAndDrop;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>An element of a list that leaves it when its drag starts, and follows the pointer.</summary>
+/// <summary>A list element that leaves the list when its drag starts, and follows the pointer.</summary>
 public class TwoDDragble : AbstractDragble
 {
-    /// <summary>What is moved: this object, unless another is named.</summary>
+    /// <summary>The object that is moved: this one, unless another one is set.</summary>
     [Authored("moves"), Optional]
     protected RectTransform _dragObject
     {
@@ -32,9 +32,8 @@ public class TwoDDragble : AbstractDragble
             Follow();
     }
 
-    // Moves the object to the pointer, not to what the pointer has hit: beside a window that is a place in the 3D
-    // world, which means nothing to the interface. Its middle counts, since lists give their elements pivots of their
-    // own.
+    // Uses the position of the pointer instead of the hit, because next to a window the hit is a position in the 3D
+    // world. Uses the centre of the object, because list elements have different pivots.
     protected void Follow() =>
         _dragObject.Position += UiSpace.ToWorld(Device.Pointer) - _dragObject.ToWorld(new(_dragObject.Rect.Center, 0));
 

@@ -3,10 +3,10 @@ namespace Korvo.GameInput.DragAndDrop;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>An element of a list that scrolls: it stays there until the pointer leaves the list's viewport.</summary>
+/// <summary>An element of a scrolling list. It stays in the list until the pointer has left the visible area.</summary>
 public sealed class TwoDScrollDragble : TwoDDragble
 {
-    /// <summary>Whether the element has left the viewport, and its source moves it now.</summary>
+    /// <summary>Whether the element has left the visible area, and is being dragged now.</summary>
     bool isDragSuccess;
 
     protected override void TouchDownInner(RaycastObj hit)

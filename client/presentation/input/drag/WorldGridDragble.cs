@@ -5,10 +5,10 @@ using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 using Korvo.Protocol;
 
-/// <summary>Goes from cell to cell of a battle's grid.</summary>
+/// <summary>An object that is dragged over the cells of a battle's grid.</summary>
 public class WorldGridDragble : GroundDragble
 {
-    /// <summary>Whether the object stands in the middle of its cell instead of under the pointer.</summary>
+    /// <summary>Whether the object is placed in the centre of the cell instead of under the pointer.</summary>
     [Authored("snaps")]
     bool isCorrectPosition = true;
     protected WorldGrid _gridManager;
