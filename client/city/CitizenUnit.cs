@@ -13,7 +13,7 @@ using Korvo.Game.SmallQuests;
 using Korvo.Settings.Content;
 using Korvo.Social;
 
-/// <summary>A citizen in the streets, and what he has to offer.</summary>
+/// <summary>A citizen in the streets, with his request, quest or battles.</summary>
 public sealed class CitizenUnit(
     CitizetDto serverData,
     ItemRequestsStorage itemRequestsStorage,
@@ -24,7 +24,7 @@ public sealed class CitizenUnit(
     InvestmentsController investmentsController
 )
 {
-    /// <summary>The bubble over the citizen who comes for investments; null for all others.</summary>
+    /// <summary>The bubble above the citizen who offers investments; null for all others.</summary>
     public readonly InvestmentsBubbleData InvestmentsBubbleData =
         serverData.Id == InvestmentsBubbleData.Citizen ? new(investmentsController) : null;
 
@@ -36,21 +36,24 @@ public sealed class CitizenUnit(
     public CameraPointType VisiblePosition => CameraPointType.CityCenter;
     public bool IsInvestmentsUnit => Id == InvestmentsBubbleData.Citizen;
 
-    /// <summary>What the citizen asks for; null if nothing.</summary>
+    /// <summary>The citizen's request for an item; null if he has none.</summary>
     public ItemRequest ItemRequestData => itemRequestsStorage.GetItemRequest(Id);
     public bool IsHaveItemRequest => ItemRequestData != null;
 
-    /// <summary>Where the sign of his request hangs; that of a quest has its place right over his head.</summary>
+    /// <summary>
+    /// The position of the request's icon. If the citizen also has a quest, its icon is above his head, and this one is
+    /// beside it.
+    /// </summary>
     public Vector2 RequestPlace => new(DailyMissionData == null && SmallQuestData == null ? 0 : -105, 66);
 
-    /// <summary>The citizen's chain of battles; null if he has none.</summary>
+    /// <summary>The citizen's daily missions; null if he has none.</summary>
     public DailyMissionEntity DailyMissionData => dailyMissionsController.GetDailyQuest(Id);
 
     /// <summary>The citizen's single battle; null if he has none.</summary>
     public SmallQuestEntity SmallQuestData => smallQuestsController.GetSmallQuest(Id);
     public bool IsCourier => _citizenConfig?.IsCourier ?? false;
 
-    /// <summary>True from the moment that the citizen's figure is there.</summary>
+    /// <summary>Whether the citizen's model has been loaded.</summary>
     public bool IsInTown => cityPivotsData.Value.OrNull()?.PivotsData.GetValueOrDefault(Id).OrNull() != null;
 
     public string GetVisualId() => _citizenConfig?.UnitVisualId ?? "";
@@ -61,7 +64,7 @@ public sealed class CitizenUnit(
 
     public float GetMovementSpeed() => _citizenConfig?.MovementSpeed ?? 1;
 
-    /// <summary>Takes the citizen's figure. From now on, bubbles and the camera find him by his id.</summary>
+    /// <summary>Sets the citizen's model. From now on, bubbles and the camera find him by his id.</summary>
     public void SetModel(SceneObject modelObject)
     {
         var pivot = modelObject.Get<CityHouseTooltipPivot>();

@@ -4,7 +4,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Game.Player;
 using Korvo.Social;
 
-/// <summary>The citizens who walk the streets: those whom the server names, then those whom the client adds.</summary>
+/// <summary>The citizens in the streets: those from the server, followed by those that the client adds.</summary>
 [DataRoot("CitizensStorage")]
 public sealed class CitizensStorage : IDisposable
 {
@@ -38,7 +38,7 @@ public sealed class CitizensStorage : IDisposable
 
     public void OnPlayerDataUpdated() => HandleClientCitizens();
 
-    /// <summary>The mayor comes for investments once they are open.</summary>
+    /// <summary>Adds the mayor, who offers investments, as soon as these are unlocked.</summary>
     void HandleClientCitizens() =>
         UpdateClientCitizens(
             _investmentsController.IsRequirementsComplete()

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Tools;
 
-/// <summary>The card of the chain of battles that a citizen has asked for today.</summary>
+/// <summary>The card for the daily missions of a citizen.</summary>
 public sealed class DailyMissionActivity : Activity, IDailyActivity
 {
     readonly CampaignStorage _campaignStorage;
@@ -25,7 +25,10 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
     public override string ActivityNameLocal => "activities.daily_missions".Translate();
     public bool IsAllMisisonsComplete => GetCompleteStatus();
 
-    /// <summary>The two clocks may only be compared after the chain has come, so its end stays in the server's time.</summary>
+    /// <summary>
+    /// The end is stored in the server's time, because the offset to the local time may not be known yet when it
+    /// arrives.
+    /// </summary>
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(TimeTools.GetLocalTime(_finishTime)));
     public string DailyQuestName =>
         (IsAllMisisonsComplete ? "daily_activity_widget.complete_label" : _questNameKey).Translate();
@@ -37,7 +40,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
         _sortedMissions = GetSortedMissions(missionDTOs);
     }
 
-    /// <summary>The one to fight next; once all are won, the last.</summary>
+    /// <summary>Returns the next mission to fight. If all are won, the last one.</summary>
     public BaseMission GetCurrentMission() =>
         _sortedMissions.Find(mission => mission.State == MissionState.Active) ?? _sortedMissions.LastOrDefault();
 
@@ -55,7 +58,7 @@ public sealed class DailyMissionActivity : Activity, IDailyActivity
 
     bool GetCompleteStatus() => _sortedMissions.TrueForAll(mission => mission.State == MissionState.Complete);
 
-    /// <summary>Sorts the missions from the last, which leads to none, back to the first.</summary>
+    /// <summary>Sorts the missions, starting at the last one, which has no next mission.</summary>
     List<BaseMission> GetSortedMissions(List<MissionDTO> missionDTOs)
     {
         var sorted = new List<MissionDTO>();

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Marks the chain of battles that a citizen has asked for, as long as some of it is left to win.</summary>
+/// <summary>Marks the daily missions of a citizen until all of them are won.</summary>
 public sealed class DailyMissionChestNotificationSource(
     CampaignStorage campaignStorage,
     ActivityStorage activityStorage,
@@ -15,7 +15,7 @@ public sealed class DailyMissionChestNotificationSource(
 {
     IDisposable _cards;
 
-    /// <summary>The chain's card comes and goes without any news of missions.</summary>
+    /// <summary>Also listens to the activities, as the card can appear or disappear on its own.</summary>
     public void Initialize()
     {
         campaignStorage.OnMissionsUpdated += Update;

@@ -11,7 +11,7 @@ using Korvo.Settings.Content;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>A citizen's chain of battles, as the screens show it.</summary>
+/// <summary>The daily missions of a citizen, for display.</summary>
 public sealed class DailyMissionEntity : IBubbleShortcut
 {
     readonly DailyMissionsDto _dailyMissionsDto;
@@ -59,7 +59,7 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public List<ItemBase> PossibleBlackStones { get; }
     public List<ItemBase> AllPossibleRewards { get; }
 
-    /// <summary>What the last battle may bring.</summary>
+    /// <summary>The possible rewards of the last mission.</summary>
     public List<ItemBase> Rewards { get; }
     public Rarity MinArtifactsRarity { get; }
     public Rarity MaxArtifactsRarity { get; }
@@ -87,12 +87,12 @@ public sealed class DailyMissionEntity : IBubbleShortcut
     public bool IsAccepted => _dailyMissionsDto.IsAccepted;
     public bool IsRerolled => _dailyMissionsDto.IsRerolled;
 
-    /// <summary>The citizen in the streets.</summary>
+    /// <summary>The id of the citizen in the streets.</summary>
     public string CitizenId => _dailyMissionsDto.CitizenUId;
     public bool IsCanBeRerolled => !IsRerolled && _playerAccountInfo.IsPremium.Value;
     public bool IsShowPremiumInfo => !IsRerolled && !_playerAccountInfo.IsPremium.Value;
 
-    /// <summary>The picture of the citizen from head to foot.</summary>
+    /// <summary>The image of the whole citizen, from head to foot.</summary>
     public string CitizenFigure { get; }
 
     [Unused]

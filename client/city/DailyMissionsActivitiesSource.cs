@@ -3,7 +3,7 @@ namespace DailyMissions;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>A card for the chain of battles, from the moment it is accepted.</summary>
+/// <summary>Provides the card for the daily missions, once they are accepted.</summary>
 public sealed class DailyMissionsActivitiesSource(
     ActivityStorage activityStorage,
     DailyMissionsController dailyMissionsController,

@@ -10,8 +10,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The chain of battles that a citizen offers for a day. It lies on the map once it is accepted, which happens by
-/// itself.
+/// The missions that a citizen offers for one day. The client accepts them automatically; after that, they are shown on
+/// the map.
 /// </summary>
 [DataRoot("DailyMissionsController")]
 public sealed class DailyMissionsController(
@@ -22,14 +22,15 @@ public sealed class DailyMissionsController(
 )
 {
     /// <summary>
-    /// The states of missions may come before the chain is accepted, when the map has no place for them yet.
+    /// The states of the missions, if they arrive before the missions are accepted. They are not on the map before
+    /// that.
     /// </summary>
     List<AccountMission> _savedMissionsStatus;
     DailyMissionsDto _dailyDto;
 
     public event Action<DailyMissionEntity> OnDailyMissionsUpdated;
 
-    /// <summary>Null while nobody offers one.</summary>
+    /// <summary>Null while no citizen offers missions.</summary>
     public DailyMissionEntity CurrentDaily { get; private set; }
 
     public void UpdateData(DailyMissionsDto newData)
@@ -46,7 +47,7 @@ public sealed class DailyMissionsController(
         Tell();
     }
 
-    /// <param name="onMissionsAccepted">Hears whether the server has agreed.</param>
+    /// <param name="onMissionsAccepted">Called with true if the server has accepted the request.</param>
     public void AcceptMissions(Action<bool> onMissionsAccepted)
     {
         var asked = _dailyDto;
@@ -72,7 +73,7 @@ public sealed class DailyMissionsController(
         );
     }
 
-    /// <summary>The new chain comes as a push.</summary>
+    /// <summary>Requests other missions. The server sends them in a push message.</summary>
     public void RerollMissions()
     {
         VantorLog.PrecreatedLogs.SendDailyMissionReroll(_dailyDto?.QuestName);

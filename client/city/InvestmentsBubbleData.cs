@@ -3,7 +3,7 @@ namespace Citizens;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>The bubble over the mayor when he comes for investments.</summary>
+/// <summary>The bubble above the mayor while he offers investments.</summary>
 public sealed class InvestmentsBubbleData(InvestmentsController investmentsController) : IBubbleShortcut
 {
     public const string Citizen = "investments_citizen";
@@ -11,7 +11,7 @@ public sealed class InvestmentsBubbleData(InvestmentsController investmentsContr
     public string CitizenId => Citizen;
     public string CitizenIconWithoutBorder => "master_burgomaster_icon_mini_without_border";
 
-    /// <summary>All of him, as he stands in dialogues.</summary>
+    /// <summary>The image of the whole mayor, which the dialogues use too.</summary>
     public string CitizenFigure => "char_roland";
     public string PointerImage => "request_bg_sell_pointer";
     public string BubbleTop => "request_bg_sell_bubble";

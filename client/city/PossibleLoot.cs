@@ -4,20 +4,20 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// What a citizen's battles may bring, read from his quest's text. An entry that cannot be read is left out, and costs
-/// no other.
+/// The possible rewards of a citizen's battles, parsed from the text of his quest. Entries that cannot be read are
+/// skipped.
 /// </summary>
 sealed class PossibleLoot(string text, ItemFactory itemFactory)
 {
     readonly List<LootEntry> _entries = ChestLoot.Parse(text);
 
-    /// <summary>The lowest and the highest of all gear; without any, no rarity lies between them.</summary>
+    /// <summary>The lowest and highest rarity of the equipment. Without any, the lowest is above the highest.</summary>
     public (Rarity Least, Rarity Most) Rarities =>
         _entries.Select(entry => entry.Item).OfType<ItemTypeRewardItemDto>().ToList() is { Count: > 0 } gear
             ? (gear.Min(kind => kind.minRarity), gear.Max(kind => kind.maxRarity))
             : (Rarity.Astral, Rarity.Common);
 
-    /// <summary>The entries of one keyword, which counts things of this type.</summary>
+    /// <summary>Creates the items of all entries with this keyword.</summary>
     public List<ItemBase> Of(string keyword, ItemType type) =>
         [
             .. _entries

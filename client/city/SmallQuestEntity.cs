@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>A citizen's single battle, as the screens show it.</summary>
+/// <summary>A citizen's quest with a single battle, for display.</summary>
 public sealed class SmallQuestEntity : IBubbleShortcut
 {
     readonly SmallQuestDTO _smallQuestDto;
@@ -61,13 +61,13 @@ public sealed class SmallQuestEntity : IBubbleShortcut
     public string QuestName => _smallQuestDto.QuestName;
     public string Description => _smallQuestDto.Description;
 
-    /// <summary>The citizen in the streets.</summary>
+    /// <summary>The id of the citizen in the streets.</summary>
     public string CitizenId => _smallQuestDto.CitizenUId;
     public string BubbleTop => _citizenConfig?.BubbleTop?.RuntimeKey;
     public string ImageTop => _citizenConfig?.ImageTop?.RuntimeKey;
     public string PointerImage => _citizenConfig?.PointerImage?.RuntimeKey;
 
-    /// <summary>The picture of the citizen from head to foot.</summary>
+    /// <summary>The image of the whole citizen, from head to foot.</summary>
     public string CitizenFigure { get; }
 
     [Unused]

@@ -5,14 +5,14 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>The single battle that a citizen offers.</summary>
+/// <summary>The quest with a single battle that a citizen offers.</summary>
 [DataRoot("SmallQuestsController")]
 public sealed class SmallQuestsController(
     RemoteCommunication remoteCommunications,
     SmallQuestEntity.Factory smallQuestFactory
 )
 {
-    /// <summary>Null while nobody offers one.</summary>
+    /// <summary>Null while no citizen offers one.</summary>
     public SmallQuestEntity CurrentSmallQuest { get; private set; }
 
     public SmallQuestEntity GetSmallQuest(string citizenId) =>
@@ -21,8 +21,8 @@ public sealed class SmallQuestsController(
     public void UpdateData(SmallQuestDTO newData) =>
         CurrentSmallQuest = newData is { Id.Length: > 0 } ? smallQuestFactory.Create(newData) : null;
 
-    /// <summary>Changes nothing here: the server sends what comes next.</summary>
-    /// <param name="onMissionRejected">Hears whether the server has agreed.</param>
+    /// <summary>Rejects the quest. Nothing changes here, because the server sends the next state.</summary>
+    /// <param name="onMissionRejected">Called with true if the server has accepted the request.</param>
     public void RejectMission(Action<bool> onMissionRejected) =>
         remoteCommunications.InvokeEvent(
             RemoteEventName.small_quest_reject,

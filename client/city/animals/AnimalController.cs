@@ -2,7 +2,7 @@ namespace Korvo.Buildings.Animals;
 
 using Korvo.Engine;
 
-/// <summary>Lets an animal wander through its moves at random, for ever.</summary>
+/// <summary>Plays random animations of an animal, one after the other.</summary>
 public sealed class AnimalController : Component
 {
     [Authored]
@@ -17,7 +17,7 @@ public sealed class AnimalController : Component
     bool _needSetNewTrigger;
     int? _startAnimHash;
 
-    /// <summary>When the next trigger is due. A timer would make garbage with every move.</summary>
+    /// <summary>The time for the next trigger. A timer would allocate memory for each animation.</summary>
     double _triggerTime;
 
     Animator Animator => field ??= Get<Animator>();
@@ -25,10 +25,10 @@ public sealed class AnimalController : Component
     [Unused]
     public int GetStateHash() => Animator.StateHash;
 
-    /// <summary>Lets the animal begin with what the other one is doing.</summary>
+    /// <summary>Starts with the current animation of another animal.</summary>
     public void SetAnim(AnimalController anim) => _startAnimHash = anim.Animator.State?.Hash;
 
-    // Its moves are content, and come some frames after the animal.
+    // The animator controller is content, which is loaded some frames after the animal.
     protected override void Frame()
     {
         if (Animator.Controller == null)

@@ -4,8 +4,8 @@ using Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// The animals of one house. They stay where they are, doing what they did, while the house is swapped for its next
-/// level.
+/// The animals of a building. When the building is replaced by its next level, the new animals continue where the old
+/// ones were.
 /// </summary>
 public sealed class AnimalsInBuilding : Component
 {
@@ -23,7 +23,7 @@ public sealed class AnimalsInBuilding : Component
 
     public bool IsGraphicsLevelTooLow => _graphicsLevel < MIN_GRAPHICS_LEVEL_TO_SHOW_ANIMALS;
 
-    /// <summary>None while the house's own object is switched off.</summary>
+    /// <summary>The objects of the animals; empty while the building's object is inactive.</summary>
     IEnumerable<SceneObject> Living =>
         Object.ActiveSelf ? _animals.Where(animal => animal.Controller).Select(animal => animal.Controller.Object) : [];
 
@@ -77,13 +77,13 @@ public sealed class AnimalsInBuilding : Component
     {
         _settingsController?.UnsubscribeOnSettings(GraphicChanged);
         foreach (var animal in Living)
-            animal.Destroy(); // some may stand outside the house
+            animal.Destroy(); // Some of them may be outside the building's object.
     }
 }
 
 public sealed class Animal
 {
-    /// <summary>The same at every level of the house; may be empty.</summary>
+    /// <summary>Identifies the same animal in all levels of the building. May be empty.</summary>
     [Authored]
     public string ID;
 

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.CityTraffic;
 using Korvo.Engine;
 
-/// <summary>What an animal may do next when it is in one state, and how long it waits before.</summary>
+/// <summary>The possible next animations for one state of an animal, and the time before them.</summary>
 public sealed class RandomTransaction
 {
     [Authored("state")]
@@ -18,7 +18,7 @@ public sealed class RandomTransaction
 
     public TwoValueRandom Wait => new((int)_wait.X, (int)_wait.Y);
 
-    /// <returns>False if none has any weight.</returns>
+    /// <returns>False if no trigger has a weight.</returns>
     public bool TryGetRandomTrigger(out string triggerName)
     {
         triggerName = null;
@@ -28,7 +28,7 @@ public sealed class RandomTransaction
             if (trigger.Weight <= 0)
                 continue;
             sum += trigger.Weight;
-            // Each takes the place of those before it as often as its share of the weight so far.
+            // Each trigger replaces the current choice with a probability that is its share of the weights so far.
             if (Dice.Below(trigger.Weight / sum))
                 triggerName = trigger.Name;
         }

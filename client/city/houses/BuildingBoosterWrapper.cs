@@ -4,7 +4,8 @@ using Korvo.Game.DTO;
 using Korvo.Game.Shop;
 
 /// <summary>
-/// One way to boost a building: a time scroll that the player owns, or something from the shop. Scrolls sort first.
+/// A boost for a building: a time scroll that the player owns, or an offer from the shop. Scrolls come first in a
+/// sorted list.
 /// </summary>
 public sealed class BuildingBoosterWrapper : IComparable<BuildingBoosterWrapper>
 {

@@ -7,7 +7,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// The master who works in a building and makes it better with his experience. Any part of him may be missing.
+/// The master of a building, whose level raises its efficiency. All constructor arguments may be null.
 /// </summary>
 public sealed class BuildingMasterEntity(
     AccountBuildingMaster serverData,
@@ -24,11 +24,11 @@ public sealed class BuildingMasterEntity(
     public bool IsZeroLevelMasterExist => _serverData is { Level: 0 };
     public int MasterLevel => _config != null && _serverData != null ? Math.Max(_serverData.Level, 0) : 0;
 
-    /// <summary>How far the building lets its master rise.</summary>
+    /// <summary>The highest master level that the building's level allows.</summary>
     public int MasterMaxLevel { get; private set; }
     public bool IsMaximumLevelReached => IsMasterExist && MasterLevel == MasterMaxLevel;
 
-    /// <summary>There is no higher level in any building.</summary>
+    /// <summary>Whether there is no higher master level at all.</summary>
     public bool IsMaxLevel => _config?.IsMaxLevel ?? false;
     public bool IsNeedShowSoftLevelLock => IsMaximumLevelReached && _isNeedWaitBuildingLevel;
 

@@ -11,10 +11,10 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-// The three requests of an upgrade. The house's new state has come before each reply.
+// The requests for upgrades. The server sends the new state of the building before each reply.
 public sealed partial class CityController
 {
-    /// <summary>Besides every level of the town hall, these are milestones for the statistics.</summary>
+    /// <summary>Upgrades that are logged as milestones, in addition to all levels of the town hall.</summary>
     static readonly (string Type, int Level)[] Milestones =
     [
         (HousesConst.SAWMILL_HOUSE, 2),
@@ -38,7 +38,9 @@ public sealed partial class CityController
             }
         );
 
-    /// <param name="forceUpgradeCallback">Gets null if the player has no house of the level that was reached.</param>
+    /// <param name="forceUpgradeCallback">
+    /// Called with null if the player does not have the building with the new level.
+    /// </param>
     public void ForceUpgrade(string houseId, Action<CityHouse> forceUpgradeCallback = null)
     {
         var paid = new AdditionalDataForStatistics(playerHouses.GetHouse(houseId, false));
@@ -66,7 +68,9 @@ public sealed partial class CityController
         );
     }
 
-    /// <param name="finishUpgradeCallback">Gets null if the player has no house of the level that was reached.</param>
+    /// <param name="finishUpgradeCallback">
+    /// Called with null if the player does not have the building with the new level.
+    /// </param>
     public void CompleteUpgradeHouse(string houseId, Action<CityHouse> finishUpgradeCallback = null) =>
         Ask(
             RemoteEventName.complete_upgrade_house,
@@ -112,7 +116,10 @@ public sealed partial class CityController
         return playerHouses.GetHouse(reply.ToId, false);
     }
 
-    /// <summary>A level may need content that is not on the device yet. A new worker is welcomed first.</summary>
+    /// <summary>
+    /// Warns the player if the new level needs content that is not downloaded yet. If the upgrade also adds a worker,
+    /// the warning waits until he has been shown.
+    /// </summary>
     void CheckContentStage(CityHouse house)
     {
         int present = playerPrefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0);
@@ -137,7 +144,10 @@ public sealed partial class CityController
         uiMessenger.Raise(SHOW_DOWNLOAD_MAIN_CONTENT_POPUP_NODE);
     }
 
-    /// <summary>What hurrying cost, noted before the reply takes the upgrade away.</summary>
+    /// <summary>
+    /// The price and the remaining time of an upgrade that is sped up. Stored before the request, because the upgrade
+    /// is over when the reply arrives.
+    /// </summary>
     sealed class AdditionalDataForStatistics(CityHouse house)
     {
         public readonly long Price = house?.ForceUpgradePrice.FirstOrDefault()?.ItemCount ?? 0;

@@ -17,7 +17,7 @@ using KorvoGame.CityScene;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Ties the player's buildings to the scene, to the clock and to the server: what is seen of them, what a tap does,
+/// Manages the player's buildings: creates them in the scene, handles clicks on them, sends requests, and updates them
 /// when an upgrade ends.
 /// </summary>
 public sealed partial class CityController(
@@ -69,10 +69,10 @@ public sealed partial class CityController(
         Channel.Remove<EnterNodeMessage>(WarnOnBuildingScreen);
     }
 
-    /// <summary>Null while the city has no style.</summary>
+    /// <summary>Returns null if the city has no style.</summary>
     public List<CityWeatherConfig> GetWeatherConfig() => Style?.WeatherConfigs;
 
-    // ---- what is seen ----
+    // ---- buildings in the scene ----
 
     void PlayerLogin(LoginSignal signal)
     {
@@ -108,9 +108,9 @@ public sealed partial class CityController(
         }
     }
 
-    // ---- taps ----
+    // ---- clicks ----
 
-    /// <summary>A tap on a building in the scene.</summary>
+    /// <summary>Handles a click on a building in the scene.</summary>
     public void ClickHouseByType(string houseType)
     {
         if (playerHouses.GetHouseByType(houseType) is { Status: not CityHouse.UpgradeStatus.NonAvailable } house)
@@ -134,7 +134,7 @@ public sealed partial class CityController(
         gameMessenger.RaiseEvent(new PlayAudioEventSignal(clientConfigs.Value.AudioConfig.NormalKnob, 0));
     }
 
-    // ---- the clock ----
+    // ---- timers ----
 
     void OnServerTimeUpdated(ServerTimeUpdate signal)
     {

@@ -5,8 +5,8 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-// How the building looks and sounds, and what its tag shows. During the tutorial the city is another than the player's
-// own.
+// The model, images and sounds of the building, and its name tag. During the tutorial, the city has other buildings
+// than the player's own.
 public sealed partial class CityHouse
 {
     public string Name => _buildingConfig.NameKey.Translate();
@@ -16,10 +16,10 @@ public sealed partial class CityHouse
     public string TutorialDescription => _buildingConfig.TutorWidgetDescKey.Translate();
     public ContentReference Icon => _buildingConfig.Icon;
 
-    /// <summary>The building as it stands.</summary>
+    /// <summary>The image of the building at its current level.</summary>
     public string Picture => $"picture_{ID}";
 
-    /// <summary>The building as it will stand after the next upgrade.</summary>
+    /// <summary>The image of the building at its next level.</summary>
     public string NextPicture => IsUpgradeAvailable ? $"picture_{UpgradeToId}" : Picture;
 
     [Unused]
@@ -28,7 +28,7 @@ public sealed partial class CityHouse
     [Unused]
     public ContentReference BackgroundSmall => _buildingConfig.BackgroundSmall;
 
-    /// <summary>The name of its place among the city's pivots.</summary>
+    /// <summary>The name of the building's pivot in the city.</summary>
     public string VisualPivotPoint => _buildingConfig.VisualPivotPoint;
 
     [Unused]
@@ -38,10 +38,10 @@ public sealed partial class CityHouse
     public string BuildingSound => _buildingConfig.BuildingSound;
     public EventReference BuildingSoundEvent => _buildingConfig.BuildingSoundEvent;
 
-    /// <summary>What the mix becomes while the player looks at the building.</summary>
+    /// <summary>The sound snapshot that is active while the building is selected.</summary>
     public EventReference BuildingSnapEvent => _buildingConfig.BuildingSnapEvent;
 
-    /// <summary>The building's object in the scene.</summary>
+    /// <summary>The building's model in the scene.</summary>
     public ContentReference VisualPref =>
         IsNeedShowTutorHouses
             ? _buildingConfig.GetTutorVisualPref(_currentStyle, TutorialStep)
@@ -81,17 +81,19 @@ public sealed partial class CityHouse
     public bool ShowLevelObject => Level.Value > 0 || IsBuildingLockedByMission || IsUpgradeComplete;
     public bool ShowLevelText => Level.Value >= 1 && !IsBuildingLockedByMission || IsNeedShowTutorHouses;
 
-    /// <summary>At the top, there is nothing that the player could do about it.</summary>
+    /// <summary>Whether the tag shows the level. At the highest level it does not, as no upgrade is left.</summary>
     public bool IsLevelShown => ShowLevelText && (IsUpgradeAvailable || IsNeedShowTutorHouses);
 
     /// <summary>
-    /// A building that has been raised since it was built is known by its looks. While the builders are there, their time
-    /// stands in place of the name: both have no room beside what lies over the town.
+    /// Whether the tag shows the building's name. The player knows an upgraded building by its appearance. During an
+    /// upgrade, the remaining time is shown instead, because there is no room for both.
     /// </summary>
     public bool IsNameShown => !HasBuilders && (LevelForHouseWidget < 2 || !ShowLevelText);
     public bool HasWordsOnTag => IsNameShown || HasBuilders;
     bool HasBuilders => Status == UpgradeStatus.Upgrading;
 
-    /// <summary>Where its master's request hangs: beside the sign of the stores, if there is one.</summary>
+    /// <summary>
+    /// The position of the icon for the master's request. If the building produces resources, it is beside their icon.
+    /// </summary>
     public Vector2 RequestPlace => IsHaveExtractedResources ? new(105, 150) : new(0, 135);
 }

@@ -12,44 +12,44 @@ using Korvo.Remote;
 using static Korvo.Game.EconomicModifiers.ModificatorCategory;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 
-// Who works in the building, how much they get done, and what boosts it for a time.
+// The workers and the master of the building, its efficiency, and its temporary boosts.
 public sealed partial class CityHouse
 {
     public BuildingMasterEntity MasterData { get; private set; }
 
-    /// <summary>As many as the player has workers; those who work here take the first.</summary>
+    /// <summary>A slot for each of the player's workers. Those who work in this building come first.</summary>
     public List<SimpleWorkerSlotData> WorkerSlots { get; } = [];
 
-    /// <summary>The slots for workers that the building has room for.</summary>
+    /// <summary>The slots that the building really has.</summary>
     public List<SimpleWorkerSlotData> WorkerSeats => [.. WorkerSlots.Take(WorkerSlotsCount)];
     public bool IsHaveFreeSeat => WorkerSlots.Count(slot => slot.IsBusy) < WorkerSlotsCount;
 
-    /// <summary>How fast crafts are here, as the server computed it.</summary>
+    /// <summary>The efficiency for crafts in this building, as computed by the server.</summary>
     public int Efficiency { get; private set; }
 
     public bool IsMasterExist => !IsBuildingLockedByMission && MasterData.IsMasterExist;
     public bool IsZeroLevelMasterExist => !IsBuildingLockedByMission && MasterData.IsZeroLevelMasterExist;
 
-    /// <summary>How many per cent the master adds to the building's own.</summary>
+    /// <summary>By how many per cent the master raises the building's own efficiency.</summary>
     [Unused]
     public float MasterEfficiency => (float)MasterData.CraftEffective / Config.CraftEffective * 100;
     public int MasterEfficiencyWithBuilding => GetBuildingWithMasterEfficiency();
 
-    /// <summary>What the next level adds.</summary>
+    /// <summary>By how much the next level raises the efficiency.</summary>
     public int EfficiencyGain =>
         Config.BuildingUpgradeRewards.Find(gain => gain.Type == BuildingUpdateRewardType.CRAFT_EFFECTIVE)?.Value ?? 0;
 
     [Unused]
     public int[] EfficiencyData => [GetBuildingWithMasterEfficiency(), GetWorkersEfficiency()];
 
-    /// <summary>The client's own sum, without boosts. It must come to <see cref="Efficiency"/>.</summary>
+    /// <summary>The client's own result without boosts. It must be equal to <see cref="Efficiency"/>.</summary>
     public int ModifiedEfficiency => GetBuildingWithMasterEfficiency() + GetWorkersEfficiency();
 
     [Unused]
     public int[] BoostedEfficiencyData => [.. EfficiencyData.Select(part => (int)Boosted(MathGroup.general, part))];
     public int BoostedModifiedEfficiency => GetBoostedEfficiency();
 
-    /// <summary>What research and boosts add to what level, master and workers say.</summary>
+    /// <summary>The part of the efficiency that comes from research and boosts.</summary>
     public int EfficiencyFromBoosts => BoostedModifiedEfficiency - ModifiedEfficiency;
 
     [Unused]
@@ -60,17 +60,17 @@ public sealed partial class CityHouse
     [Unused]
     public bool ShowSpeedUpStatus => GetSpeedUpStatus() || AnyActiveBoost != null;
 
-    /// <summary>What the building makes in an hour by itself, and what boosts add.</summary>
+    /// <summary>The production per hour without boosts, and what boosts add to it.</summary>
     public int[] BoostValueData =>
         ExtractedResource is { } made
             ? [made.GetSpeedWithoutBoost(), made.GetSpeed() - made.GetSpeedWithoutBoost()]
             : [0, 0];
 
-    /// <summary>Null while the shop offers no boosts.</summary>
+    /// <summary>The boosts that the player can use or buy; null if the shop offers none.</summary>
     public List<BuildingBoosterWrapper> BoostItemList => GetBoostList();
     public bool IsCanBeBoosted => GetBoostList() is { Count: > 0 };
 
-    /// <summary>What was bought or read for this building; null without any.</summary>
+    /// <summary>The active boosts of this building; null if there are none.</summary>
     public List<BoostData> BoostsAtWork =>
         formulas.TryGetBoostByLabel(Config.BoostLabel, out var boosts) ? boosts : null;
     public BoostData AnyActiveBoost => BoostsAtWork?.FirstOrDefault();
@@ -80,7 +80,7 @@ public sealed partial class CityHouse
     public BoostData ActiveBoost => IsCanBeBoosted ? AnyActiveBoost : null;
     public bool IsBoostActive => ActiveBoost != null;
 
-    /// <summary>Null without any.</summary>
+    /// <summary>Null if there are none.</summary>
     [Unused]
     public List<BoostData> ActiveBoosts =>
         formulas.TryGetAllBoostsByLabel(Config.BoostLabel, craft_effectiveness, out var boosts) ? boosts : null;
@@ -133,7 +133,7 @@ public sealed partial class CityHouse
         ];
     }
 
-    /// <summary>Uses or buys what the player has picked from <see cref="BoostItemList"/>.</summary>
+    /// <summary>Uses or buys the boost that the player has selected from <see cref="BoostItemList"/>.</summary>
     public void PurchaseBoost()
     {
         var choice = cacheDataController.GetData<BuildingBoosterWrapper>(UIConst.SELECTED_BOOST_WRAPER_CACHE_NAME);

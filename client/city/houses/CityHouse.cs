@@ -14,7 +14,7 @@ using Korvo.Settings.Content;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>One building of the city. With each level its id changes, but it stays the same object.</summary>
+/// <summary>A building of the city. An upgrade changes its id, but the object stays the same.</summary>
 [IsBase]
 public sealed partial class CityHouse(
     RequirementsController requirementsController,
@@ -36,7 +36,7 @@ public sealed partial class CityHouse(
     [IsKey]
     public string Type;
 
-    /// <summary>The id of the present level.</summary>
+    /// <summary>The id of the building at its current level.</summary>
     public string ID;
 
     BuildingConfig _buildingConfig;
@@ -52,7 +52,7 @@ public sealed partial class CityHouse(
     public bool IsCraftAvailable { get; private set; }
     public List<ExtractedResource> ExtractedResources { get; } = [];
 
-    /// <summary>A tap on the building counts only while the camera stands here.</summary>
+    /// <summary>Clicks on the building are ignored while the camera is at another point.</summary>
     public CameraPointType CameraVisiblePosition => CameraPointType.CityCenter;
 
     public bool IsHaveExtractedResources => ExtractedResources.Count > 0;
@@ -66,19 +66,19 @@ public sealed partial class CityHouse(
 
     public string UpgradeToId { get; private set; }
 
-    /// <summary>Seconds, before modifiers.</summary>
+    /// <summary>In seconds, without modifiers.</summary>
     public int UpgradeTime { get; private set; }
     public int UpgradeTimeStart { get; private set; }
     public SpecialReactiveProperty<int> UpgradeTimeEnd { get; } = new(0);
     public List<ItemBase> UpgradePrice { get; } = [];
 
-    /// <summary>What it costs to finish the upgrade at once; the counts fall with the time that is left.</summary>
+    /// <summary>The price for finishing the upgrade at once. It falls with the remaining time.</summary>
     public List<ItemBase> ForceUpgradePrice { get; } = [];
 
-    /// <summary>Follows the speed-up price whenever that is read.</summary>
+    /// <summary>Updated each time that the price from <see cref="ForceUpgradePrice"/> is read.</summary>
     public SpecialReactiveProperty<bool> IsCanUpgradeForFree { get; } = new(false);
 
-    /// <summary>All that the next level requires, except for a mission, which is shown by itself.</summary>
+    /// <summary>The requirements of the next level, except for missions, which are shown separately.</summary>
     public List<BaseRequirementItem> AllRequirements { get; private set; } = [];
     public List<BaseBuildingRewardItem> BuildingUpgradeRewards { get; private set; } = [];
 
@@ -90,7 +90,7 @@ public sealed partial class CityHouse(
     public bool IsUpgradeAvailable => UpgradeToId != HousesConst.UPGRADE_NOT_EXIST;
     public bool IsUpgradeInProcess => Status == UpgradeStatus.Upgrading && RemainingSeconds > 0;
 
-    /// <summary>The time is over, and the player has only to collect the new level.</summary>
+    /// <summary>Whether the upgrade time is over, and the player can collect the new level.</summary>
     public bool IsUpgradeComplete => Status == UpgradeStatus.Upgrading && RemainingSeconds == 0;
     public bool IsCanStartUpgrade => IsUpgradeAvailable && Status != UpgradeStatus.Upgrading && IsRequirementsComplete;
 
@@ -100,7 +100,7 @@ public sealed partial class CityHouse(
     public bool IsBuildingLockedByMission =>
         _missionRequirement != null && !requirementsController.IsRequirementsCompleted(_missionRequirement);
 
-    /// <summary>The requirements that are still open.</summary>
+    /// <summary>The requirements that are not met yet.</summary>
     public List<BaseRequirementItem> CurrentRequirements =>
         AllRequirements.FindAll(item => !requirementsController.IsRequirementsCompleted(item.Requirement));
 
@@ -124,7 +124,7 @@ public sealed partial class CityHouse(
     int IGoal.GoalLevel => NextLevel;
     List<ItemBase> IGoal.GoalPrice => UpgradePrice;
 
-    /// <summary>The order matters to those who follow the level and the end of the upgrade.</summary>
+    /// <summary>Keep the order of the assignments: other code subscribes to the level and to the end time.</summary>
     public CityHouse Update(
         CityHouseUpgradeDTO upgradeDto,
         PlayerCityHouseDTO baseDto,
@@ -180,7 +180,7 @@ public sealed partial class CityHouse(
 
     public int GetModifiedUpgradeTime() => HouseUpgrades.Seconds(formulas, Config);
 
-    /// <summary>The buildings that the next level makes appear.</summary>
+    /// <summary>Returns the types of the buildings that the next level unlocks.</summary>
     public List<string> GetLinkedBuildings() =>
         [.. Config.UpgradeRewards.Where(reward => reward.Type == ItemType.BUILD).Select(reward => reward.Id)];
 
@@ -205,7 +205,7 @@ public sealed partial class CityHouse(
         return price;
     }
 
-    /// <summary>Items stay the same objects, because views hold on to them.</summary>
+    /// <summary>Updates the items of a price in place, because views hold them.</summary>
     void UpdatePrice(List<ItemBase> items, ShortItemDto[] price, Action<ItemBase> prepare)
     {
         foreach (var part in price)

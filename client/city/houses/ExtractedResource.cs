@@ -11,7 +11,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// What a building makes hour by hour. The server says what lay there at a time; the rest is counted on from then.
+/// A resource that a building produces. The server sends the count at a certain time, and the client computes the
+/// current count from it.
 /// </summary>
 public sealed class ExtractedResource(
     PlayerCurrencies playerCurrencies,
@@ -20,7 +21,7 @@ public sealed class ExtractedResource(
     PlayerAccountInfo accountInfo
 ) : IBubbleShortcut
 {
-    /// <summary>A store that is no fuller has no bubble.</summary>
+    /// <summary>The bubble for collecting is only shown above this fill level.</summary>
     public const float MINIMAL_RESOURCE_PERCENT = 0.1f;
 
     public string Uid;
@@ -39,7 +40,7 @@ public sealed class ExtractedResource(
     public SpecialReactiveProperty<long> CountReactive { get; } = new(0);
     public SpecialReactiveProperty<float> CompletePercentReactive { get; } = new(0);
 
-    /// <summary>The amount and the limit.</summary>
+    /// <summary>The current count and the limit.</summary>
     public SpecialReactiveProperty<List<long>> CountData { get; } = new([0, 0]);
     public SpecialReactiveProperty<bool> IsCanCollectResources { get; } = new(false);
 
@@ -48,7 +49,7 @@ public sealed class ExtractedResource(
     [Unused]
     public string ComplexId => $"{HouseType};{Config.Id}";
 
-    /// <summary>A premium player need not collect tickets.</summary>
+    /// <summary>Whether the resource is collected automatically: premium players need not collect tickets.</summary>
     public bool IsCollectedForPlayer => Config.Id == "ticket" && accountInfo.IsPremium.Value;
 
     public bool IsBubbleShowed() => !IsCollectedForPlayer && CompletePercentReactive.Value > MINIMAL_RESOURCE_PERCENT;
@@ -65,7 +66,7 @@ public sealed class ExtractedResource(
         UpdateCount();
     }
 
-    /// <summary>To be called again whenever the server's clock turns out to differ from what was known.</summary>
+    /// <summary>Converts the server's time to local time. Called again when the offset has changed.</summary>
     public void UpdateTimestamp() => _timestamp = TimeTools.GetLocalTime(_updateTime);
 
     public void UpdateCount()
@@ -89,10 +90,10 @@ public sealed class ExtractedResource(
         return limit == PlayerLimits.DEFAULT_LIMIT || currency.Count.Value < limit;
     }
 
-    /// <summary>The amount made in an hour.</summary>
+    /// <summary>Returns the production per hour.</summary>
     public int GetSpeed() => Production.Speed(formulas, HouseType, _speed);
 
-    /// <summary>The same without what lasts only for a time.</summary>
+    /// <summary>Returns the production per hour without temporary boosts.</summary>
     public int GetSpeedWithoutBoost() => (int)Math.Round(PermanentSpeed);
 
     double PermanentSpeed =>

@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Lets the stores of the buildings fill second by second, and collects them.</summary>
+/// <summary>Updates the resources in the buildings every second, and collects them.</summary>
 public sealed class ExtractedResourceController(
     RemoteCommunication remoteCommunication,
     Player player,
@@ -49,7 +49,7 @@ public sealed class ExtractedResourceController(
             resource.UpdateCount();
     }
 
-    /// <param name="callback">Hears the reply, also a refusal that the player has been shown.</param>
+    /// <param name="callback">Called with the reply, also after a refusal.</param>
     public void CollectResourcesRequest(string houseType, string resourceId, Action<RemoteModel> callback) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.house_collect_res,

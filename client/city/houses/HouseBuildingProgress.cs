@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.Tools;
 
-/// <summary>How far the upgrade of a house has come.</summary>
+/// <summary>The progress of a building's upgrade, from 0 to 1.</summary>
 public sealed class HouseBuildingProgress(CityHouse house) : IProgress
 {
     public string Subtype => house.ID;

@@ -4,10 +4,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What the next level of a master brings; at the highest level, all that his levels have brought.</summary>
+/// <summary>What a master unlocks with his next level. At the highest level, what all levels have unlocked.</summary>
 public sealed class NextLevelMasterEntity
 {
-    /// <summary>What building and master get done now, and what the next level adds.</summary>
+    /// <summary>The current efficiency of building and master together, and what the next level adds.</summary>
     public float[] EffectiveData;
 
     public NextLevelMasterEntity(

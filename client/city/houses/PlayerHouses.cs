@@ -14,8 +14,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// The buildings of a player's city, one for each type. Only the player's own get the container's hooks, and so keep in
-/// step with the server.
+/// The buildings of a player's city, one for each type. Those of other players are not initialized, and do not react to
+/// modifiers.
 /// </summary>
 public sealed class PlayerHouses(
     CityHouse.Factory houseFactory,
@@ -29,7 +29,7 @@ public sealed class PlayerHouses(
 {
     bool _isRequestSended;
 
-    /// <summary>In order of first appearance; a building never disappears.</summary>
+    /// <summary>In the order in which they were added. Buildings are never removed.</summary>
     public List<CityHouse> AllHouses { get; } = [];
 
     public CityHouse Forge => GetHouseByType(HousesConst.FORGE_HOUSE);
@@ -63,7 +63,7 @@ public sealed class PlayerHouses(
         gameMessenger.Unsubscribe<LoginSignal>(OnLogin);
     }
 
-    /// <summary>A reply may have been lost with the connection.</summary>
+    /// <summary>The reply to the last request may have been lost with the connection.</summary>
     void OnLogin(LoginSignal signal) => _isRequestSended = false;
 
     public CityHouse GetHouseByType(string houseType)
@@ -74,7 +74,7 @@ public sealed class PlayerHouses(
         return null;
     }
 
-    /// <summary>The first building that is being upgraded, without the one that the player is looking at.</summary>
+    /// <summary>Returns the first building that is being upgraded, except for the selected one.</summary>
     [Unused]
     public CityHouse GetFirstUpgradingBuilding()
     {
@@ -89,11 +89,11 @@ public sealed class PlayerHouses(
     public static PlayerCityHouseDTO FindHouse(string id, List<PlayerCityHouseDTO> dtoHouses) =>
         dtoHouses.Find(dto => dto.ID == id);
 
-    /// <param name="isCanReturnOldVersion">Also finds the building whose next level has that id.</param>
+    /// <param name="isCanReturnOldVersion">If true, also finds the building whose next level has this id.</param>
     public CityHouse GetHouse(string houseId, bool isCanReturnOldVersion) =>
         AllHouses.Find(house => house.ID == houseId || isCanReturnOldVersion && house.UpgradeToId == houseId);
 
-    /// <summary>What is known of another player's city.</summary>
+    /// <summary>Sets the buildings of another player, for whom only these records are known.</summary>
     public void Set(List<PlayerCityHouseDTO> dtoHouses) => Set(dtoHouses, [], []);
 
     public void Set(
@@ -151,7 +151,7 @@ public sealed class PlayerHouses(
                 LogError($"Found building that has not been updated {house.ID}. Try delete.");
     }
 
-    /// <summary>Takes over what a master has learned from a craft.</summary>
+    /// <summary>Updates a master whose experience or level has changed after a craft.</summary>
     public void UpdateBuildingMaster(CityHouse house, AccountBuildingMaster buildingMaster)
     {
         if (dynamicConfig.GetBuildingMaster(house.Type, buildingMaster.Level) is { } config)
@@ -180,7 +180,8 @@ public sealed class PlayerHouses(
     }
 
     /// <summary>
-    /// Modifiers can change what workers add. If the server's sum is then another, its state is asked for.
+    /// Requests the complete state if the server's efficiency of a building differs from the client's, which can happen
+    /// after the modifiers have changed.
     /// </summary>
     void CheckEfficiency()
     {

@@ -2,15 +2,15 @@ namespace Korvo.Game.ItemRequests;
 
 using Korvo.Game.DTO;
 
-// What the player hands over, and what he could offer in place of what was asked for.
+// The items that the player hands over, and the ones that he could offer instead of the requested one.
 public sealed partial class ItemRequest
 {
     List<ItemBase> _realItems = [];
     int _confirmIndex;
 
-    // ---- another item ----
+    // ---- replacement items ----
 
-    /// <summary>The dearest first.</summary>
+    /// <summary>The items that the citizen also accepts. The most expensive comes first.</summary>
     public List<ItemBase> ReplacementItems
     {
         get
@@ -33,7 +33,9 @@ public sealed partial class ItemRequest
 
     public static int RequestReplaceSort(ItemBase x, ItemBase y) => y.RequestCost.CompareTo(x.RequestCost);
 
-    /// <summary>The dearest that the energy allows or, if it allows none, the dearest of all.</summary>
+    /// <summary>
+    /// The most expensive item that the player's energy is sufficient for. If there is none, the most expensive of all.
+    /// </summary>
     public ItemBase GetBestItemForReplace
     {
         get
@@ -49,11 +51,11 @@ public sealed partial class ItemRequest
         GetBestItemForReplace is { } best && Energy >= Math.Abs(best.RequestReplaceCost);
     public bool IsCanChangeItem => IsCanChangePrice && ReplacementItems.Count > 0;
 
-    // ---- handing over ----
+    // ---- items to hand over ----
 
     /// <summary>
-    /// What the player would give. He is asked about each that carries something or has another rarity, from the first
-    /// such one on.
+    /// Sets the items that the player would hand over. He must confirm those that have another rarity or would be lost
+    /// with a rune or the like, one after the other.
     /// </summary>
     public void SetRealUsedItem(List<ItemBase> items)
     {

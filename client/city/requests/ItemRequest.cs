@@ -13,8 +13,8 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 
 /// <summary>
-/// A trade that a citizen or a building offers. While it is the chosen one, items show what this citizen pays for them.
-/// It is good until the server tells of the trades again; then all are made anew.
+/// A request of a citizen or a building: he buys, sells or gives items. While it is selected, items show the price that
+/// he pays. Each update from the server replaces all requests by new objects.
 /// </summary>
 public sealed partial class ItemRequest : IBubbleShortcut
 {
@@ -55,7 +55,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     public ItemBase RequestedItem { get; }
 
-    /// <summary>The price as it is now; null for a gift.</summary>
+    /// <summary>The current price; null for a gift.</summary>
     public ItemBase ResultItem { get; }
 
     public string Uid => _serverData.Uid;
@@ -71,11 +71,11 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     public string GetTargetId() => TargetId;
 
-    // ---- its looks ----
+    // ---- appearance ----
 
     public string CitizenId => _citizenVisualConfig?.Id ?? "";
 
-    /// <summary>The picture of the citizen from head to foot.</summary>
+    /// <summary>The image of the whole citizen, from head to foot.</summary>
     public string CitizenFigure { get; }
     public string CitizenName => _citizenVisualConfig?.Name.Translate() ?? "";
 
@@ -111,11 +111,11 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public bool IsNeedRejectSpecialPriceRequestWarning =>
         _imageSettings?.IsNeedRejectSpecialPriceRequestWarning ?? false;
 
-    // ---- what it is about ----
+    // ---- items ----
 
     public long Count => _serverData.Request is [{ } asked, ..] ? asked.Value : 0;
 
-    /// <summary>How many the player has that would do, and how many are asked for.</summary>
+    /// <summary>The number of suitable items that the player has, and the requested number.</summary>
     public List<long> CountData
     {
         get
@@ -127,7 +127,9 @@ public sealed partial class ItemRequest : IBubbleShortcut
         }
     }
 
-    /// <summary>How to make what the player has too few of; null if nothing is lacking or nobody makes it.</summary>
+    /// <summary>
+    /// The recipe for the requested item, if the player has too few. Null if he has enough, or if there is no recipe.
+    /// </summary>
     public CraftItem MissingRecipe =>
         ItemRequestType == ItemRequestType.buy && RequestedItem != null && !IsCanBeCompleted
             ? _craftStorage.FindRecipeFor(RequestedItem.BaseId)
@@ -150,7 +152,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
         }
     }
 
-    /// <summary>How much haggling has changed the price.</summary>
+    /// <summary>By how much the player has changed the price.</summary>
     public long ResultChange
     {
         get
@@ -173,7 +175,10 @@ public sealed partial class ItemRequest : IBubbleShortcut
     public int NormalPriceChange => _serverData.EnergyNormal;
     public string TotalEnergy => GetSignedValue(NormalPriceChange);
 
-    /// <summary>What sending the citizen away costs; below 0, the energy for a better price comes back.</summary>
+    /// <summary>
+    /// The energy that it costs to reject the request. Negative if the player gets energy back, which he has spent on a
+    /// better price.
+    /// </summary>
     public int RejectEnergyCount =>
         _serverData.Status switch
         {
@@ -184,7 +189,7 @@ public sealed partial class ItemRequest : IBubbleShortcut
 
     public string RejectEnergy => RejectEnergyCount == 0 ? "0" : GetSignedValue(-RejectEnergyCount);
 
-    // ---- what the player can do ----
+    // ---- possible actions ----
 
     int Energy => _itemRequestsStorage.CurrentEnergy;
 

@@ -1,8 +1,6 @@
 namespace Korvo.Game.ItemRequests;
 
-/// <summary>
-/// What a tutorial lets the player do with a citizen's request. While there is none, everything is allowed.
-/// </summary>
+/// <summary>The actions that a tutorial allows for a citizen's request. Without a tutorial, all are allowed.</summary>
 [Unused]
 public sealed class ItemRequestRestrictions
 {

@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Asks the server for all that the player can do about a trade. Its answers change nothing here: the trades are told
-/// anew.
+/// Sends the player's actions for the requests of citizens. Replies change nothing here, because the server then sends
+/// all requests again.
 /// </summary>
 public sealed class ItemRequestsController(
     ItemRequestsStorage itemRequestsStorage,
@@ -26,7 +26,7 @@ public sealed class ItemRequestsController(
 {
     bool _isDynamicConfigLoaded;
 
-    /// <summary>Came before the tables that it speaks of.</summary>
+    /// <summary>Data that has arrived before the config was loaded. It is processed afterwards.</summary>
     PlayerCityRequestsClientView _dataToBeProcessed;
 
     public void Initialize()
@@ -57,7 +57,7 @@ public sealed class ItemRequestsController(
         UpdateData(waiting);
     }
 
-    // ---- what the player asks for; whoever asked hears whether it was done ----
+    // ---- actions; the callbacks get true if the server has accepted the action ----
 
     public void ChangeRequestMode(
         ItemRequest itemRequest,
@@ -84,7 +84,7 @@ public sealed class ItemRequestsController(
             onReplaceComplete
         );
 
-    /// <param name="onSmallTalkComplete">Hears what it did to the energy.</param>
+    /// <param name="onSmallTalkComplete">Called with the change of the energy.</param>
     public void SmallTalk(ItemRequest itemRequest, Action<int> onSmallTalkComplete) =>
         Ask(
             RemoteEventName.city_request_small_talk,

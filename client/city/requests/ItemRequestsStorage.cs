@@ -6,7 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>The trades that are offered in the city, and the energy for haggling.</summary>
+/// <summary>The requests of citizens and buildings in the city, and the energy for changing their prices.</summary>
 [DataRoot("ItemRequestsStorage")]
 public sealed class ItemRequestsStorage(
     ItemRequest.Factory requestFactory,
@@ -14,7 +14,7 @@ public sealed class ItemRequestsStorage(
     GameMessenger gameMessenger
 )
 {
-    /// <summary>The requests, by the citizen or the type of building that asks.</summary>
+    /// <summary>The requests, by the id of the citizen or the type of the building.</summary>
     readonly OrderedDictionary<string, ItemRequest> _createdRequests = [];
     PlayerCityRequestsClientView _requestData = new() { Requests = [] };
 
@@ -41,7 +41,8 @@ public sealed class ItemRequestsStorage(
     public ItemRequest GetFirstRequest() => _createdRequests.Values.FirstOrDefault();
 
     /// <summary>
-    /// Goes round in the server's order. A request that is alone has no next one, but is its own previous one.
+    /// Returns the next or previous request in the server's order, and continues at the other end. If there is only one
+    /// request, it has no next one, but is its own previous one.
     /// </summary>
     public ItemRequest GetNextOrPreviousItemRequest(string currentRequestUid, bool isNext)
     {
@@ -58,7 +59,7 @@ public sealed class ItemRequestsStorage(
         return null;
     }
 
-    /// <summary>Makes the requests. If somebody asks twice, he is heard once.</summary>
+    /// <summary>Creates the requests. Only the first one of each citizen or building is used.</summary>
     void CreateRequests()
     {
         _createdRequests.Clear();

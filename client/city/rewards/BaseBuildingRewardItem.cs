@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One thing that the next level of a building brings. Its class chooses the widget that shows it.</summary>
+/// <summary>A reward for the next level of a building. The subclass decides which widget shows it.</summary>
 public abstract class BaseBuildingRewardItem(string buildingId, BuildingUpdateRewardClientView serverData)
 {
     protected readonly string _buildingId = buildingId;

@@ -7,7 +7,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using static BuildingUpdateRewardType;
 
-/// <summary>Makes what the next level of a building announces.</summary>
+/// <summary>Creates the rewards that are shown for the next level of a building.</summary>
 public sealed class BuildingRewardItemFactory(
     DynamicConfig cfg,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -17,7 +17,7 @@ public sealed class BuildingRewardItemFactory(
     ItemFactory itemFactory
 )
 {
-    /// <summary>Null for what is not announced.</summary>
+    /// <summary>Returns null for types that are not shown.</summary>
     public BaseBuildingRewardItem GetItem(string buildingId, BuildingUpdateRewardClientView reward) =>
         reward.Type switch
         {
@@ -50,7 +50,7 @@ public sealed class BuildingRewardItemFactory(
 
     string TypeOf(string buildingId) => cfg.GetHouseConfig(buildingId)?.Type ?? buildingId;
 
-    /// <summary>Whether the building stores what it makes. Others say how much the player can have at all.</summary>
+    /// <summary>Whether the building stores its products. Otherwise, the limit is for the player's stock.</summary>
     bool IsMade(string buildingId) => cfg.HouseResources.Exists(made => TypeOf(made.BuildId) == TypeOf(buildingId));
 
     ShortItemDto ResourceOf(BuildingUpdateRewardClientView reward) =>

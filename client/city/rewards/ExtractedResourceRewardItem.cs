@@ -1,8 +1,8 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A change in what a building makes by itself.</summary>
-/// <param name="resource">What it is about, with the new number; may be null.</param>
-/// <param name="modified">What research and boosts make of that number.</param>
+/// <summary>A new limit or speed for the resource that a building produces.</summary>
+/// <param name="resource">The resource, with the new value as its count; may be null.</param>
+/// <param name="modified">Applies research and boosts to the value.</param>
 public abstract class ExtractedResourceRewardItem(
     string buildingId,
     BuildingUpdateRewardClientView reward,

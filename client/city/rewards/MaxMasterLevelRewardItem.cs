@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>More levels for the master of the building.</summary>
+/// <summary>A higher maximum level for the master of the building.</summary>
 public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
 {
     readonly PlayerHouses _houses;
@@ -33,7 +33,7 @@ public sealed class MaxMasterLevelRewardItem : BaseBuildingRewardItem
     public ContentReference MasterIcon { get; }
     public int LevelDifference { get; }
 
-    /// <summary>How far the master may rise now, and how much farther then.</summary>
+    /// <summary>The current maximum level, and by how much it is raised.</summary>
     public List<int> Levels =>
         [
             (_houses.GetHouse(_buildingId, true) ?? _houses.GetHouseByType(_buildingId))?.MasterData.MasterMaxLevel

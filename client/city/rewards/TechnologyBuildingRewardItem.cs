@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>A technology that can then be learned.</summary>
+/// <summary>A technology that is unlocked.</summary>
 public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
 {
     public TechnologyBuildingRewardItem(
@@ -25,7 +25,7 @@ public sealed class TechnologyBuildingRewardItem : BaseBuildingRewardItem
         MaxTechnologyLevel = levels.Count;
     }
 
-    /// <summary>A key.</summary>
+    /// <summary>The key of the text.</summary>
     public string Name { get; }
     public ContentReference Icon { get; }
     public FactionType Faction { get; }

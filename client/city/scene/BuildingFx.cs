@@ -6,8 +6,8 @@ using Korvo.Buildings.Animals;
 using Korvo.Engine;
 
 /// <summary>
-/// What is seen of an upgrade: scaffolds drop into place at its start; at its end they rise, and the next level takes
-/// the building's place.
+/// The animations of an upgrade. At the start, scaffolds move down to the building. At the end, they move up, and the
+/// next level replaces the building.
 /// </summary>
 public sealed class BuildingFx : Component
 {
@@ -23,15 +23,15 @@ public sealed class BuildingFx : Component
     [Authored]
     BuildingSwapType _swapType;
 
-    /// <summary>The part that the swap hides and moves.</summary>
+    /// <summary>The part of the building that is moved and hidden when it is replaced.</summary>
     [Authored, Optional]
     SceneObject _buildingObject;
 
-    /// <summary>How far up the old building moves.</summary>
+    /// <summary>How far the old building moves up.</summary>
     [Authored]
     float _buildingMoveDistance;
 
-    /// <summary>From how far up the new building comes.</summary>
+    /// <summary>How far above its final position the new building starts.</summary>
     [Authored]
     float _otherBuildingMoveDistance;
 
@@ -76,7 +76,7 @@ public sealed class BuildingFx : Component
         }
     }
 
-    /// <param name="otherBuildingObject">The object of the next level.</param>
+    /// <param name="otherBuildingObject">The building of the next level.</param>
     public void PlayFinishUpgradeAnimation(
         SceneObject otherBuildingObject,
         Action onBuildingsSwapped,
@@ -103,7 +103,7 @@ public sealed class BuildingFx : Component
         );
         if (_swapType == BuildingSwapType.Animation)
         {
-            // They stand on the ground while their house is still moving.
+            // They stand on the ground, so they must not move with their building.
             newAnimals?.Unparent();
             newAnimals?.SetAnimalsAnims(_animals);
             newAnimals?.Hide();
@@ -128,7 +128,7 @@ public sealed class BuildingFx : Component
         );
     }
 
-    /// <summary>Both animations last as long as the longest part of either.</summary>
+    /// <summary>Returns the length of the longer animation. Both last that long.</summary>
     public float GetMaxDuration() =>
         _scafolds
             .SelectMany(scaffold => new[] { scaffold.ShowAnimation, scaffold.HideAnimation })
@@ -193,13 +193,13 @@ public sealed class BuildingFx : Component
             particles.FxObject.SetActive(false);
     }
 
-    /// <summary>Stops what runs, and starts a sequence with its particles and its length.</summary>
+    /// <summary>Stops the running animation, and starts a new one with particles.</summary>
     Sequence Begin(List<ParticleData> particles, Action onEnd)
     {
         _animationSequence?.Kill();
         var sequence = new Sequence()
             .OwnedBy(this)
-            .Call(GetMaxDuration(), () => { }) // It ends no sooner than that.
+            .Call(GetMaxDuration(), () => { }) // An empty call at the end gives the sequence its full length.
             .OnEnd(() =>
             {
                 _animationSequence = null;
@@ -229,7 +229,7 @@ public enum BuildingSwapType
     Animation = 1,
 }
 
-/// <summary>Particles that play so many seconds after the start of an animation.</summary>
+/// <summary>Particles of an animation, and their delay in seconds.</summary>
 public sealed class ParticleData
 {
     [Authored("object")]

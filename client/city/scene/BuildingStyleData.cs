@@ -2,7 +2,7 @@ namespace Korvo.Game.City;
 
 using Korvo.Engine;
 
-/// <summary>One renderer of a building, and its materials in each style of the city.</summary>
+/// <summary>A renderer of a building, and its materials for each style of the city.</summary>
 public sealed class BuildingStyleData
 {
     public Renderer Renderer;
@@ -12,7 +12,7 @@ public sealed class BuildingStyleData
     {
         public string StyleName;
 
-        /// <summary>Addresses, in the renderer's order.</summary>
+        /// <summary>The addresses of the materials, in the order of the renderer's slots.</summary>
         public List<string> Materials = [];
     }
 }

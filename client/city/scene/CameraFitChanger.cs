@@ -3,8 +3,8 @@ namespace KorvoGame.CityScene;
 using Korvo.Engine;
 
 /// <summary>
-/// In a window that is narrower than the one that the interface is made for, the camera sees more height instead of
-/// less width.
+/// If the window is narrower than the reference size of the interface, the camera shows more height instead of less
+/// width.
 /// </summary>
 public sealed class CameraFitChanger : Component
 {

@@ -3,10 +3,10 @@ namespace Korvo.Game.City;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Marks where a building or a citizen stands, and where its name is shown.</summary>
+/// <summary>Marks the position of a building or a citizen, and the position of its name.</summary>
 public sealed class CityHouseTooltipPivot : Component
 {
-    /// <summary>The place of the name; without one, it is <see cref="position"/> away from this object.</summary>
+    /// <summary>The position of the name. Without it, the name is at the offset <see cref="position"/>.</summary>
     [Unused, Optional]
     public Transform tooltipTransformObject;
 

@@ -13,8 +13,8 @@ using Korvo.GOHelpers;
 using Korvo.UI;
 
 /// <summary>
-/// Stands on the object of a building: dresses it in the city's style, and hands it over to the object of the next
-/// level.
+/// The root component of a building's model. Sets the materials of the city's style, and replaces the model by that of
+/// the next level.
 /// </summary>
 public class CityHouseView : Component
 {
@@ -58,7 +58,8 @@ public class CityHouseView : Component
     // ---- style ----
 
     /// <summary>
-    /// All renderers get their materials together, when the last has come. One that has none in this style is hidden.
+    /// Sets the materials for a style, all at once when the last one has been loaded. Renderers without materials in
+    /// this style are hidden.
     /// </summary>
     public void SetCurrentStyle(string styleId)
     {
@@ -122,7 +123,7 @@ public class CityHouseView : Component
     public void SetFadeStatus(bool isControlledFromAnimation) =>
         _isFadeProcessControlledFromAnimation = isControlledFromAnimation;
 
-    /// <summary>Played on the object of the level that is left.</summary>
+    /// <summary>Called on the model of the old level.</summary>
     public void PlayFinishUpgradeAnimation(
         CityHouse cityHouse,
         CreatedBuildingData oldBuildingData,
@@ -148,7 +149,7 @@ public class CityHouseView : Component
         );
     }
 
-    /// <summary>An open building screen keeps its building bright.</summary>
+    /// <summary>If the building is selected, moves the new model in front of the fader as well.</summary>
     public void ApplyFaderToNewBuilding()
     {
         if (!_newHouseScript || !_stencilFaderController.IsFaderActive)
@@ -156,7 +157,7 @@ public class CityHouseView : Component
         if (_cacheDataController.GetData<CityHouse>(UIConst.SELECTED_HOUSE_CACHE_NAME)?.Type != _cityHouse.Type)
             return;
         _stencilFaderController.ShowFader(_newHouseScript.Object);
-        // The dust of the old building is still settling, and belongs before the veil too.
+        // The particles of the old building are still visible, and must be in front of the fader too.
         _buildingFx.UpdateSelectedLayer(true);
     }
 
@@ -167,7 +168,7 @@ public class CityHouseView : Component
         _onUpgradeAnimationComplete?.Invoke(_oldBuildingData);
     }
 
-    /// <summary>Called by the object's own clips.</summary>
+    /// <summary>Called by events in the model's clips.</summary>
     [Unused]
     public void ApplyFadeLayer()
     {

@@ -3,8 +3,8 @@ namespace Korvo.Game.City;
 using Korvo.Engine;
 
 /// <summary>
-/// The places of the city that names, bubbles and the camera go by: those directly below this object, and those that
-/// come later.
+/// The positions in the city where names and bubbles are shown, and to which the camera can move. They are the children
+/// of this object, and others that are added later.
 /// </summary>
 public sealed class CityPivotsData : Component
 {

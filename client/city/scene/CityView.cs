@@ -13,9 +13,7 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>
-/// The buildings that are seen in the city: it loads the object of each house, and swaps it when the house changes.
-/// </summary>
+/// <summary>Loads the models of the city's buildings, and replaces them when a building has changed.</summary>
 public sealed class CityView(
     CityPivotsData cityPivotsData,
     IStencilFaderController stencilFaderController,
@@ -27,17 +25,17 @@ public sealed class CityView(
 
     readonly Dictionary<string, CreatedBuildingData> _createdHouses = [];
 
-    /// <summary>The object that each type was last asked to show, whether it has come or not.</summary>
+    /// <summary>The address of the last requested model for each type of building, even if still loading.</summary>
     readonly Dictionary<string, string> _wantedKeys = [];
 
-    /// <summary>The buildings that stand in the town, by the type of the house.</summary>
+    /// <summary>The models in the city, by the type of the building.</summary>
     public IReadOnlyDictionary<string, CreatedBuildingData> CreatedHouses => _createdHouses;
 
-    /// <summary>Null for a house that has no building to show.</summary>
+    /// <summary>Returns null if the building has no model.</summary>
     public CityHouseView GetHouseView(string houseType) =>
         _createdHouses.GetValueOrDefault(houseType ?? "")?.BuildingScript.OrNull();
 
-    /// <summary>An object that is there or on its way is not loaded again.</summary>
+    /// <summary>Loads the model of a building, unless the same model has been requested before.</summary>
     public void SpawnHouse(CityHouse house, CityStyle currentCityStyle, Action onHouseSpawned = null)
     {
         string key = house.VisualPref?.RuntimeKey;
@@ -79,7 +77,7 @@ public sealed class CityView(
             {
                 task.Release();
                 if (isWanted)
-                    _wantedKeys.Remove(house.Type); // a failed download is tried again with the next state
+                    _wantedKeys.Remove(house.Type); // After a failed download, the next state tries again.
             }
             onHouseSpawned?.Invoke();
         }
@@ -90,7 +88,7 @@ public sealed class CityView(
     void SpawnHouseGhost(string houseType, Transform parent) =>
         ResourceManager.Instance.Instantiate(HOUSE_GHOST, new(parent)).AddToSelf().OnLoadComplete += task =>
         {
-            // The building itself may have been faster.
+            // The building's own model may have been loaded first.
             if (
                 !task.Handle.Result
                 || !_createdHouses.TryAdd(houseType, new(task, HOUSE_GHOST, task.Handle.Result.Get<CityHouseView>()))
@@ -140,9 +138,9 @@ public sealed class CityView(
     static void OnUpgradeAnimationComplete(CreatedBuildingData oldBuilding) => oldBuilding.LoadingTask.Release();
 }
 
-/// <summary>The object that stands for a house.</summary>
-/// <param name="LoadingTask">Releasing it destroys the object.</param>
-/// <param name="VisualId">Its address.</param>
+/// <summary>The model of a building in the scene.</summary>
+/// <param name="LoadingTask">The task that has loaded the model. Releasing it destroys the model.</param>
+/// <param name="VisualId">The address of the model.</param>
 public sealed record CreatedBuildingData(
     ResourceTask<SceneObject> LoadingTask,
     string VisualId,

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo;
 using Korvo.Engine;
 
-/// <summary>Tells all materials what the sky and the season are like.</summary>
+/// <summary>Passes the settings for clouds and the season to all materials.</summary>
 public sealed class EnvironmentDataMaster : Component
 {
     [Authored]
@@ -37,15 +37,15 @@ public sealed class EnvironmentData
     [Optional]
     public Sprite snowTexture;
 
-    /// <summary>Clouds to a metre.</summary>
+    /// <summary>The number of cloud textures per metre.</summary>
     [Authored]
     public Vector2 cloudTextureScale;
 
-    /// <summary>From 0 to 1: how fast the shadows of clouds drift over the scenery.</summary>
+    /// <summary>The speed of the clouds' shadows, from 0 to 1.</summary>
     [Authored]
     public float cloudSpeed;
 
-    /// <summary>From 0 to 1: how dark the shadows of clouds are.</summary>
+    /// <summary>The darkness of the clouds' shadows, from 0 to 1.</summary>
     [Authored]
     public float shadowStrength;
 }

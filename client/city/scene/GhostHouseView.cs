@@ -2,7 +2,7 @@ namespace KorvoGame.CityScene;
 
 using Korvo.Engine;
 
-/// <summary>Pulses in the place of a building that is still being downloaded.</summary>
+/// <summary>A pulsing placeholder for a building whose model is still being downloaded.</summary>
 public sealed class GhostHouseView : CityHouseView
 {
     const float Thickest = 0.75f;

@@ -3,7 +3,7 @@ namespace KorvoGame.CityScene;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Lets a liquid slosh when its vessel is moved, and come to rest again.</summary>
+/// <summary>Lets a liquid move when its container is moved, and come to rest again.</summary>
 public sealed class LiquidShaderController : Component
 {
     [Authored("liquid")]
@@ -29,7 +29,7 @@ public sealed class LiquidShaderController : Component
 
     protected override void Frame()
     {
-        // A frame without time has no speed.
+        // If no time has passed, a speed cannot be computed.
         if (_material != null && Clock.Delta > 0)
             Wobble(Clock.Delta);
     }

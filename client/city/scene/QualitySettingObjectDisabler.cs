@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Switches off what the lowest level of graphics can do without.</summary>
+/// <summary>Disables its objects at the lowest graphics level.</summary>
 public sealed class QualitySettingObjectDisabler : Component
 {
     [Authored("objects")]

@@ -5,13 +5,13 @@ using Korvo;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A scaffold, which waits above its place until it is needed.</summary>
+/// <summary>A scaffold. While it is hidden, it waits above its final position.</summary>
 public sealed class ScafoldData
 {
     [Authored("object")]
     public SceneObject ScafoldObject;
 
-    /// <summary>How far above.</summary>
+    /// <summary>The distance between the two positions.</summary>
     [Authored]
     public float MoveDistance;
 
@@ -67,7 +67,7 @@ public sealed class ScafoldData
     public void RestoreSavedPosition() => Object.Transform.Position = _savedPosition ?? Object.Transform.Position;
 }
 
-/// <summary>When a move begins and how long it takes, in seconds.</summary>
+/// <summary>The delay and duration of a movement, in seconds.</summary>
 public sealed class AnimationData
 {
     [Authored]

@@ -2,10 +2,10 @@ namespace KorvoGame.CityScene;
 
 using Korvo.Engine;
 
-/// <summary>Keeps objects switched on only while its own scene is the active one.</summary>
+/// <summary>Activates its objects only while the scene of this object is the active one.</summary>
 public sealed class ViewSceneController : Component
 {
-    /// <summary>Any scene whose name holds that of this one counts too.</summary>
+    /// <summary>If true, the active scene's name only needs to contain the name of this scene.</summary>
     [Authored]
     bool _allowPartOfName;
     List<SceneObject> _sceneObjects = [];

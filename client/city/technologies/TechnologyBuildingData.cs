@@ -3,7 +3,7 @@ namespace Korvo.Game.Technology;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The level of the school that opens a column of the tree.</summary>
+/// <summary>The level of the school that unlocks a column of the technology tree.</summary>
 public sealed class TechnologyBuildingData(int targetLevel, CityHouse targetHouse, bool isHidden, bool isBigColumn)
 {
     public int BuildingLevel => targetLevel;
@@ -11,7 +11,7 @@ public sealed class TechnologyBuildingData(int targetLevel, CityHouse targetHous
     public bool IsUpgradeComplete =>
         targetHouse is { IsUpgradeComplete: true } && targetHouse.Level.Value == targetLevel;
 
-    /// <summary>The column before has the same level.</summary>
+    /// <summary>Whether to hide the level, because the previous column has the same one.</summary>
     public bool IsHidden => isHidden;
 
     [Unused]

@@ -9,10 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>
-/// One technology of a tree, with all its levels. Most of what it tells is about the level that comes next, or else the
-/// last.
-/// </summary>
+/// <summary>A technology with all its levels. Most properties are for the next level, or for the last one.</summary>
 public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsController requirementsController)
     : INotificationBadge,
         IGoal
@@ -22,7 +19,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public TechnologyDto ServerData;
 
-    /// <summary>One entry for each level.</summary>
+    /// <summary>One config for each level.</summary>
     public List<TechnologyTemplateModel> Configs = [];
     public TechnologySchemeTemplateModel Scheme;
 
@@ -53,7 +50,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public FactionType Faction => _defaultConfig.Fraction;
     public bool IsSmall => _technologyVisualConfig?.IsSmall ?? false;
 
-    // ---- what is said about it ----
+    // ---- texts ----
 
     public ContentReference Icon => IsOpen ? _technologyVisualConfig?.Icon : _technologyVisualConfig?.IconLocked;
     public string FactionName => Faction == FactionType.None ? "" : $"{Faction}.name".Translate();
@@ -80,9 +77,9 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
             _ => Configs.Count >= 2 ? TechnologyAdditionalInfoType.Levels : TechnologyAdditionalInfoType.None,
         };
 
-    // ---- what it takes ----
+    // ---- price and requirements ----
 
-    /// <summary>Null at the last level.</summary>
+    /// <summary>Null if the last level is reached.</summary>
     public List<ItemBase> CurrentPrice => Level < _priceItems.Count ? _priceItems[Level] : null;
 
     [Unused]
@@ -116,12 +113,12 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public BaseRequirementItem CurrentRequirement =>
         Current(_allRequirements)?.Find(item => item != null && !IsMet(item));
 
-    /// <summary>All that does not hold yet.</summary>
+    /// <summary>The requirements that are not met yet.</summary>
     public List<BaseRequirementItem> MissingRequirements =>
         Current(_allRequirements)?.FindAll(item => item != null && !IsMet(item)) ?? [];
     public List<BaseRequirementItem> CurrentRequierements => Current(_orRequirements);
 
-    // ---- how it is drawn ----
+    // ---- display ----
 
     bool IsOpen => Level > 0 || IsRequirementsComplete;
 
@@ -136,7 +133,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     [Unused]
     public bool ShowCompleteBackground => IsOpen && IsMaxLevelReached;
 
-    /// <summary>On the root of a faction: how many of its levels are learned, and how many there are.</summary>
+    /// <summary>For the root of a faction: the number of learned levels, and of all levels.</summary>
     [Unused]
     public List<int> LearnProgressData => [_learnedTechnologiesInFraction, _technologiesCountInFraction];
 
@@ -153,7 +150,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
 
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
-    // ---- its making ----
+    // ---- initialization ----
 
     public void SetConfigs(List<TechnologyTemplateModel> configsList, TechnologyConfig technologyVisualConfig)
     {
@@ -170,7 +167,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public void CreatePriceItems() =>
         _priceItems = Configs.ConvertAll(config => ItemBase.CreateItems(itemFactory, config.Price));
 
-    /// <summary>What is of no kind that can be shown leaves an empty place.</summary>
+    /// <summary>Creates the requirements of all levels. A type that cannot be shown results in a null entry.</summary>
     public void CreateRequirements()
     {
         _allRequirements = Configs.ConvertAll(config => Items(config.Requirements));
@@ -190,7 +187,7 @@ public sealed class TechnologyItem(ItemFactory itemFactory, RequirementsControll
     public sealed class TechnologyItemFactory : Factory<TechnologyItem>;
 }
 
-/// <summary>What more there is to be told about a technology.</summary>
+/// <summary>The type of additional information that is shown for a technology.</summary>
 public enum TechnologyAdditionalInfoType
 {
     None = 0,

@@ -9,8 +9,8 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// What there is to research, how far the player has come in it, and which levels of the school open more. Only the
-/// first tree is kept.
+/// The technology trees with the player's progress, and the school levels that unlock their columns. Only the first
+/// tree is stored.
 /// </summary>
 public sealed class TechnologyStorage(
     DynamicConfig dynamicConfig,
@@ -19,7 +19,7 @@ public sealed class TechnologyStorage(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 )
 {
-    /// <summary>The level of the school that each column asks for.</summary>
+    /// <summary>The school level that each column requires.</summary>
     Dictionary<int, int> _requiredBuildingLevels = [];
     int _maximumColumn;
 
@@ -105,7 +105,7 @@ public sealed class TechnologyStorage(
 
     // ---- the school ----
 
-    /// <summary>The first column that needs a better school than one of this level, or else the last column.</summary>
+    /// <summary>Returns the first column that requires a higher school level; without one, the last column.</summary>
     public int GetColumnIndexByBuildingLevel(int buildingLevel)
     {
         for (int column = 0; column < _maximumColumn; column++)

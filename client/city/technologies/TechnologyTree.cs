@@ -16,7 +16,7 @@ public sealed class TechnologyTree
         TechnologyItems = technologyItems;
     }
 
-    /// <summary>Technologies that the list does not name keep their levels.</summary>
+    /// <summary>Updates the levels in the list. All other technologies stay unchanged.</summary>
     public void UpdateData(List<TechnologyDto> technologyDtos)
     {
         foreach (var item in TechnologyItems)
@@ -25,7 +25,7 @@ public sealed class TechnologyTree
                 item.ServerData.Level = dto.Level;
     }
 
-    /// <summary>Tells the root of each faction how far the player has come in it.</summary>
+    /// <summary>Sets the progress of each faction on its root technology.</summary>
     public void CalculateResearchProgress()
     {
         foreach (var root in TechnologyItems)

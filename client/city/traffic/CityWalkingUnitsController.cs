@@ -18,15 +18,15 @@ using Korvo.Settings.Models;
 using Korvo.UI;
 
 /// <summary>
-/// The life in the streets: it loads those that fit the town's level, keeps a walker for each citizen, and moves them
-/// all.
+/// Manages the people who walk in the streets. Loads the street network for the town's level, creates a unit for each
+/// citizen, and moves all of them.
 /// </summary>
 public sealed class CityWalkingUnitsController : Component
 {
     const string TERRAIN_TYPE = "house_terrain";
     const string CitizensUpdated = "CitizensUpdated";
 
-    /// <summary>A courier slows down behind another who is closer than this.</summary>
+    /// <summary>A courier slows down if another one is closer than this in front of him.</summary>
     const float CourierGap = 10;
 
     [Authored]
@@ -47,10 +47,10 @@ public sealed class CityWalkingUnitsController : Component
 
     public IReadOnlyList<WalkingUnit> Walkers => _walkingUnits;
 
-    /// <summary>Nobody moves while the streets are hidden.</summary>
+    /// <summary>True while no streets are visible. Then, all units stop.</summary>
     public bool IsPaused => _isPaused;
 
-    /// <summary>Null until the first streets are loaded.</summary>
+    /// <summary>Null until the first street network has been loaded.</summary>
     public Map WaypointsMap { get; private set; }
 
     [Inject]
@@ -109,7 +109,8 @@ public sealed class CityWalkingUnitsController : Component
         _unitsSpawner.CreateUnit(loadImmediately, onLoadingComplete);
 
     /// <summary>
-    /// The streets wake as a screen that shows them begins to come, and rest once one that hides them is there.
+    /// The units start to move when a screen that shows the streets begins to open, and stop when one that hides them
+    /// has opened.
     /// </summary>
     void OnEnterNodeMessageReceive(EnterNodeMessage message)
     {
@@ -171,7 +172,7 @@ public sealed class CityWalkingUnitsController : Component
     {
         var file = task.Handle.Result;
         task.Release();
-        // Compared by name: once released, the same file comes back as another object.
+        // Compares the names, because after a release the same file is loaded as another object.
         if (!IsAlive || file == null || file.Name == _currentLoadedData?.Name)
             return;
         try
@@ -230,7 +231,7 @@ public sealed class CityWalkingUnitsController : Component
         MoveUnits(Clock.Delta, false);
     }
 
-    /// <summary>The town opens in full swing.</summary>
+    /// <summary>Simulates some time in advance, so that the streets are not empty when the town opens.</summary>
     void ColdStart()
     {
         CreateUnit(false);

@@ -2,7 +2,7 @@ namespace Korvo.CityTraffic;
 
 using Korvo.Engine;
 
-/// <summary>The net of paths for one level of the city's ground.</summary>
+/// <summary>The street network for one level of the city's terrain.</summary>
 public sealed class CityWalkingWaypoints
 {
     public int Level;

@@ -1,6 +1,6 @@
 namespace Korvo.CityTraffic;
 
-/// <summary>A gesture that a citizen makes while standing or walking.</summary>
+/// <summary>An extra animation that a citizen plays while he stands or walks.</summary>
 public sealed class CustomAnim
 {
     public CustomAnimType Type;
@@ -8,7 +8,7 @@ public sealed class CustomAnim
     public TwoValueRandom StartDelay;
 }
 
-/// <summary>When a gesture is made.</summary>
+/// <summary>The state in which an extra animation is played.</summary>
 public enum CustomAnimType
 {
     Idle,

@@ -1,6 +1,6 @@
 namespace Korvo.CityTraffic;
 
-/// <summary>A route that a citizen always walks.</summary>
+/// <summary>A fixed route of a citizen.</summary>
 public sealed class CustomPath
 {
     public List<CustomPathPoint> Points = [];
@@ -8,7 +8,7 @@ public sealed class CustomPath
     public bool RandomStart;
 }
 
-/// <summary>A named place on a route, and how many seconds to stand there.</summary>
+/// <summary>A named node on a route, and the seconds to wait there.</summary>
 public struct CustomPathPoint
 {
     public string Name;

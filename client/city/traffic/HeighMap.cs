@@ -3,7 +3,7 @@ namespace Korvo.CityTraffic;
 using System.Numerics;
 using Newtonsoft.Json;
 
-/// <summary>How high the ground is, at the corners of a grid; where it says nothing, 0.</summary>
+/// <summary>The height of the ground at the corners of a grid; 0 where the map has no entry.</summary>
 public sealed class HeighMap
 {
     [JsonProperty]
@@ -28,6 +28,6 @@ public sealed class HeighMap
     }
 }
 
-/// <summary>A map that is written as a list of its entries, so that its keys need not be texts.</summary>
+/// <summary>Serialized as a list of entries, because the keys are not strings.</summary>
 [JsonArray]
 public sealed class MyDictionary<TKey, TValue> : Dictionary<TKey, TValue>;

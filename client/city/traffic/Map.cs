@@ -4,7 +4,7 @@ using Korvo.CityTraffic.Graph;
 using Korvo.Engine;
 using Node = Korvo.CityTraffic.Graph.Node;
 
-/// <summary>The streets as walkers know them: the named places, and the way to each.</summary>
+/// <summary>The street network, with its named nodes and the paths to each of them.</summary>
 public sealed class Map
 {
     public readonly Graph<TypedNode> Graph;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 
-/// <summary>A walker's figure. When he changes his clothes, the old one stays until the new one is ready.</summary>
+/// <summary>The model of a walking unit. The old model stays until a new one has been loaded.</summary>
 public sealed class ModelController
 {
     readonly Transform _transformRoot;

@@ -4,14 +4,16 @@ using System.Numerics;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>What a scene says about its traffic.</summary>
+/// <summary>The settings for the traffic in a scene.</summary>
 public sealed class Settings
 {
-    /// <summary>The least and the most seconds between two tries to send a passer-by.</summary>
+    /// <summary>The shortest and longest time between two attempts to create a passer-by, in seconds.</summary>
     [Authored]
     public Vector2 RandomSpawnTime = new(10, 40);
 
-    /// <summary>A level without streets of its own gets the first; without any, nothing is called.</summary>
+    /// <summary>
+    /// Loads the street network for a level, or the first one if the level has none. Without any, there is no callback.
+    /// </summary>
     public void GetWaypointsData(
         int level,
         List<CityWalkingWaypoints> waypoints,

@@ -3,7 +3,8 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 
 /// <summary>
-/// Lets a walker's figure walk, stand and make its gestures; one that comes late begins with the last of these.
+/// Plays the walking, standing and extra animations of a unit. If the model is loaded late, it starts with the last
+/// requested animation.
 /// </summary>
 public sealed class TrafficAnimController(CustomAnim[] anims)
 {

@@ -3,7 +3,7 @@ namespace Korvo.CityTraffic;
 using Korvo.Engine;
 using Newtonsoft.Json;
 
-/// <summary>A range of whole numbers to draw from; its upper end is never drawn.</summary>
+/// <summary>A range for random whole numbers. The maximum is exclusive.</summary>
 public struct TwoValueRandom(int min, int max)
 {
     [Unused]

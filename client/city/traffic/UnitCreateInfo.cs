@@ -1,14 +1,14 @@
 namespace Korvo.CityTraffic;
 
-/// <summary>What a walker is made from.</summary>
+/// <summary>The data for creating a walking unit.</summary>
 public sealed class UnitCreateInfo
 {
     public WalkingUnitType Type;
 
-    /// <summary>The id of a citizen or a hero; empty for a stranger.</summary>
+    /// <summary>The id of the citizen or hero; empty for a stranger.</summary>
     public string UnitId = "";
 
-    /// <summary>Model strings. Nobody carries a weapon in town.</summary>
+    /// <summary>Model strings. In the town, units are shown without weapons.</summary>
     public string Visual,
         VisualWithoutWeapon;
     public string AnimatorOverrideName;
@@ -16,7 +16,7 @@ public sealed class UnitCreateInfo
     public bool IgnoreQualitySettings;
     public bool IsCourier;
 
-    /// <summary>Null to be given one.</summary>
+    /// <summary>Null for a random route.</summary>
     public CustomPath CustomPath;
     public CustomAnim[] CustomAnims;
 }

@@ -8,12 +8,13 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using static Korvo.Game.DTO.ArtifactType;
 
-// Who passes by: one of the player's heroes, or a stranger in armour that his workshop has mastered.
+// The appearance of passers-by: the player's heroes, and strangers in armour from recipes that the player has mastered
+// in his workshop.
 public sealed partial class UnitsSpawner
 {
     const string Workshop = "house_workshop";
 
-    /// <summary>Null if every hero is out already and no armour is mastered.</summary>
+    /// <summary>Returns null if all heroes are in the streets already, and the player has mastered no armour.</summary>
     public UnitCreateInfo GetStandardVisual()
     {
         var hero = TryGetRandomPlayerUnit(out var unit)
@@ -74,7 +75,7 @@ public sealed partial class UnitsSpawner
         && CheckArmorTypeEquals(helmet.ArtifactType, body.ArtifactType)
         && body.ItemLevel - helmet.ItemLevel is 0 or 1;
 
-    /// <summary>Light armour goes with nothing.</summary>
+    /// <summary>False for light armour, which is never combined.</summary>
     static bool CheckArmorTypeEquals(ArtifactType artifact, ArtifactType artifact2) =>
         artifact switch
         {

@@ -11,7 +11,7 @@ using Korvo.Logging;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Sends citizens and passers-by into the streets, and keeps the traffic's clock.</summary>
+/// <summary>Creates the citizens and passers-by in the streets, and counts the time for the traffic.</summary>
 public sealed partial class UnitsSpawner(
     List<WalkingUnit> walkingUnits,
     Vector2 randomSpawnTime,
@@ -28,7 +28,7 @@ public sealed partial class UnitsSpawner(
     float _nextSpawnTime;
     int _maxUnits;
 
-    /// <summary>Seconds of traffic since the streets were loaded.</summary>
+    /// <summary>The simulated time since the street network was loaded, in seconds.</summary>
     public static float Time { get; set; }
 
     public void SetMap(Map map)
@@ -50,7 +50,7 @@ public sealed partial class UnitsSpawner(
         walkingUnits.Clear();
     }
 
-    /// <summary>Citizens count towards it, but are never hidden by it.</summary>
+    /// <summary>Limits the number of visible units. Citizens are included in it, but are never hidden.</summary>
     public void SetMaxUnits(int maxUnits)
     {
         _maxUnits = maxUnits;
@@ -148,7 +148,7 @@ public sealed partial class UnitsSpawner(
         onGraph.GraphMover.Ended += unit.Destroy;
         onGraph.GraphMover.Stopped += model.AnimController.SetIdle;
         onGraph.GraphMover.StartMoving += model.AnimController.SetWalk;
-        model.AnimController.SetWalk(); // he is on his way already, so no event says so
+        model.AnimController.SetWalk(); // The unit is moving already, so there is no event for the start.
     }
 
     void OnMove(Vector3 newPosition, Vector3 dir, Transform root) =>
@@ -175,7 +175,7 @@ public sealed partial class UnitsSpawner(
         return unit;
     }
 
-    /// <summary>Most only cross the town; some stop at a sight.</summary>
+    /// <summary>Creates a random route. Most units only cross the town; some stop at a place of interest.</summary>
     CustomPath RandomPath()
     {
         if (Dice.Below(0.7f))

@@ -3,7 +3,7 @@ namespace Korvo.CityTraffic;
 using Korvo.CityTraffic.Graph;
 using Korvo.Engine;
 
-/// <summary>One who walks the streets: his place on them, and his figure.</summary>
+/// <summary>A unit that walks in the streets, with its position and its model.</summary>
 public sealed class WalkingUnit(
     UnitCreateInfo info,
     SceneObject root,

@@ -2,12 +2,12 @@ namespace Korvo.CityTraffic;
 
 using Korvo.CityTraffic.Graph;
 
-/// <summary>The file that holds the streets of one level of the town.</summary>
+/// <summary>The file format of a street network.</summary>
 public sealed class WaypointsData
 {
     public List<TypedNode> Nodes = [];
 
-    /// <summary>Ids of nodes, in pairs that are joined both ways.</summary>
+    /// <summary>Pairs of node ids. The nodes of a pair are connected in both directions.</summary>
     public List<int> Edges = [];
     public HeighMap HeighMap = new();
 

@@ -5,9 +5,7 @@ using Korvo.Game.City;
 using Korvo.Game.Controllers;
 using Korvo.Presentation;
 
-/// <summary>
-/// Lets one weather follow another over the town, by chance; the last one lingers while the next begins.
-/// </summary>
+/// <summary>Plays random weather effects over the city. The last one fades out while the next one starts.</summary>
 public sealed class CityWeatherBehaviour : Component
 {
     const int Draws = 10;
@@ -75,19 +73,20 @@ public sealed class CityWeatherBehaviour : Component
             }
             else if (_hideFx != _currentFx)
             {
-                _hideFx?.ForceHide(); // only one can linger
+                _hideFx?.ForceHide(); // Only one effect can fade out at a time.
                 _hideFx = _currentFx;
             }
         }
         if (next == null)
             return;
         if (_hideFx == next)
-            _hideFx = null; // else its time would run twice as fast
+            _hideFx = null; // Otherwise, its time would pass twice as fast.
         _currentFx = next;
         next.ShowFx(_cityPivotsData.Transform, _cameraDirector.UsedCamera.Transform);
     }
 
-    /// <summary>By weight, and another than the last if there is a choice; null if the draws bring none.</summary>
+    /// <summary>Draws a random effect by weight; not the last one again, unless it is the only one.</summary>
+    /// <returns>Null if all attempts have drawn the last one.</returns>
     public WeatherFXData GetNextFx(WeatherFXData lastFx)
     {
         if (FxData.Count < 2)

@@ -4,9 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// One kind of weather: how long it still lasts and lingers, and its particles, which are loaded when it first comes.
-/// </summary>
+/// <summary>A weather effect with its remaining time. Its particles are loaded at the first use.</summary>
 public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) : IDisposable
 {
     readonly List<ResourceTask<SceneObject>> _loadingOperations = [];

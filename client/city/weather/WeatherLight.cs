@@ -2,20 +2,19 @@ namespace Korvo.Game.CityScene.VFX;
 
 using Korvo.Engine;
 
-/// <summary>
-/// The light that a weather brings. It comes slowly when that weather's particles begin to fall, and goes with them.
-/// </summary>
+/// <summary>The light of a weather effect. It fades in and out together with the effect's particles.</summary>
 public sealed class WeatherLight : Component
 {
     /// <summary>
-    /// The light changes in steps that nobody sees: a town that rests behind a window is drawn anew with each.
+    /// The number of steps in which the light changes. They are too small to be seen. Behind a window, the city is only
+    /// rendered again for each step.
     /// </summary>
     const int Steps = 48;
 
     [Authored]
     Mood _mood = Mood.Dusk;
 
-    /// <summary>Until all of it is there.</summary>
+    /// <summary>The seconds until the light has its full effect.</summary>
     [Authored]
     float _seconds = 10;
 

@@ -1,7 +1,7 @@
 namespace Korvo.CityTraffic.Graph;
 
-/// <summary>One walker's route: from point to point, with a pause at each.</summary>
-/// <param name="startIndex">The point at which he begins.</param>
+/// <summary>The route of a walking unit, from point to point, with a pause at each point.</summary>
+/// <param name="startIndex">The point where the route begins.</param>
 public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, bool looped, int startIndex)
     : IPathSelector
 {
@@ -15,7 +15,7 @@ public sealed class ComplexPathSelector(List<ComplexPathSelector.Point> points, 
     {
         edge = null;
         int wait = 0;
-        // Each point is tried once: a round whose points all lie on this node leads nowhere.
+        // Tries each point only once. Otherwise, a route with all its points on this node would never end.
         for (int tried = 0; tried < points.Count; tried++)
         {
             var answer = CurrentPath.TryGetNextEdge(currentEdge, out edge, id, ignoreObstacles);

@@ -1,7 +1,7 @@
 namespace Korvo.CityTraffic.Graph;
 
 /// <summary>
-/// Leads from anywhere to one node. Its distances are not always the shortest, which gives walkers their little
+/// Finds the way from any node to one target. The distances are not always the shortest, so that units also make small
 /// detours.
 /// </summary>
 public sealed class DijkstraAllPath : IPathSelector
@@ -16,11 +16,12 @@ public sealed class DijkstraAllPath : IPathSelector
 
     public Node Target { get; }
 
-    /// <summary>Infinite for a node from which no street leads there.</summary>
+    /// <summary>Returns infinity if no street leads from the node to the target.</summary>
     public float DistanceFrom(Node node) => _nodesDistance.GetValueOrDefault(node, float.PositiveInfinity);
 
     /// <summary>
-    /// Each node is visited once, in the order of discovery; a shorter way that is found later is not passed on.
+    /// Visits each node once, in the order of discovery. A shorter path that is found later does not update the other
+    /// nodes.
     /// </summary>
     void FillDistances(Node target)
     {

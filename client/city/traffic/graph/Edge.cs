@@ -2,10 +2,10 @@ namespace Korvo.CityTraffic.Graph;
 
 using System.Numerics;
 
-/// <summary>A straight stretch of street, in one direction.</summary>
+/// <summary>A straight street between two nodes, in one direction.</summary>
 public sealed class Edge(int id, Node startNode, Node endNode)
 {
-    /// <summary>How far aside a walker may look for room.</summary>
+    /// <summary>How far to the side a unit may move to avoid others, in metres.</summary>
     public float DistortLimit = 2;
 
     public int ID => id;

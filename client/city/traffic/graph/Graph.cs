@@ -1,6 +1,6 @@
 namespace Korvo.CityTraffic.Graph;
 
-/// <summary>The streets as points and the stretches between them.</summary>
+/// <summary>The nodes of the street network, and the edges between them.</summary>
 public sealed class Graph<T>
     where T : Node, new()
 {

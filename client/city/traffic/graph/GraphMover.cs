@@ -3,8 +3,8 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 
 /// <summary>
-/// Turns time into steps of one walker. It always knows one edge ahead, so he pauses a corner before the point that he
-/// pauses for.
+/// Moves a unit along its route. The next edge is always selected one edge in advance, so a unit pauses one node before
+/// the point where it should.
 /// </summary>
 public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 {
@@ -13,7 +13,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
     float _waitTime;
     PathStatus _currentStatus = PathStatus.Ok;
 
-    /// <summary>With the place and the heading.</summary>
+    /// <summary>Raised with the new position and direction.</summary>
     public event Action<Vector3, Vector3> Moved;
     public event Action Stopped;
     public event Action Ended;
@@ -21,8 +21,10 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
 
     public UnitOnGraph Unit => unit;
 
-    /// <param name="inBackGround">Time is being skipped, and with it the pauses.</param>
-    /// <param name="additionalDistance">Above 0, it is walked instead: what was left of a step at a corner.</param>
+    /// <param name="inBackGround">True while time is skipped. Then, there are no pauses.</param>
+    /// <param name="additionalDistance">
+    /// If it is above 0, this distance is used instead of the time: the rest of a step at the end of an edge.
+    /// </param>
     public void Move(float time, bool inBackGround, float additionalDistance = 0)
     {
         if (_waitTime > 0)
@@ -78,8 +80,7 @@ public sealed class GraphMover(IPathSelector pathSelector, UnitOnGraph unit)
         return true;
     }
 
-    /// <returns>Null while the way is blocked; the edge itself if the route ends with it, which makes it the final
-    /// one.</returns>
+    /// <returns>Null while the way is blocked. The same edge if the route ends here.</returns>
     public Edge GetNextEdge(Edge currentEdge)
     {
         var status = pathSelector.TryGetNextEdge(currentEdge, out var edge, unit, unit.IgnoreObstacles).Status;

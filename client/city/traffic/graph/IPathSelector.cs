@@ -1,23 +1,23 @@
 namespace Korvo.CityTraffic.Graph;
 
-/// <summary>A walker never holds a whole way: at each corner he asks for the next stretch.</summary>
+/// <summary>Selects the next edge for a unit at each node. Units do not store a complete path.</summary>
 public interface IPathSelector
 {
-    /// <summary>Chooses among the edges that leave the end of <paramref name="currentEdge"/>.</summary>
-    /// <param name="id">Who asks; his own locks are not in his way.</param>
+    /// <summary>Selects one of the edges that start at the end of <paramref name="currentEdge"/>.</summary>
+    /// <param name="id">The unit that asks. Nodes that it has locked itself are not blocked for it.</param>
     SelectorStatus TryGetNextEdge(Edge currentEdge, out Edge edge, object id, bool ignoreObstacles);
 }
 
-/// <param name="WaitTime">Seconds to stand before taking the edge.</param>
+/// <param name="WaitTime">The seconds to wait before the unit continues on the edge.</param>
 public readonly record struct SelectorStatus(PathStatus Status, int WaitTime = 0);
 
 public enum PathStatus
 {
     Ok = 0,
 
-    /// <summary>No edge can be taken now.</summary>
+    /// <summary>All edges are blocked now.</summary>
     Stop = 1,
 
-    /// <summary>The target is reached, or a dead end.</summary>
+    /// <summary>The target or a dead end is reached.</summary>
     End = 2,
 }

@@ -2,18 +2,19 @@ namespace Korvo.CityTraffic.AdditionalMath;
 
 using System.Numerics;
 
-/// <summary>Turning on the ground without sines.</summary>
+/// <summary>Rotations on the ground, without trigonometric functions.</summary>
 public static class MathXZ
 {
-    /// <param name="limit">In quarter turns.</param>
+    /// <param name="limit">The largest rotation, in quarter turns.</param>
     public static Vector3 RotateWithLimit(Vector3 from, Vector3 to, float limit)
     {
         float a = from.DiamondAngleXZ4();
         float turn = to.DiamondAngleXZ4() - a;
-        // A point straight above or below has no direction, and would leave the walker nowhere for ever.
+        // A vector that points straight up or down has no direction on the ground. The result would stay invalid for
+        // ever.
         if (turn == 0 || float.IsNaN(turn))
             return from;
-        // The shorter way round.
+        // Uses the shorter rotation.
         if (turn < -2)
             turn += 4;
         else if (turn > 2)

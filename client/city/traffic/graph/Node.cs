@@ -3,7 +3,7 @@ namespace Korvo.CityTraffic.Graph;
 using System.Numerics;
 using Newtonsoft.Json;
 
-/// <summary>A point of a street.</summary>
+/// <summary>A point of the street network.</summary>
 public class Node
 {
     public int ID;

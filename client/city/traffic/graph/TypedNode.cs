@@ -1,6 +1,6 @@
 namespace Korvo.CityTraffic.Graph;
 
-/// <summary>A point with a role, a name by which routes know it, and a lock that keeps other walkers away.</summary>
+/// <summary>A node with a type, a name for routes, and a lock that keeps other units away.</summary>
 public sealed class TypedNode : Node
 {
     public NodeType Type;
@@ -18,7 +18,7 @@ public sealed class TypedNode : Node
     }
 }
 
-/// <summary>Passers-by come and go at spawners; the other roles are labels.</summary>
+/// <summary>Passers-by appear and disappear at spawners. The other types have no effect.</summary>
 public enum NodeType
 {
     Standard = 0,

@@ -5,7 +5,8 @@ using Korvo.CityTraffic.AdditionalMath;
 using Korvo.Engine;
 
 /// <summary>
-/// Where a walker is. A point runs ahead along the edges, and he follows it in curves, stepping aside for others.
+/// The position of a unit in the street network. A point moves ahead along the edges, and the unit follows it in curves
+/// and avoids others.
 /// </summary>
 public sealed class UnitOnGraph
 {
@@ -13,10 +14,10 @@ public sealed class UnitOnGraph
     const float DISTORT_FACTOR = 0.5f;
     const float DISTORT_RAIUS_FACTOR = 1.2f;
 
-    /// <summary>Whoever has made no step for so many seconds walks through the others.</summary>
+    /// <summary>After this many seconds without a step, a unit walks through the others.</summary>
     const float ANTI_LOCK_DELAY = 30;
 
-    /// <summary>Seconds for which he walks through them.</summary>
+    /// <summary>The number of seconds for which it then does so.</summary>
     const float ANTI_LOCK_DURATION = 10;
 
     public float Radius = 0.5f;
@@ -26,16 +27,14 @@ public sealed class UnitOnGraph
 
     public Edge Edge;
 
-    /// <summary>
-    /// On the last stretch of a route, this is the present edge; it is null while none could be chosen.
-    /// </summary>
+    /// <summary>The same as <see cref="Edge"/> at the end of a route; null while no edge can be selected.</summary>
     public Edge NextEdge;
     public Edge PrevEdge;
 
-    /// <summary>Where he is seen.</summary>
+    /// <summary>The visible position of the unit.</summary>
     public Vector3 SmoothPosition;
 
-    /// <summary>Where he looks.</summary>
+    /// <summary>The visible direction of the unit.</summary>
     public Vector3 SmoothDir;
 
     public GraphMover GraphMover;
@@ -64,7 +63,7 @@ public sealed class UnitOnGraph
         SmoothDir = edge.NormalizedDir;
     }
 
-    /// <summary>The point on the edge.</summary>
+    /// <summary>The point on the edge that the unit follows.</summary>
     public Vector3 Position => Edge.GetPosition(EdgeDistance, 0);
 
     public void SetMover(IPathSelector selector)
@@ -112,7 +111,7 @@ public sealed class UnitOnGraph
 
     public AddDistanceResult TryAddDistance(float distance, out float overflow)
     {
-        // The point waits for a walker who lags, and hurries away from one who is close.
+        // The point slows down if the unit is far behind it, and speeds up if the unit is close.
         float lead = Vector3.DistanceSquared(Edge.GetPosition(EdgeDistance + distance, 0), SmoothPosition);
         float pace = lead switch
         {
@@ -142,7 +141,10 @@ public sealed class UnitOnGraph
         IgnoreObstacles = (IgnoreObstacles || stuck > 0) && stuck < ANTI_LOCK_DURATION;
     }
 
-    /// <summary>The point on the edge if it is free, else half way to the nearest free one beside it.</summary>
+    /// <summary>
+    /// Finds a position for the next step: the point on the edge if it is free. Otherwise, half the way to the nearest
+    /// free point beside it.
+    /// </summary>
     bool GetCorrectedPosition(Edge edge, float distance, List<WalkingUnit> walkingUnits, out Vector3 position)
     {
         position = edge.GetPosition(distance, 0);
@@ -176,10 +178,10 @@ public sealed class UnitOnGraph
 
 public enum AddDistanceResult
 {
-    /// <summary>The step ran past the end of the edge.</summary>
+    /// <summary>The step goes beyond the end of the edge.</summary>
     Overflow = 0,
     Ok = 1,
 
-    /// <summary>There is no room for the step, and the walker stands still.</summary>
+    /// <summary>There is no room for the step, so the unit stops.</summary>
     Stop = 2,
 }
