@@ -8,13 +8,13 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Puts time scrolls to work.</summary>
+/// <summary>Lists the player's time scrolls, and uses them.</summary>
 public sealed class AccelerateScrollsController(
     RemoteCommunication remoteCommunication,
     ArtifactsStorage artifactsStorage
 )
 {
-    /// <summary>The scrolls that the player owns, as the town hall offers them: the weakest first.</summary>
+    /// <summary>Returns the scrolls that the player owns, the weakest first. The town hall offers them.</summary>
     public List<BuildingBoosterWrapper> GetBoostItemsForUI() =>
         [
             .. artifactsStorage
@@ -24,7 +24,9 @@ public sealed class AccelerateScrollsController(
                 .Order(),
         ];
 
-    /// <param name="onActivationComplete">Hears "ok", or the key of a refusal that the player is shown.</param>
+    /// <param name="onActivationComplete">
+    /// Called with "ok" or the key of the error, which the player has been shown.
+    /// </param>
     public void UseScroll(AccelerationScrollItem item, Action<string> onActivationComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.craft_time_scroll_apply,

@@ -6,18 +6,17 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-// The recipes, and how often each was made. Both go by the ids of templates, which stay the same through all steps of
-// mastery.
+// The recipes, and how often each was crafted. Both use the template's id, which stays the same at all mastery levels.
 public sealed partial class CraftStorage
 {
-    /// <summary>The recipes of each building, by its type. The set of all buildings is not among them.</summary>
+    /// <summary>The recipes of each building, by its type. Does not contain the set for all buildings.</summary>
     public readonly OrderedDictionary<string, CraftData> AllCraftData = [];
     public readonly SpecialReactiveProperty<bool> IsPlayerHaveRecipes = new(false);
 
-    /// <summary>Which recipes the player wants to craft by hand.</summary>
+    /// <summary>The recipes that the player wants to craft by hand at the forge.</summary>
     public readonly ManualCraftCheckboxesStorage ManualCraftCheckboxesStorage = new();
 
-    /// <summary>The records of the player's recipes, by their own ids.</summary>
+    /// <summary>The server's records of the player's recipes, by their own ids.</summary>
     public readonly OrderedDictionary<string, CraftRecipeDto> AllPlayerRecipesMap = [];
     public Dictionary<string, List<CraftRecipeDto>> RecipesMapByTemplate = [];
 
@@ -25,18 +24,21 @@ public sealed partial class CraftStorage
     List<string> _mergeRecipesIds = [];
     float _artifactMaxLevel;
 
-    /// <summary>Raised after the recipes, or how often each was made, have changed.</summary>
+    /// <summary>Raised after a change of the recipes, or of how often they were crafted.</summary>
     public event Action OnRecipesUpdated;
 
     [Unused]
     public CraftData ForgeCraftData => AllCraftData.GetValueOrDefault(HousesConst.FORGE_HOUSE);
 
-    /// <summary>Gear from this level on is still worth something to the player.</summary>
+    /// <summary>Equipment from this level on is still valuable for the player.</summary>
     public float ArtifactMaxLevel => _artifactMaxLevel - (dynamicConfig.GeneralParams?.EffectiveLevelThreshold ?? 0);
 
     public float GetMaxCraftedLevel() => _artifactMaxLevel;
 
-    /// <summary>Recipes that the tables do not know are left out; merging is open to every player.</summary>
+    /// <summary>
+    /// Updates the player's recipes. All players have the merge recipes; those that are missing in the config are left
+    /// out.
+    /// </summary>
     public void UpdateRecipesData(List<string> recipesIds)
     {
         var recipes = recipesIds
@@ -66,10 +68,10 @@ public sealed partial class CraftStorage
         TellRecipesUpdated();
     }
 
-    /// <summary>Counts one more craft, until the server's own counts come.</summary>
+    /// <summary>Counts one more craft of a recipe, until the server sends its own count.</summary>
     public void FakeUpdateProgress(string id) => UpdateRecipeProgressChain(new() { [id] = 1 });
 
-    /// <param name="progress">How many crafts to add for each recipe.</param>
+    /// <param name="progress">The number of crafts to add, by recipe.</param>
     public void UpdateRecipeProgressChain(Dictionary<string, int> progress)
     {
         foreach (var (id, crafts) in progress ?? [])
@@ -87,7 +89,7 @@ public sealed partial class CraftStorage
     public bool IsHaveRecipe(string recipeId, long count) =>
         AllCraftData.Values.Any(data => data.IsHaveRecipe(recipeId, count));
 
-    /// <summary>Null if the player has no such recipe.</summary>
+    /// <summary>Returns null if the player does not have the recipe.</summary>
     public CraftItem GetRecipeData(string recipeId)
     {
         foreach (var data in AllCraftData.Values)
@@ -96,16 +98,15 @@ public sealed partial class CraftStorage
         return null;
     }
 
-    /// <summary>
-    /// The recipe that makes this gear, in whichever rarity. Merges do not count: they only improve it.
-    /// </summary>
+    /// <summary>Finds the recipe for a piece of equipment in any rarity, but never a merge.</summary>
     public CraftItem GetRecipeByResult(ItemBase recipeMainItemResult) =>
         recipeMainItemResult is not ItemArtifact { BaseId: var baseId }
             ? null
             : AllCraftData.Values.Select(data => data.RecipeOfGear(baseId)).FirstOrDefault(item => item != null);
 
     /// <summary>
-    /// The recipe with which the player can make this thing now. Gear and catalysts are asked for by their base ids.
+    /// Finds the recipe with which the player can craft an item now. For equipment and catalysts, the id is the base
+    /// id.
     /// </summary>
     public CraftItem FindRecipeFor(string resultId)
     {
@@ -115,7 +116,10 @@ public sealed partial class CraftStorage
         return null;
     }
 
-    /// <summary>For gear of any kind that the player can make, if possible at once; null if there is none.</summary>
+    /// <summary>
+    /// Finds any equipment recipe that the player can craft, preferably one with all ingredients. Null if there is
+    /// none.
+    /// </summary>
     public CraftItem FindGearRecipe() =>
         AllCraftData
             .Values.SelectMany(data => data.CraftItems.Values)
@@ -129,7 +133,7 @@ public sealed partial class CraftStorage
             )
             .MaxBy(item => item.IsAffordable);
 
-    /// <summary>The player's recipes for gear that is worn there. Merges are none: they only improve it.</summary>
+    /// <summary>Returns the player's recipes for equipment of this slot, except for merges.</summary>
     public IEnumerable<CraftItem> RecipesFor(ArtifactSlot slot) =>
         AllNonZeroBuildings
             .SelectMany(building => building.CraftData.CraftItems.Values)
@@ -139,9 +143,7 @@ public sealed partial class CraftStorage
                 && gear.Config.Slot == slot
             );
 
-    /// <summary>
-    /// What the player must reach before he has a recipe for gear that is worn there; null if he has one.
-    /// </summary>
+    /// <summary>Returns the requirements for a first recipe for this slot; null if the player has one.</summary>
     public List<BaseRequirementItem> NeedsFor(ArtifactSlot slot)
     {
         if (RecipesFor(slot).Any())
@@ -169,7 +171,7 @@ public sealed partial class CraftStorage
             && made.Slot == slot;
     }
 
-    /// <summary>Whether the player has already used the recipe to which that of this thing leads.</summary>
+    /// <summary>Whether this item's recipe leads to a better one that the player has crafted already.</summary>
     public bool IsHaveBetterRecipe(string resultItemId)
     {
         foreach (var data in AllCraftData.Values)
@@ -184,7 +186,7 @@ public sealed partial class CraftStorage
         return false;
     }
 
-    /// <summary>For each template, the rarest of the records whose requirements lie in the inventory.</summary>
+    /// <summary>Returns the rarest record of each template whose requirements are in the inventory.</summary>
     [Unused]
     public static List<CraftRecipeDto> FilterRecipes(
         List<CraftRecipeDto> allRecipes,

@@ -5,12 +5,12 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-// The tabs of the craft screen. Crafting and merging each remember which one was open.
+// The tabs of the craft screen. The last tab is stored separately for crafting and for merging.
 public sealed partial class CraftStorage
 {
     public const string ALL_BUILDINGS = "none";
 
-    /// <summary>The tab of all buildings comes first.</summary>
+    /// <summary>The first tab is the one for all buildings.</summary>
     public readonly List<TownHallBuilding> AllCraftDataWithBuildings = [];
     public readonly SpecialReactiveProperty<int> CurrentCraftGroupsCount = new(0);
     public bool IsNeedHidePaginators;
@@ -22,9 +22,7 @@ public sealed partial class CraftStorage
 
     public bool IsMergeModeActive { get; private set; }
 
-    /// <summary>
-    /// The tabs that are shown: while merging, only the buildings in which the player has something to merge.
-    /// </summary>
+    /// <summary>The visible tabs. For merging, only buildings where the player has something to merge.</summary>
     public List<TownHallBuilding> FilteredCraftTabs =>
         IsMergeModeActive
             ? AllCraftDataWithBuildings.FindAll(tab => tab.House == null || tab.CraftData.IsTabHaveAnyMergeRecipe)
@@ -32,7 +30,7 @@ public sealed partial class CraftStorage
 
     public List<TownHallBuilding> AllNonZeroBuildings => AllCraftDataWithBuildings.FindAll(tab => tab.House != null);
 
-    /// <summary>The building whose tab is open. Until one is chosen, it is the first.</summary>
+    /// <summary>The building of the selected tab. By default, the first one.</summary>
     public string SelectedBuildingType
     {
         get
@@ -96,7 +94,7 @@ public sealed partial class CraftStorage
         UpdateBuildinDataCache();
     }
 
-    /// <summary>Leaves a tab whose last merge has just been started.</summary>
+    /// <summary>Selects another tab if the last possible merge of the current one has been started.</summary>
     public void UpdateMergeMode()
     {
         if (_lastSelectedMergeTab is not (null or "" or ALL_BUILDINGS) && !HasMerges(_lastSelectedMergeTab))
@@ -106,7 +104,7 @@ public sealed partial class CraftStorage
 
     public void UpdateBuildinDataCache() => Show(GetCraftBuildingData(SelectedBuildingType));
 
-    /// <summary>Has the craft screen open at a recipe.</summary>
+    /// <summary>Selects a recipe, and its tab and group. False if the player does not have it.</summary>
     /// <param name="targetResultId">The id of the recipe's template.</param>
     public bool SelectTargetRecipe(string targetResultId)
     {
@@ -123,7 +121,7 @@ public sealed partial class CraftStorage
         return false;
     }
 
-    /// <summary>As long as the player does not know a recipe, selects the one whose mastery leads to it.</summary>
+    /// <summary>Selects a recipe or, if the player does not have it yet, the one whose mastery unlocks it.</summary>
     public void SelectRecipeOnTheWayTo(string recipe)
     {
         while (!string.IsNullOrEmpty(recipe) && !SelectTargetRecipe(recipe))
@@ -138,7 +136,7 @@ public sealed partial class CraftStorage
 
     bool HasMerges(string buildingType) => DataOf(buildingType)?.IsTabHaveAnyMergeRecipe ?? false;
 
-    /// <returns>Whether the building has got a tab.</returns>
+    /// <returns>Whether a new tab was added for the building.</returns>
     bool UpdateTab(CityHouse house, bool hasRecipes)
     {
         var tab = GetCraftBuildingData(house.Type);

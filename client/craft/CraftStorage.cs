@@ -7,8 +7,8 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// What the player can craft, how often he has made it, and what is being made now. It only listens; actions go through
-/// the controller.
+/// The player's recipes and running crafts. This class only stores them; requests are sent by
+/// <see cref="CraftController"/>.
 /// </summary>
 public sealed partial class CraftStorage(
     CraftData.Factory craftDataFactory,
@@ -22,16 +22,16 @@ public sealed partial class CraftStorage(
     CraftSlot.Factory craftSlotFactory
 )
 {
-    /// <summary>Crafts of recipes that are no longer in the tables: there is nothing to wait for.</summary>
+    /// <summary>The ids of crafts whose recipes are missing in the config. They are collected at once.</summary>
     public readonly List<string> AutoTakeCrafts = [];
 
-    /// <summary>What ends soonest comes first, as it stood when the list was last made.</summary>
+    /// <summary>Sorted by the remaining time at the last update. The craft that ends first comes first.</summary>
     public readonly List<CraftSlot> AllActiveCrafts = [];
 
     public CraftSlotHandler CraftSlotManager => craftSlotHandler;
     public int AllActiveCraftCount => CraftSlotManager.CountActiveSlots;
 
-    /// <summary>The running crafts, and an empty slot for each more that could run.</summary>
+    /// <summary>The running crafts, and an empty slot for each one that the player could start.</summary>
     [Unused]
     public List<CraftSlot> AllCraftSlots =>
         CraftSlot.Sorted(
@@ -42,7 +42,7 @@ public sealed partial class CraftStorage(
             )
         );
 
-    /// <summary>The recipes themselves come with a list of their own.</summary>
+    /// <summary>Updates the running crafts. The recipes are updated separately.</summary>
     public void InitData(List<CraftDto> craftInProcess, IReadOnlyList<WorkerUnit> workerUnits)
     {
         _mergeRecipesIds =
@@ -84,7 +84,7 @@ public sealed partial class CraftStorage(
     [Unused]
     public CraftSlot GetCraftSlotByResultBaseId(string baseId) => CraftSlotManager.GetCraftSlotByBaseArtifactId(baseId);
 
-    /// <summary>0 also for one that is not running.</summary>
+    /// <summary>Returns 0 also for a craft that is not running.</summary>
     public int GetCraftSlotIndex(CraftSlot craftSlot) =>
         Math.Max(AllActiveCrafts.FindIndex(slot => slot.CraftUid == craftSlot.CraftUid), 0);
 
@@ -94,7 +94,7 @@ public sealed partial class CraftStorage(
         AllActiveCrafts.AddRange(CraftSlot.Sorted(CraftSlotManager.ActiveCraftSlots));
     }
 
-    /// <summary>Hands the efficiency of each building to its recipes.</summary>
+    /// <summary>Passes the efficiency of each building to its recipes.</summary>
     public void UpdateBuildingEfficiency()
     {
         foreach (var house in houses.AllHouses)
@@ -107,7 +107,7 @@ public sealed partial class CraftStorage(
             CraftSlotManager.UpdateBuildingEfficiency(house.Type, house.Efficiency);
     }
 
-    /// <summary>Tells each building who works in it.</summary>
+    /// <summary>Updates the list of workers in each building.</summary>
     public void ProcessInvolvedWorkers(IReadOnlyList<WorkerUnit> workerUnits)
     {
         foreach (var house in houses.AllHouses)
@@ -118,7 +118,7 @@ public sealed partial class CraftStorage(
         }
     }
 
-    /// <summary>In a building that the player lacks, nobody works on it.</summary>
+    /// <summary>Adds or updates a running craft. Without its building, the efficiency is 0.</summary>
     void ProcessActiveCraft(CraftDto craft)
     {
         if (string.IsNullOrEmpty(craft?.CraftId))

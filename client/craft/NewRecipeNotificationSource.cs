@@ -6,13 +6,13 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// Marks the recipes that the player has neither looked at nor used. Which he has seen is remembered on this device.
+/// Marks the recipes that the player has neither viewed nor crafted. This device stores the viewed ones.
 /// </summary>
 public sealed class NewRecipeNotificationSource : NotificationSource
 {
     readonly CraftStorage _craftStorage;
 
-    /// <summary>Whether the player has seen a recipe, by the id of its template.</summary>
+    /// <summary>Whether the player has viewed a recipe, by the id of its template.</summary>
     readonly OrderedDictionary<string, bool> _viewed = [];
     bool _isLoaded;
     bool _isSaved = true;
@@ -63,7 +63,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         RecreateNotification();
     }
 
-    /// <summary>Recipes are often seen by the dozen, but one file is enough for them.</summary>
+    /// <summary>Saves in the next frame, because many recipes are often viewed at once.</summary>
     public override void SaveNotifications()
     {
         if (!_isSaved)
@@ -75,7 +75,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         if (_isSaved)
             return;
         _isSaved = true;
-        // The file begins with a mark of its encoding.
+        // The file begins with a byte order mark.
         FileTools.SaveFileString(
             FilePath,
             "\uFEFF" + string.Concat(_viewed.Where(recipe => recipe.Value).Select(recipe => recipe.Key + "\n"))
@@ -105,7 +105,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
         ExecuteUpdate();
     }
 
-    /// <returns>Whether the recipe is new, or new no longer.</returns>
+    /// <returns>Whether the recipe is a new one, or is no longer new.</returns>
     bool Follow(string id, CraftItem recipe)
     {
         bool isUsed = recipe.RecipeUpgradesData.CurrentProgress != 0;

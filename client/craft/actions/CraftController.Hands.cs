@@ -6,11 +6,12 @@ using Korvo.Game.Craft;
 using Korvo.Logging;
 using Korvo.Remote;
 
-// Those who work for the crafts: workers in the buildings, and heroes who fetch materials.
+// Requests for workers in buildings, and for expeditions that bring materials.
 public sealed partial class CraftController
 {
     /// <summary>
-    /// Sends a worker to a building. He is shown there at once; after a refusal, the next whole state takes him back.
+    /// Moves a worker to a building. This is shown at once. If the server refuses, its next complete state restores the
+    /// old building.
     /// </summary>
     public void SetWorker(string workerUid, string templateId, string buildngType)
     {
@@ -20,7 +21,7 @@ public sealed partial class CraftController
 
     public void RemoveWorker(string workerUid, string templateId) => MoveWorker(workerUid, templateId, "");
 
-    /// <summary>Frees the worker of the selected slot.</summary>
+    /// <summary>Removes the worker from the selected slot.</summary>
     [Unused]
     public void RemoveWorker()
     {
@@ -31,8 +32,11 @@ public sealed partial class CraftController
         cacheDataController.AddCacheData(UIConst.CRAFT_SELECTED_SLOT_CACHE_NAME, null);
     }
 
-    /// <summary>The loot comes with the server's state; the reply only names the runs that were doubled.</summary>
-    /// <param name="missions">How often each is to be fought.</param>
+    /// <summary>
+    /// Fights several expeditions at once. The server sends the loot with the next state; the reply only contains the
+    /// battles with doubled loot.
+    /// </summary>
+    /// <param name="missions">The number of battles for each mission.</param>
     public void StartMultipleGrind(Dictionary<string, int> missions) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.run_multiple_grind,

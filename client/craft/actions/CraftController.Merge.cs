@@ -5,10 +5,10 @@ using Korvo.Game.Craft;
 using Korvo.Logging;
 using Korvo.Remote;
 
-// A merge has a start of its own, and is hurried and taken like any craft.
+// Only the start of a merge is different. It is sped up and collected like other crafts.
 public sealed partial class CraftController
 {
-    /// <param name="itemMergeCallback">Gets the reply, also if it is a refusal.</param>
+    /// <param name="itemMergeCallback">Called with the reply, also after a refusal.</param>
     public void StartMergeProcess(MergeProcess mergeProcess, Action<RemoteModel> itemMergeCallback)
     {
         var request = new CraftRequestDto

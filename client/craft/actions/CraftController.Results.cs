@@ -9,28 +9,32 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Hears what a craft has given.</summary>
-/// <param name="rewards">Null if it was not taken.</param>
-/// <param name="isDoubled">This and <paramref name="isRarityIncreased"/> tell of modifiers, not of the luck of the
-/// recipe itself.</param>
+/// <summary>Called with the result of a craft.</summary>
+/// <param name="rewards">Null if the result was not collected.</param>
+/// <param name="isDoubled">
+/// Like <paramref name="isRarityIncreased"/>, only true because of a modifier, not because of the recipe's own chance.
+/// </param>
 public delegate void CraftTaken(List<InventoryItemDto> rewards, bool isOffered, bool isDoubled, bool isRarityIncreased);
 
-// Ending a craft or shortening it. With `ignoreFullInventory` the player pays for a place if there is none.
+// Collects crafts and speeds them up. With <c>ignoreFullInventory</c>, the player pays if the inventory is full.
 public sealed partial class CraftController
 {
     readonly HashSet<string> _requestsInProcess = [];
 
-    /// <summary>What a full storage has stopped, to be done again if the player pays for a place.</summary>
+    /// <summary>The action that was stopped by a full inventory. It is repeated if the player agrees to pay.</summary>
     Action _takeAnyway;
 
-    /// <summary>Whether the craft is being taken or hurried; then a second tap sends nothing.</summary>
+    /// <summary>Whether a request for this craft is running. Then, further clicks are ignored.</summary>
     public bool IsRequestsInProcess(string craftUid) => _requestsInProcess.Contains(craftUid);
 
-    /// <summary>Whether there is room in the storage for what the slot gives.</summary>
+    /// <summary>Whether the inventory has room for the slot's result.</summary>
     public bool IsRoomFor(CraftSlot slot) => !itemHelper.IsFull(slot.craftItem.MainItemResult);
 
-    /// <summary>Takes at once what a slot gives, or first asks whether the player pays for a place in his full storage.</summary>
-    /// <param name="take">Hears whether he pays. Is not called if he does not.</param>
+    /// <summary>
+    /// Collects the result of a slot. If the inventory is full, first asks whether the player wants to pay for the
+    /// room.
+    /// </summary>
+    /// <param name="take">Called with true if the player pays. Not called if he refuses.</param>
     public void WithRoom(CraftSlot slot, Action<bool> take)
     {
         if (IsRoomFor(slot))
@@ -49,7 +53,7 @@ public sealed partial class CraftController
         take?.Invoke();
     }
 
-    /// <param name="isAutoTake">The craft has no slot, because its recipe is not known.</param>
+    /// <param name="isAutoTake">True if the craft has no slot, because its recipe is missing in the config.</param>
     public void TakeItem(string craftUid, bool isAutoTake, CraftTaken callback, bool ignoreFullInventory)
     {
         var slot = craftStorage.GetCraftSlot(craftUid);
@@ -97,7 +101,7 @@ public sealed partial class CraftController
         );
     }
 
-    /// <param name="speedUpCallback">Is not called for a chain that has only come to its stop.</param>
+    /// <param name="speedUpCallback">Not called if a chain was only sped up to its intermediate stop.</param>
     public void SpeedUpChainCraft(string craftUid, CraftTaken speedUpCallback, bool ignoreFullInventory) =>
         SendOnce(
             craftUid,
@@ -110,7 +114,7 @@ public sealed partial class CraftController
             }
         );
 
-    /// <param name="speedUpCallback">Is called only if the stone ends the craft.</param>
+    /// <param name="speedUpCallback">Only called if the stone completes the craft.</param>
     public void UseTimeStoneItem(
         CraftSlot craftSlot,
         ItemCraftBooster stoneItem,
@@ -151,7 +155,7 @@ public sealed partial class CraftController
         );
     }
 
-    /// <summary>Ends a chain at its stop.</summary>
+    /// <summary>Collects the intermediate result of a chain, which ends the chain.</summary>
     public void TakeIntermediateCraft(string craftUid, bool ignoreFullInventory) =>
         Send(
             RemoteEventName.craft_helper_intermediate_collect,
@@ -169,7 +173,7 @@ public sealed partial class CraftController
             }
         );
 
-    /// <param name="callback">Is called if the chain was hurried before, and so ends at once.</param>
+    /// <param name="callback">Called if the chain was sped up before, because it is then completed at once.</param>
     public void ContinueCraft(string craftUid, CraftTaken callback = null) =>
         Send(
             RemoteEventName.craft_helper_intermediate_continue,
@@ -215,7 +219,7 @@ public sealed partial class CraftController
         {
             var slot = Collect(result);
             SendTutorialRewardEvents(result.Reward);
-            // A merge shows its result in a popup of its own.
+            // The result of a merge has its own popup.
             if (slot is { IsMergeRecipe: false })
                 TellOfLuck(result, slot);
             statistics.SendTakenCraftStatistics(slot, result);
@@ -272,7 +276,7 @@ public sealed partial class CraftController
         callback?.Invoke(result.Reward, result.IsOffered, result.IsDoubleCraft, result.IsUpgradeRarity);
     }
 
-    /// <returns>The slot that the craft had, if any.</returns>
+    /// <returns>The slot of the craft; null if it has none.</returns>
     CraftSlot Collect(CraftCollectResultModel result)
     {
         var slot = craftStorage.GetCraftSlot(result.Uid);

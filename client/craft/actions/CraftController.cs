@@ -15,8 +15,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The one way in which the player's crafting reaches the server. It applies each reply to the models and tells the
-/// screens, also when a craft has ended. Every request keeps its own callback.
+/// Sends all crafting requests to the server. It updates the models from the replies, and notifies the screens, also
+/// when a craft has ended.
 /// </summary>
 public sealed partial class CraftController(
     Player player,
@@ -40,7 +40,7 @@ public sealed partial class CraftController(
         uiMessenger.Subscribe(GameEvents.SERVER_TIME_UPDATED, OnServerTimeUpdated);
         uiMessenger.Subscribe(GameEvents.PLAYER_DATA_UPDATED, OnPlayerDataUpdated);
         uiMessenger.Subscribe(CRAFT_SLOT_CLICK_TAKE_RETRY_LAST, TakeAnyway);
-        // A worker or a scroll moves the end of a craft without any reply of ours.
+        // A worker or a scroll changes the end of a craft without a request of this class.
         craftStorage.CraftSlotManager.OnUpdated += ProcessTimers;
         ProcessCraftData();
     }
@@ -56,9 +56,8 @@ public sealed partial class CraftController(
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
     }
 
-    /// <param name="itemUIDs">The pieces that it is to use up, as <see cref="CraftDetailedInfo"/> has picked
-    /// them.</param>
-    /// <param name="itemCraftCallback">Gets what is being made, or null after a refusal.</param>
+    /// <param name="itemUIDs">The ids of the pieces to use up, as selected by <see cref="CraftDetailedInfo"/>.</param>
+    /// <param name="itemCraftCallback">Called with the item that is being crafted; null after a refusal.</param>
     public void StartCraftItem(
         string buildId,
         string recipeId,
@@ -102,7 +101,7 @@ public sealed partial class CraftController(
         HandleAutoTakeCrafts();
     }
 
-    /// <summary>Sets a timer for each craft to its stop or its end.</summary>
+    /// <summary>Sets a timer for the end of each craft, or for the intermediate stop of a chain.</summary>
     public void ProcessTimers()
     {
         timerController.StopTimerGroup(UIConst.CRAFT_TIMERS_NAME);
@@ -124,7 +123,7 @@ public sealed partial class CraftController(
         craftStorage.AutoTakeCrafts.Clear();
     }
 
-    /// <param name="changedItems">Records whose counts are signed changes.</param>
+    /// <param name="changedItems">Records whose counts are changes: negative for removed items.</param>
     public void MakenIventoryChanges(List<InventoryItemDto> changedItems) =>
         itemHelper.MakenIventoryChanges(changedItems ?? []);
 
@@ -164,7 +163,7 @@ public sealed partial class CraftController(
         craftStorage.AddNewCraft(craft);
     }
 
-    /// <summary>Whatever the reply has changed, the timers follow it.</summary>
+    /// <summary>Sends a request, and updates the timers after the reply.</summary>
     void Send(RemoteEventName name, IRemoteData request, Action<RemoteModel> handle) =>
         remoteCommunication.InvokeEvent(
             name,
@@ -176,15 +175,15 @@ public sealed partial class CraftController(
             }
         );
 
-    /// <param name="spent">Replies name it in positive numbers.</param>
+    /// <param name="spent">The server sends positive counts for spent items.</param>
     void MakeInventoryChanges(List<InventoryItemDto> spent, List<InventoryItemDto> reward)
     {
         itemHelper.SetCountToNegative(spent ?? []);
         MakenIventoryChanges([.. spent ?? [], .. reward ?? []]);
     }
 
-    /// <summary>A refusal is logged and shown, in whichever record it has come.</summary>
-    /// <param name="onNoMoney">A gentler way to show the most common one.</param>
+    /// <summary>Returns whether a reply is a refusal. If so, logs it and shows it to the player.</summary>
+    /// <param name="onNoMoney">Shows the error for missing resources, instead of the usual message.</param>
     static bool IsRefused(RemoteModel reply, Action<string> onNoMoney = null)
     {
         if (reply.Error == ServerError.OK)
@@ -210,7 +209,7 @@ public sealed partial class CraftController(
 
     void OnPlayerRefilled(PlayerDataUpdateSignal signal) => ProcessCraftData();
 
-    /// <summary>Replies that were on their way are lost, and must not block their crafts for ever.</summary>
+    /// <summary>Replies to open requests are lost after a reconnect, and must not block crafts for ever.</summary>
     void OnReconnected(FastReconnectCompleteSignal signal) => _requestsInProcess.Clear();
 
     void OnPlayerDataUpdated(UIMessage message) => craftStorage.UpdateBuildingEfficiency();

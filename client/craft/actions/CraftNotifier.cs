@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>Tells the player when a craft has given more, or something rarer, than its recipe promised.</summary>
+/// <summary>Notifies the player if a craft has produced more items than its recipe promises, or a rarer one.</summary>
 public sealed class CraftNotifier(
     DynamicConfig dynamicConfig,
     CraftStorage craftStorage,
@@ -21,8 +21,8 @@ public sealed class CraftNotifier(
 )
 {
     /// <summary>
-    /// Compares what has come with what the recipe promised. What a modifier has doubled or made rarer is told
-    /// elsewhere, so it does not count here; nor does the rarity of a piece that is offered, as the offer shows it.
+    /// Compares the result with the recipe. Extra items or rarity from a modifier are ignored, because they are shown
+    /// elsewhere. The rarity is also ignored if the craft comes with an offer, which shows it.
     /// </summary>
     public void EmmitSideNotifications(
         List<InventoryItemDto> rewards,
@@ -51,7 +51,10 @@ public sealed class CraftNotifier(
             );
     }
 
-    /// <summary>Two rarities at once, in gear that the player has not outgrown, are worth a screen.</summary>
+    /// <summary>
+    /// Shows a screen instead of a notification if the rarity is at least two levels higher, unless the player no
+    /// longer needs equipment of this level.
+    /// </summary>
     void ShowRarity(InventoryItemDto reward, ItemBase promised, bool isRarityIncresed)
     {
         var (rarity, effectiveLevel) = GetConfigItemRarity(reward);
@@ -88,7 +91,7 @@ public sealed class CraftNotifier(
             : default;
     }
 
-    /// <summary>In whichever rarity.</summary>
+    /// <summary>Whether both are the same item, in any rarity.</summary>
     bool IsSameThing(InventoryItemDto reward, ItemBase promised) =>
         promised switch
         {

@@ -11,7 +11,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Tells analytics how crafts have ended, and notes when one was fine enough to ask the player how he likes the game.
+/// Sends analytics events for crafts. After a very good result, the player may be asked for a rating.
 /// </summary>
 public sealed class CraftStatistics(
     DynamicConfig dynamicConfig,
@@ -53,7 +53,7 @@ public sealed class CraftStatistics(
         }
     }
 
-    /// <param name="secondsLeft">When the player asked.</param>
+    /// <param name="secondsLeft">The remaining time when the player sped up the craft.</param>
     public void SendSpeedUpStatistics(CraftSlot craftSlot, CraftCollectResultModel result, int secondsLeft)
     {
         foreach (var reward in result.Reward)
@@ -91,8 +91,8 @@ public sealed class CraftStatistics(
     }
 
     /// <summary>
-    /// For a stone that was more than enough, the "boost" is what it had to spare. Those who read the figures know it
-    /// that way.
+    /// If the stone saves more time than is left, the "boost" is the unused part of its time. The analytics have always
+    /// expected this.
     /// </summary>
     public static void SendTimeStoneStatistic(CraftItem recipe, string stone, int stoneSeconds, int secondsLeft)
     {

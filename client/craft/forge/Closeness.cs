@@ -1,6 +1,6 @@
 namespace Korvo.MiniGame;
 
-/// <summary>Compares what was added up from many small steps.</summary>
+/// <summary>Compares floating-point numbers with a tolerance, because they are sums of many small steps.</summary>
 static class Closeness
 {
     public static bool IsNear(this float a, float b) =>

@@ -3,13 +3,13 @@ namespace Korvo.MiniGame;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Tells analytics how far the player comes at the forge.</summary>
+/// <summary>Sends analytics events about the player's progress at the forge.</summary>
 public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
 {
     string _baseId;
     string _lastStage;
 
-    /// <summary>A new run begins.</summary>
+    /// <summary>Starts the events for a new run.</summary>
     public void SetBaseId(string baseId)
     {
         _baseId = baseId;
@@ -19,7 +19,7 @@ public sealed class DataForAnalytic(SpecialReactiveProperty<int> townHallLevel)
     public void Send(string eventName, string result) =>
         VantorLog.PrecreatedLogs.SendMinigameCraft(new(townHallLevel?.Value ?? 0, eventName, _baseId, result));
 
-    /// <summary>Once for each stage, as long as no other comes between.</summary>
+    /// <summary>Sends a stage only once, unless another stage was sent in between.</summary>
     public void SendStartStage(string stageName)
     {
         if (stageName == _lastStage)

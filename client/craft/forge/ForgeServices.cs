@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.MiniGame;
 
-/// <summary>The project's services for making things by hand.</summary>
+/// <summary>The project's services for crafting by hand at the forge.</summary>
 sealed class ForgeServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

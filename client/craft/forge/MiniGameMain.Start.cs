@@ -8,10 +8,10 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.UI;
 
-// The start of a run: its pieces are laid onto the shelf, and the panels begin anew.
+// The start of a run: loads the items, places them on the shelf, and resets the panels.
 public sealed partial class MiniGameMain
 {
-    /// <summary>What lies on the shelf when the smithy is tried out without a recipe.</summary>
+    /// <summary>The items on the shelf if the forge is tested without a recipe.</summary>
     [Optional]
     Template[] _startItems = [];
     bool _isGivingUp;
@@ -116,7 +116,7 @@ public sealed partial class MiniGameMain
         var task = ResourceManager.Instance.Instantiate(conf.Prefab.RuntimeKey, new(Transform));
         task.OnLoadComplete += loaded =>
         {
-            // The player may have left while it was loading.
+            // The player may have left the forge while the item was loading.
             if (run != _disposable || !IsActiveAndEnabled)
             {
                 loaded.Release();
@@ -146,7 +146,8 @@ public sealed partial class MiniGameMain
     }
 
     /// <summary>
-    /// Something of the recipe cannot be shown: the player is told and led back, and his offer stays.
+    /// Ends the run with a message, because a part of the recipe cannot be shown. The player can use the offer again
+    /// later.
     /// </summary>
     void GiveUp()
     {

@@ -14,8 +14,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The smithy, and where its parts reach each other. Each time it is switched on it plays one run: it lays out the
-/// pieces, turns taps on the anvil into work, and shows what has come of it. Switched off, it forgets everything.
+/// The scene of the forge, and the access to all its parts. Each activation starts a run: it places the items, handles
+/// clicks on the anvil, and shows the result. Deactivation resets everything.
 /// </summary>
 public sealed partial class MiniGameMain : Component
 {
@@ -73,7 +73,7 @@ public sealed partial class MiniGameMain : Component
 
     Place[] _landingPlaces;
 
-    /// <summary>What is still to happen in this run.</summary>
+    /// <summary>The timers of the current run.</summary>
     CompositeDisposable _disposable = new();
     CraftItem _currentCraftItem;
     MiniGameRequestEntity _currentMiniGame;
@@ -88,16 +88,16 @@ public sealed partial class MiniGameMain : Component
     bool _disableUpMouseButton;
     bool _isMerged;
 
-    /// <summary>The smithy that is loaded.</summary>
+    /// <summary>The forge that is currently loaded; null if there is none.</summary>
     public static MiniGameMain Instance { get; private set; }
 
-    /// <summary>The room's own axis to the right.</summary>
+    /// <summary>The direction to the right, as seen by the forge's camera.</summary>
     public static readonly Vector3 Right = Vector3.UnitX;
 
-    /// <summary>The room's own axis along which its camera looks.</summary>
+    /// <summary>The direction in which the forge's camera looks.</summary>
     public static readonly Vector3 Forward = -Vector3.UnitZ;
 
-    /// <summary>What is being put together is not taken away any more.</summary>
+    /// <summary>Whether items cannot be dragged, because the player is assembling the parts.</summary>
     public bool DragLocked { get; private set; }
     public DataForAnalytic DataForAnalytic { get; private set; }
     public Scenario Scenario => _scenario;
@@ -150,13 +150,13 @@ public sealed partial class MiniGameMain : Component
 
     Place PlaceOf(PlaceType type) => Array.Find(_landingPlaces, place => place.Type == type);
 
-    // ---- rules and tools for the pieces ----
+    // ---- helpers for the items ----
 
     public bool IsLandingValid(DraggedItem item, PlaceType zoneType) => _scenario.IsLandingValid(item, zoneType);
 
     public bool IsCanFreed(DraggedItem item) => _scenario.IsCanFreed(item);
 
-    /// <summary>Lets the tongs hold the piece, unless it is being forged: then the smith holds it.</summary>
+    /// <summary>Lets the tongs hold the item. While it is being forged, an animation moves them.</summary>
     public void ShowTongsIfRootNotNull(Transform root, float thickness, DraggedItem item)
     {
         bool isForged =
@@ -169,7 +169,7 @@ public sealed partial class MiniGameMain : Component
 
     // ---- each frame ----
 
-    // After all pieces have moved.
+    // Runs after all items have moved.
     protected override void LateFrame()
     {
         if (_itemsNotLoaded)
@@ -206,7 +206,7 @@ public sealed partial class MiniGameMain : Component
             Merge(anvil);
     }
 
-    /// <summary>The strike that makes one piece of all that lies on the anvil; there is only one in a run.</summary>
+    /// <summary>Merges all items on the anvil into one. This happens once in each run.</summary>
     void Merge(Place anvil)
     {
         _isMerged = true;
@@ -236,10 +236,10 @@ public sealed partial class MiniGameMain : Component
         );
     }
 
-    /// <summary>Does something later, unless the run is over by then.</summary>
+    /// <summary>Calls the action after a delay, unless the run has ended by then.</summary>
     void After(float seconds, Action action) => _disposable.Add(Clock.After(seconds, action, this));
 
-    // ---- what the places tell ----
+    // ---- events of the places ----
 
     static bool IsUnfinishedOnAnvil(DraggedItem item, Place place) =>
         place.Type == PlaceType.Anvil && item is { Type: DraggedItemType.MainItem, ForgingProgress: < 1 };
@@ -292,7 +292,7 @@ public sealed partial class MiniGameMain : Component
             ForgeFxController.HideSwordStayFx();
     }
 
-    // ---- what the scenario tells ----
+    // ---- events of the scenario ----
 
     void OnChangeState(ScenarioState state)
     {
@@ -316,7 +316,7 @@ public sealed partial class MiniGameMain : Component
         _rarityProgressComponent.UpdateRarityProgress(_scenario);
     }
 
-    /// <summary>The player looks at his work for a moment before he is told what it is.</summary>
+    /// <summary>Shows the finished item for a moment before the reward popup opens.</summary>
     void OnCompleteCraft()
     {
         _sounds.PlayForged();
@@ -348,7 +348,7 @@ public sealed partial class MiniGameMain : Component
         Raise(SHOW_MINI_GAME_REWARD_POPUP);
     }
 
-    /// <summary>The player leaves.</summary>
+    /// <summary>Leaves the forge without a result.</summary>
     public void CancelGame()
     {
         if (!IsActiveAndEnabled)

@@ -3,9 +3,7 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>
-/// The offer to make one recipe by hand. A run keeps its own, also when the server has sent others meanwhile.
-/// </summary>
+/// <summary>An offer to craft a recipe by hand. A run keeps its offer, even if the server sends new ones.</summary>
 public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory itemFactory)
 {
     public string Uuid => serverData.Uuid;
@@ -15,7 +13,7 @@ public sealed class MiniGameRequestEntity(MinigameModel serverData, ItemFactory 
     public ItemBase LowestQualityItem { get; } =
         serverData.BaseQuality is { } item ? itemFactory.GetItem(item, null) : null;
 
-    /// <summary>One item for each rarity, the best first.</summary>
+    /// <summary>The possible results, one for each rarity. The best comes first.</summary>
     public List<ItemBase> PossibleResult { get; } = [.. ItemBase.CreateItems(itemFactory, serverData.Items).Order()];
 
     public sealed class Factory : Factory<MinigameModel, MiniGameRequestEntity>;

@@ -14,7 +14,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Opens the forge for the selected recipe, and tells the server how it ended.</summary>
+/// <summary>Opens the forge for the selected recipe, and sends the result to the server.</summary>
 public sealed class MiniGameRequestsController(
     UIMessenger uiMessenger,
     CacheDataController cache,
@@ -28,7 +28,7 @@ public sealed class MiniGameRequestsController(
     UntakenPiece untakenPiece
 ) : IInitializable, IDisposable
 {
-    /// <summary>What was reported as the result, until the server answers.</summary>
+    /// <summary>The result that was sent; null after the server's reply.</summary>
     ItemBase _currentReward;
 
     MiniGameRequestEntity Offer => cache.GetData<MiniGameRequestEntity>(UIConst.SELECTED_MINI_GAME_CACHE_NAME);
@@ -51,8 +51,9 @@ public sealed class MiniGameRequestsController(
 
     void TryStartAtOnce(UIMessage message) => TryStartMinigame(isNeedCheckConsumptionArtifacts: false);
 
-    /// <param name="isNeedCheckConsumptionArtifacts">The player is asked first about valuable pieces that would be used
-    /// up.</param>
+    /// <param name="isNeedCheckConsumptionArtifacts">
+    /// If true, the player must first confirm that valuable items are used up.
+    /// </param>
     public void TryStartMinigame(bool isNeedCheckConsumptionArtifacts)
     {
         var recipe = cache.GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME);
@@ -68,7 +69,8 @@ public sealed class MiniGameRequestsController(
             notifications.ShowWarningNotification(new() { Text = "error_no_money".Translate(), IsCanStack = true });
             return;
         }
-        // The next piece is offered, and what is left for it is known, when the server has taken the last one.
+        // Before the server has replied to the last result, neither the next offer nor the remaining ingredients are
+        // known.
         if (untakenPiece.IsOnItsWay)
         {
             notifications.ShowToast("forge.last_piece_first");
@@ -83,7 +85,7 @@ public sealed class MiniGameRequestsController(
             uiMessenger.Raise(SHOW_ARTIFACT_CONSUMPTION_NODE);
             return;
         }
-        // The server may have withdrawn it since the button was shown.
+        // The server may have withdrawn the offer after the button was shown.
         if (recipe.MiniGame is not { } offer)
         {
             notifications.ShowToast("forge.offer_gone");
@@ -128,10 +130,9 @@ public sealed class MiniGameRequestsController(
         );
     }
 
-    /// <summary>Gives the running offer back.</summary>
-    /// <param name="isCraftStarted">The recipe goes into a slot instead.</param>
-    /// <param name="onCanceledComplete">Is called whatever the server answers, so that the player can always
-    /// leave.</param>
+    /// <summary>Cancels the current offer.</summary>
+    /// <param name="isCraftStarted">Whether the recipe is crafted in a slot instead.</param>
+    /// <param name="onCanceledComplete">Called after any reply, so that the player can always leave.</param>
     public void CancelMiniGame(bool isCraftStarted, Action onCanceledComplete)
     {
         var offer = Offer;

@@ -2,7 +2,7 @@ namespace Korvo.MiniGame;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>Which recipes the player may make by hand now.</summary>
+/// <summary>The recipes that the player can craft by hand now.</summary>
 [DataRoot(nameof(MiniGameRequestsStorage))]
 public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factory)
 {
@@ -19,6 +19,6 @@ public sealed class MiniGameRequestsStorage(MiniGameRequestEntity.Factory factor
         OnUpdated?.Invoke();
     }
 
-    /// <summary>Null for a recipe without an offer.</summary>
+    /// <summary>Returns null if there is no offer for the recipe.</summary>
     public MiniGameRequestEntity TryGetData(string templateId) => _offers.GetValueOrDefault(templateId);
 }

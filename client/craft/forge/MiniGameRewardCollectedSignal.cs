@@ -2,6 +2,6 @@ namespace Korvo.MiniGame.GameScripts;
 
 using Korvo.Core;
 
-/// <summary>For scripted flows that wait for a forged piece.</summary>
+/// <summary>For scripts that wait until a forged item was collected.</summary>
 [Unused]
 public sealed class MiniGameRewardCollectedSignal : IGameSignal;

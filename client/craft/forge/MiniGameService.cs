@@ -5,7 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Whether the forge shows what to do next; the device remembers it.</summary>
+/// <summary>Whether the forge shows hints. The setting is stored on the device.</summary>
 public sealed class MiniGameService(IPrefsStorageController prefs) : IInitializable, IDisposable
 {
     public SpecialReactiveProperty<bool> IsShowHints { get; } = new();

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The air of the smithy, and the fire that roars as the metal in it grows hotter.</summary>
+/// <summary>The ambient sound of the forge, and the fire, which gets louder with the heat of the metal.</summary>
 public sealed class MinigameForgeSounds : Component, IHaveSounds
 {
     const string Fire = "Forge";
@@ -43,7 +43,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
 
     public void PlayFurnace() => Play(_furnaceFire, ref _furnaceFireInstance);
 
-    /// <param name="value">The heat of the hottest piece in the fire; it is followed slowly.</param>
+    /// <param name="value">The heat of the hottest item in the furnace. The sound follows it slowly.</param>
     public void SetFurnaceFireParam(float value)
     {
         if (!value.IsNear(_furnaceFireTargetVal))
@@ -56,7 +56,7 @@ public sealed class MinigameForgeSounds : Component, IHaveSounds
         _furnaceFireInstance?.SetParameter(Fire, FireNow * Loudest);
     }
 
-    /// <summary>The piece is done.</summary>
+    /// <summary>Plays the sound for a finished item.</summary>
     public void PlayForged() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_forged, 0));
 
     public void StopAmb() => _ambientInstance?.StopIfPlaying(false);

@@ -1,11 +1,11 @@
 namespace Korvo.MiniGame;
 
-// What the pieces say about the run.
+// The progress of the run, computed from the state of the items.
 public sealed partial class Scenario
 {
     // ---- reports ----
 
-    /// <summary>Tells the panels how far the player is.</summary>
+    /// <summary>Reports the progress to the panels.</summary>
     public void UpdateProgress()
     {
         if (OnChangeProgress != null && Report() is { } progress)
@@ -56,7 +56,7 @@ public sealed partial class Scenario
         return forged.IsNear(1) ? new(0, 0, "Cooling", 0) : new(0, forged, "Forging", 2);
     }
 
-    // ---- measures ----
+    // ---- measurements ----
 
     static bool IsPart(DraggedItem item) => item.Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient;
 
@@ -90,7 +90,7 @@ public sealed partial class Scenario
         }
     }
 
-    /// <summary>What the thermometer shows.</summary>
+    /// <summary>Returns the heat that the thermometer shows.</summary>
     public HeatProgress GetHeatedProgress() =>
         IsHeatingParts
             ? new(GetMeltedPartsMinHeat(), false)
@@ -101,7 +101,7 @@ public sealed partial class Scenario
 
     bool IsHeatingParts => State == ScenarioState.Heating && _items.Count > 0 && !_mainItem.IsHeatingReady;
 
-    /// <summary>0 if no metal is left.</summary>
+    /// <summary>Returns 0 if no metal is left.</summary>
     public float GetMeltedPartsMinHeat()
     {
         float least = float.MaxValue;
@@ -113,7 +113,7 @@ public sealed partial class Scenario
         return least == float.MaxValue ? 0 : least;
     }
 
-    /// <summary>While parts are left it never falls: what has been in the fire counts.</summary>
+    /// <summary>Returns the highest fraction of the parts that have been in the furnace together so far.</summary>
     public float GetItemsInFurnacePercentage()
     {
         float share = PartsOn(PlaceType.Furnace, out bool isAnyPlaced);
@@ -125,7 +125,7 @@ public sealed partial class Scenario
 
     public float GetItemsOnAnvilPercentage() => PartsOn(PlaceType.Anvil, out _);
 
-    /// <summary>The share of the parts that lie there; without parts, that of the main item.</summary>
+    /// <summary>Returns the fraction of the parts in this place. Without parts, checks the main item.</summary>
     float PartsOn(PlaceType place, out bool isAnyPlaced)
     {
         int all = 0;
@@ -164,14 +164,14 @@ public sealed partial class Scenario
         return parts == 0 ? 0 : Math.Clamp(onAnvil / (parts + special + 1f), 0, 1);
     }
 
-    /// <summary>Whether everything is there, on its way or used up.</summary>
+    /// <summary>Whether all items are on the anvil, on their way to it, or used up.</summary>
     public bool IsAllPartsOnAnvil => _items.TrueForAll(item => item.CurrentPlace is PlaceType.Anvil or PlaceType.None);
     public bool IsAllMeltedPartsOnAnvil =>
         _items.TrueForAll(item => !IsPart(item) || item.CurrentPlace == PlaceType.Anvil);
     public bool IsAnySpecialResOnAnvil =>
         _items.Exists(item => item is { Type: DraggedItemType.SpecialRes, CurrentPlace: PlaceType.Anvil });
 
-    /// <summary>An old item is being taken apart.</summary>
+    /// <summary>Whether an old item on the anvil is being taken apart.</summary>
     public bool IsItemOnAnvilInProgress => _items.Exists(IsInProgressOnAnvil);
     public bool IsHaveSwordAndNotDisasambled =>
         _items.Find(item => item.Type == DraggedItemType.SwordIngredient) is { DisassembleProgress: < 1 };

@@ -18,18 +18,18 @@ public enum ScenarioState
     Disassembling = 11,
 }
 
-/// <summary>How far the player is, for the panels.</summary>
-/// <param name="Value">Within the stage, from 0 to 1.</param>
-/// <param name="Name">The stage.</param>
-/// <param name="PartIndex">The step of the stage.</param>
+/// <summary>The progress of a run, for the panels.</summary>
+/// <param name="Value">The progress within the stage, from 0 to 1.</param>
+/// <param name="Name">The id of the stage.</param>
+/// <param name="PartIndex">The index of the current step in the stage.</param>
 public readonly record struct CurrentProgress(float OverallProgressValue, float Value, string Name, int PartIndex);
 
-/// <param name="IsUsingPerfectMark">The heat counts for forging.</param>
+/// <param name="IsUsingPerfectMark">Whether the heat matters for forging now.</param>
 public readonly record struct HeatProgress(float HeatValue, bool IsUsingPerfectMark);
 
 /// <summary>
-/// The rules of the forge. It decides the stage of a run each frame anew, from nothing but where the pieces are and
-/// what state they are in; so the player can do things in any order, and nothing that he does can confuse it.
+/// The rules of the forge. The stage is computed again in each frame, only from the positions and states of the items.
+/// So the player can do things in any order.
 /// </summary>
 public sealed partial class Scenario
 {
@@ -44,14 +44,16 @@ public sealed partial class Scenario
 
     public ScenarioState State { get; private set; } = ScenarioState.Start;
 
-    /// <summary>All pieces but the one that is made.</summary>
+    /// <summary>All items except the one that is being made.</summary>
     public IReadOnlyList<DraggedItem> Items => _items;
     public DraggedItem MainItem => _mainItem;
 
     [Unused]
     public bool MainItemIsActive => _mainItem.Object.ActiveSelf;
 
-    /// <param name="forTestScene">Pieces come as they lie in the scene, and get their roles here.</param>
+    /// <param name="forTestScene">
+    /// True for items that were placed in the scene for a test, which have no types yet.
+    /// </param>
     public void AddItem(DraggedItem item, bool forTestScene)
     {
         if (item.Type == DraggedItemType.MainItem && _mainItem == null)
@@ -90,7 +92,7 @@ public sealed partial class Scenario
 
     // ---- stages ----
 
-    /// <summary>At most one change a frame.</summary>
+    /// <summary>Changes the stage at most once per frame.</summary>
     public void UpdateState()
     {
         switch (State)
@@ -116,8 +118,8 @@ public sealed partial class Scenario
             FollowMainItem();
     }
 
-    /// <summary>What the main item on the anvil is ready for.</summary>
-    /// <returns>False if that says nothing about the stage.</returns>
+    /// <summary>Changes the stage if the main item on the anvil is ready for the next one.</summary>
+    /// <returns>False if the main item does not decide the stage.</returns>
     bool TryWorkOnMainItem()
     {
         if (_mainItem is not { CurrentPlace: PlaceType.Anvil, State: DraggedItemState.Landed })
@@ -155,9 +157,9 @@ public sealed partial class Scenario
         OnChangeState?.Invoke(state);
     }
 
-    // ---- what the player may do ----
+    // ---- allowed actions ----
 
-    /// <summary>May a piece be dropped there?</summary>
+    /// <summary>Whether an item can be dropped in a place.</summary>
     public bool IsLandingValid(DraggedItem item, PlaceType zoneType)
     {
         if (zoneType == PlaceType.Anvil && IsItemOnAnvilInProgress)
@@ -185,7 +187,7 @@ public sealed partial class Scenario
         }
     }
 
-    /// <summary>May a piece be taken from where it lies?</summary>
+    /// <summary>Whether the player can take an item from its place.</summary>
     public bool IsCanFreed(DraggedItem item)
     {
         if (State == ScenarioState.Disassembling && item.Type != DraggedItemType.SwordIngredient)
@@ -202,7 +204,7 @@ public sealed partial class Scenario
         };
     }
 
-    /// <summary>A strike beside the marked point.</summary>
+    /// <summary>Handles a hit beside the marked point.</summary>
     public void Forging(Transform hitPoint)
     {
         var hits = MiniGameMain.Instance.HitPointsControl;
@@ -217,7 +219,7 @@ public sealed partial class Scenario
 
     public void TryDisassemble() => _items.Find(IsInProgressOnAnvil)?.NextDisassembleStep();
 
-    /// <summary>The bars vanish, and what they have become appears and settles on the anvil.</summary>
+    /// <summary>Hides the bars, and shows the item that they have become on the anvil.</summary>
     public void ShowMainItem(Place place)
     {
         foreach (var item in _items)

@@ -11,8 +11,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// What the player was shown as forged by his own hands is his, though the server hears of it only when he takes it.
-/// If the game has begun anew before that, he is shown it again.
+/// Stores a forged item that the player has seen but not collected yet. The server only learns of it when he collects
+/// it, so he is shown the item again after a restart of the game.
 /// </summary>
 public sealed class UntakenPiece(
     UIMessenger uiMessenger,
@@ -24,10 +24,10 @@ public sealed class UntakenPiece(
     Player player
 ) : IInitializable, IDisposable
 {
-    /// <param name="Uuid">That of the offer, which is good once.</param>
+    /// <param name="Uuid">The id of the offer, which can only be used once.</param>
     sealed record Piece(string Uuid, int Rarity, string Recipe, List<string> UsedUp);
 
-    /// <summary>He has taken it, and the server has not answered.</summary>
+    /// <summary>Whether the player has collected the item, but the server has not replied yet.</summary>
     public bool IsOnItsWay { get; private set; }
 
     string Key => PlayerPrefsConst.UNTAKEN_PIECE + player.ID;
@@ -48,7 +48,7 @@ public sealed class UntakenPiece(
 
     public void Sent() => IsOnItsWay = true;
 
-    /// <summary>The server has answered.</summary>
+    /// <summary>Called after the server's reply.</summary>
     public void Forget()
     {
         IsOnItsWay = false;
@@ -65,7 +65,7 @@ public sealed class UntakenPiece(
             );
     }
 
-    /// <summary>The offers follow the sign-in, and tell whether the server has heard of the piece.</summary>
+    /// <summary>Waits for the offers after the login, which show whether the server has received the item.</summary>
     void OnLogin(LoginSignal signal)
     {
         offers.OnUpdated -= LookAfterLogin;
@@ -82,15 +82,15 @@ public sealed class UntakenPiece(
 
     void ShowAgain(MainScreenWaiter.MainScreenWaiterElement turn)
     {
-        // Another offer means that the server had heard of the piece, and only its answer was lost.
+        // If there is another offer now, the server has received the item, and only its reply was lost.
         if (Kept is { } piece && !TryShowAgain(offers.TryGetData(piece.Recipe)))
             Forget();
         turn.Free();
     }
 
     /// <summary>
-    /// False if the offer has not led to a piece yet. In the first lessons nothing comes by itself, so the player is
-    /// shown his piece when he goes to forge it once more.
+    /// Shows the item again, if it belongs to this offer. Also called when the player wants to forge again, because
+    /// during the tutorial, popups do not open by themselves.
     /// </summary>
     public bool TryShowAgain(MiniGameRequestEntity offer)
     {

@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The enchantments that fit a piece, the selected one, and the request that puts it on.</summary>
+/// <summary>The enchantments that fit a piece of equipment, the selected one, and the request to apply it.</summary>
 [DataRoot("EnchantsController")]
 public sealed class EnchantsController(
     ArtifactsStorage artifactStorage,
@@ -70,8 +70,8 @@ public sealed class EnchantsController(
     }
 
     /// <summary>
-    /// The player's enchantments that can be put into this piece. The one that it already has is among them, as its
-    /// numbers would be rolled anew; but not if it has brought a perk.
+    /// Returns the player's enchantments that fit a piece. This can include the one that it already has, because
+    /// applying it again rolls new values. But if that one has a perk, it is left out.
     /// </summary>
     IEnumerable<EnchantmentItem> Fitting(ItemArtifact artifact) =>
         artifactStorage
@@ -84,7 +84,7 @@ public sealed class EnchantsController(
 
     void TryShowEnchantScreen(UIMessage message)
     {
-        // The popup reads its data as soon as it is made, which is before it prepares to show.
+        // Selected here, because the popup reads the data when it is created, before it prepares to show.
         SelectArtifact(cacheData.GetData<ItemBase>(UIConst.SELECTED_ITEM_CACHE_NAME) as ItemArtifact);
         if (IsAvaliableEnchantsForItem(SelectedArtifact))
             uiMessenger.Raise(SHOW_ENCHANT_INSERT_POPUP);

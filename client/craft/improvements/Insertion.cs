@@ -7,14 +7,13 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// The request that runes and enchantments share. What it changes comes with the player's new state, before the reply.
-/// </summary>
+/// <summary>The request to apply a rune or enchantment. The server sends the new state before the reply.</summary>
 static class Insertion
 {
-    /// <param name="callback">Hears whether it worked, and the uid of the piece; nothing if the server has ignored the
-    /// request.</param>
-    /// <param name="report">Gets the improved piece.</param>
+    /// <param name="callback">
+    /// Called with the result and the piece's id. Not called if the server has ignored the request.
+    /// </param>
+    /// <param name="report">Called with the improved piece, to log it.</param>
     public static void Insert(
         this RemoteCommunication remote,
         RemoteEventName name,

@@ -9,9 +9,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// The runes that fit a weapon, what the selected one would do in it, and the request that puts it in.
-/// </summary>
+/// <summary>The runes that fit a weapon, the effect of the selected one, and the request to insert it.</summary>
 [DataRoot("RuneController")]
 public sealed class RuneController(
     ArtifactsStorage artifactStorage,
@@ -24,11 +22,12 @@ public sealed class RuneController(
     public RuneItem SelectedRune { get; private set; }
 
     /// <summary>
-    /// The runes to choose from: one of each kind that would do something new in the selected weapon.
+    /// The runes that the player can select: one of each type that has an effect on the selected weapon, without its
+    /// current rune.
     /// </summary>
     public List<RuneItem> Runes { get; private set; } = [];
 
-    /// <summary>Screens that list weapons fill this, and set the role and the rune below.</summary>
+    /// <summary>Set by screens that list weapons, like the role and the rune below.</summary>
     [Unused]
     public List<ItemArtifact> Artifacts { get; } = [];
 
@@ -59,7 +58,7 @@ public sealed class RuneController(
     public string EffectDescription => Effect?.Description ?? "";
     public string SelectedRunePerkIcon => Perk?.Icon ?? "";
 
-    /// <summary>This and the description are keys.</summary>
+    /// <summary>The name and the description are keys.</summary>
     public string SelectedRunePerkName => Perk?.Name ?? "";
     public string SelectedRunePerkDescription => Perk?.Description ?? "";
 
@@ -92,7 +91,7 @@ public sealed class RuneController(
         var fitting = OwnedRunes.Where(rune =>
             rune.ItemId != itemArtifact?.RuneId && EffectOf(rune) is { IsRequirementsComplete: true }
         );
-        // A locked stack stands for its kind only if there is no other.
+        // A locked stack is only used if there is no other one of the same type.
         Runes = [.. fitting.OrderBy(rune => rune.IsLocked).DistinctBy(rune => rune.ItemId).Order()];
         SelectedRune = Runes.FirstOrDefault();
     }
@@ -107,9 +106,7 @@ public sealed class RuneController(
     [Unused]
     public static ShortItemDto GetRuneDto(List<ShortItemDto> items) => items.Find(item => item.Type == ItemType.RUNE);
 
-    /// <summary>
-    /// Whether the player has learned what some rune needs in order to work for the role of the piece.
-    /// </summary>
+    /// <summary>Whether the player meets the requirements of any rune for this piece's role.</summary>
     public bool IsItPossibleToCreateRune(ItemArtifact itemArtifact, out bool isRequirementsComplete) =>
         isRequirementsComplete = dynamicConfig
             .RuneTemplate.SelectMany(rune => rune.Effects)
@@ -145,7 +142,7 @@ public sealed class RuneController(
             ? RuneEffectivenessType.NO_RUNE
             : SelectedArtifact.IsRuneWillBeWeak(SelectedRune.ItemLevel, SelectedRune.ItemId);
 
-    /// <summary>The roles for which the player has a weapon.</summary>
+    /// <summary>Returns the roles for which the player has a weapon.</summary>
     List<UnitRoleTemplateDTO> GetRoles()
     {
         var worn = artifactStorage.EquippedItems.Values.OfType<ItemArtifact>().Where(item => item.IsCanShowInRunes);

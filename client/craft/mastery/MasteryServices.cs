@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Game.Craft;
 
-/// <summary>The project's services for mastering recipes.</summary>
+/// <summary>The project's services for the mastery of recipes.</summary>
 sealed class MasteryServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

@@ -3,7 +3,7 @@ namespace Korvo.Game.Craft;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A step from which on the recipe gives a rarer item at the least.</summary>
+/// <summary>A mastery level that raises the minimum rarity of the recipe's result.</summary>
 public sealed class RarityRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     : RecipeUpgrade(record, itemFactory)
 {

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 
 /// <summary>
-/// One step in mastering a recipe: it is reached by crafting often enough, and improves the recipe in one way.
+/// A mastery level of a recipe. The player reaches it with a number of crafts, and it improves the recipe in one way.
 /// </summary>
 [IsBase]
 public class RecipeUpgrade
@@ -14,13 +14,13 @@ public class RecipeUpgrade
     public RecipeUpgradeType Type;
     public string SmallIcon;
 
-    /// <summary>How often the recipe has been crafted.</summary>
+    /// <summary>How often the player has crafted the recipe.</summary>
     public int CurrentProgress;
 
-    /// <summary>The count at which this step begins.</summary>
+    /// <summary>The number of crafts at the previous level.</summary>
     public int MinProgress;
 
-    /// <summary>The count at which this step is reached.</summary>
+    /// <summary>The number of crafts that this level requires.</summary>
     public int MaxProgress;
 
     public ItemBase AdditionalReward;
@@ -43,25 +43,25 @@ public class RecipeUpgrade
             );
     }
 
-    /// <summary>The description itself, in the player's language.</summary>
+    /// <summary>The translated description, despite the name.</summary>
     public string DescriptionKey => _description.Translate();
     public bool IsCompleted => CurrentProgress >= MaxProgress;
     public float CompletePercent => GetCompletePercent();
     public int[] ProgressData => [CurrentProgress, MaxProgress];
     public int TotalProgress => MaxProgress;
 
-    /// <summary>The step has not begun.</summary>
+    /// <summary>Whether the previous level is not reached yet.</summary>
     public bool IsNeedShowMaxProgress => !IsCompleted && CurrentProgress < MinProgress;
 
-    /// <summary>The step is under way.</summary>
+    /// <summary>Whether the player is working towards this level.</summary>
     public bool IsNeedShowCurrentProgress => !IsCompleted && CurrentProgress >= MinProgress;
     public bool IsAdditionalRewardExist => AdditionalReward != null && !IsCompleted;
 
-    /// <summary>Where the picture of its gift stands in a view.</summary>
+    /// <summary>The name under which a view registers the icon of the reward.</summary>
     [Unused]
     public string TransformId => "reward_icon";
 
-    /// <summary>How near the player is to this step, from 0 to 1.</summary>
+    /// <summary>Returns the progress from the previous level to this one, from 0 to 1.</summary>
     public float GetCompletePercent()
     {
         if (CurrentProgress <= MinProgress)

@@ -2,7 +2,7 @@ namespace Korvo.Game.Craft;
 
 using Korvo.Game.DTO;
 
-/// <summary>Makes a step of mastery of the kind that its record asks for.</summary>
+/// <summary>Creates a mastery level, with the class for its type.</summary>
 public sealed class RecipeUpgradeItemFactory(
     SimpleRecipeUpgrade.SimpleRecipeUpgradeFactory simple,
     RarityRecipeUpgrade.RarityRecipeUpgradeFactory rarity,

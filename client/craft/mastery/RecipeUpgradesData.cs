@@ -4,12 +4,10 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>
-/// The mastery of one recipe: its steps, and how far the player's crafts have brought him along them.
-/// </summary>
+/// <summary>The mastery of a recipe: all its levels, and the player's progress.</summary>
 public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeItemFactory, DynamicConfig dynamicConfig)
 {
-    /// <summary>How often the recipe has been crafted.</summary>
+    /// <summary>How often the player has crafted the recipe.</summary>
     public int CurrentProgress;
     public readonly List<RecipeUpgrade> Upgrades = [];
 
@@ -19,7 +17,7 @@ public sealed class RecipeUpgradesData(RecipeUpgradeItemFactory recipeUpgradeIte
     public string NextUpgradeIcon => GetNextUpgradeIcon();
     public int CompletedUpgradesCount => Upgrades.Count(step => step.IsCompleted);
 
-    /// <summary>The crafts since the present step began.</summary>
+    /// <summary>The number of crafts since the last level.</summary>
     [Unused]
     public int CurrentRecipeUpgradeProgress =>
         TryGetCurrentUpgrade(out var step) ? CurrentProgress - step.MinProgress : 0;

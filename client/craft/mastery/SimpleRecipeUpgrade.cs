@@ -3,7 +3,7 @@ namespace Korvo.Game.Craft;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A step that makes a number of the recipe better.</summary>
+/// <summary>A mastery level that improves a value of the recipe.</summary>
 public sealed class SimpleRecipeUpgrade(RecipeUpgradeDto record, ItemFactory itemFactory)
     : RecipeUpgrade(record, itemFactory)
 {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A step that opens another recipe.</summary>
+/// <summary>A mastery level that unlocks another recipe.</summary>
 public sealed class UnlockRecipeUpgrade : RecipeUpgrade
 {
     public string NewRecipeId;

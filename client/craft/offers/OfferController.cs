@@ -13,7 +13,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Puts the offers that come with crafts before the player, one at a time, and sends his answers.</summary>
+/// <summary>Shows the offers for better craft results, one at a time, and sends the player's answers.</summary>
 public sealed class OfferController(
     RewardModel rewardModel,
     OfferStorage offerStorage,
@@ -41,7 +41,7 @@ public sealed class OfferController(
 
     public void UpdateOfferList() => offerStorage.ProcessOffers();
 
-    /// <summary>While one waits for its answer, no other is queued: that answer brings the next.</summary>
+    /// <summary>Shows the next offer, unless one is still open. After the answer, this is called again.</summary>
     public void AddOfferToRewardModel()
     {
         var offers = rewardModel.Waiting.OfType<CraftOfferRewardData>().Select(reward => reward.OfferItem);
@@ -51,19 +51,19 @@ public sealed class OfferController(
             QueueFirstOffer();
     }
 
-    /// <summary>Holds back offers and all other rewards until the player is in the town again.</summary>
+    /// <summary>Pauses the offers and all other rewards until the player has returned to the town.</summary>
     public void AddMainScreenWaiter()
     {
         rewardModel.TryPauseQueue();
         WaitForMainScreen(() =>
         {
-            // The offer that he has left unanswered may still be on its way out of the queue.
+            // The offer that the player has left without an answer may still be in the queue.
             QueueFirstOffer();
             rewardModel.TryContinueQueue();
         });
     }
 
-    /// <param name="completeOfferDelegate">Is called after a refusal too.</param>
+    /// <param name="completeOfferDelegate">Called after the reply, also after a refusal.</param>
     public void CompleteOffer(OfferItem offerItem, Action completeOfferDelegate)
     {
         var answer = new CraftOfferResultModel
@@ -88,7 +88,7 @@ public sealed class OfferController(
     {
         if (Error.ShowRefusal(reply, LogCategory.UI))
         {
-            // Closed as accepted, it would let the better piece fly to the storage as if it had been bought.
+            // If the offer was closed as accepted, the screen would show that the player gets the better item.
             offer.CloseOffer(isAccepted: false);
             return;
         }
@@ -104,7 +104,7 @@ public sealed class OfferController(
 
     void OnLogin(LoginSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
 
-    /// <summary>A friend's duel may take away an offer whose time still runs.</summary>
+    /// <summary>A battle can interrupt an open offer, for example a friend's duel. Shows it again later.</summary>
     void OnBattleStarts(BattleLoadStartSignal signal) => WaitForMainScreen(AddOfferToRewardModel);
 
     void QueueFirstOffer()

@@ -5,15 +5,15 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.Tools;
 
-/// <summary>The offer to take, for a price, a better result than a craft has given.</summary>
+/// <summary>An offer to improve the result of a craft for a price.</summary>
 public sealed class OfferItem(CraftOfferDto serverData, ItemFactory itemFactory) : ICraftOffer
 {
     public string Id => serverData.OfferId;
 
-    /// <summary>The uids of the pieces that it would improve.</summary>
+    /// <summary>The ids of the items that the offer would improve.</summary>
     public List<string> ItemId => serverData.ItemId ?? [];
 
-    /// <summary>The pieces that it would improve, as far as the player still has them.</summary>
+    /// <summary>The items that the offer would improve, as far as the player still has them.</summary>
     public List<ItemBase> RealItems { get; private set; } = [];
     public bool IsAccepted { get; private set; }
     public bool IsClosed { get; private set; }

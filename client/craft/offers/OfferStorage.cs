@@ -4,12 +4,12 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 
-/// <summary>The offers to take, for a price, a better result than a craft has given.</summary>
+/// <summary>The offers to improve the results of crafts for a price.</summary>
 public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artifactsStorage)
 {
     public List<OfferItem> Offers { get; private set; } = [];
 
-    /// <summary>The offers that have not run out, and whose items the player still has.</summary>
+    /// <summary>The offers that have not expired, and whose items the player still has.</summary>
     public List<OfferItem> ActiveOffer { get; } = [];
 
     public void UpdateOffers(CraftOffersContainer container)
@@ -29,7 +29,7 @@ public sealed class OfferStorage(ItemFactory itemFactory, ArtifactsStorage artif
             }
     }
 
-    /// <summary>An offer that has had its answer is over, whether or not a new list has said so yet.</summary>
+    /// <summary>Removes an offer after the player's answer, before the server sends a new list.</summary>
     public void RemoveOffer(string offerId) => Offers.RemoveAll(offer => offer.Id == offerId);
 
     static bool IsOutdatedOffer(OfferItem offer) => offer.SecondsToEnd <= 0;

@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-/// <summary>Gear that a recipe asks for, and the player's pieces that would go for it.</summary>
+/// <summary>The equipment that a recipe requires, and the player's pieces that would be used up for it.</summary>
 public sealed class ArtifactsForCraftData
 {
     public ItemArtifact PriceItem;

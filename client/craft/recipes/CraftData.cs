@@ -11,8 +11,8 @@ using Korvo.Logging;
 using Korvo.UI;
 
 /// <summary>
-/// The recipes of one building, or of all: their groups, which of them the craft screen lists, and which one makes a
-/// given thing.
+/// The recipes of one building, or of all buildings. Groups, filters and sorts them for the craft screen, and finds the
+/// recipe for an item.
 /// </summary>
 public sealed class CraftData(
     string buildingType,
@@ -30,22 +30,22 @@ public sealed class CraftData(
     public bool ShowOnlyFavourites;
     public List<WorkerUnit> InvolvedWorkers = [];
 
-    /// <summary>Whether this is the set that holds the recipes of all buildings, in one group.</summary>
+    /// <summary>Whether this contains the recipes of all buildings, in a single group.</summary>
     public bool IsFakeGroup;
 
     readonly OrderedDictionary<string, CraftItem> _craftItems = [];
     readonly Dictionary<string, List<CraftItem>> _craftItemsByResultId = [];
     readonly Dictionary<string, CraftItem> _craftItemsByArtifactBaseId = [];
 
-    /// <summary>As they were last sorted; null after one has come or gone.</summary>
+    /// <summary>The sorted recipes; null if one was added or removed since.</summary>
     List<CraftItem> _sorted;
 
-    /// <summary>The recipes by the base ids of the gear that they make; null until it is first asked for.</summary>
+    /// <summary>The recipes by the base id of the equipment that they produce. Null until it is needed.</summary>
     ILookup<string, CraftItem> _byGear;
     bool _isMergeMode;
     INotificationBadge _parentBadge;
 
-    /// <summary>The recipes by the ids of their templates.</summary>
+    /// <summary>The recipes, by the ids of their templates.</summary>
     public IReadOnlyDictionary<string, CraftItem> CraftItems => _craftItems;
     public List<CraftItem> GroupedItems => GetGroupedItems(CurrentSelectedGroup.Value);
     public List<CategoryItem> CraftGroups => GetNotEmptyCraftGroups();
@@ -69,8 +69,8 @@ public sealed class CraftData(
 
     public void SetParent(INotificationBadge parent) => _parentBadge = parent;
 
-    /// <summary>A recipe stays the same item through all steps of its mastery.</summary>
-    /// <returns>Whether one has come or gone.</returns>
+    /// <summary>Updates the recipes. The objects stay the same when a recipe reaches a mastery level.</summary>
+    /// <returns>Whether a recipe was added or removed.</returns>
     public bool UpdateRecipes(
         List<CraftRecipeDto> filteredRecipes,
         int efficiency,
@@ -97,7 +97,7 @@ public sealed class CraftData(
         return isChanged;
     }
 
-    /// <summary>Makes it the set of all buildings.</summary>
+    /// <summary>Fills this with the recipes of all buildings.</summary>
     public void UpdateRecipes(List<CraftData> allCraftData)
     {
         IsFakeGroup = true;
@@ -119,7 +119,7 @@ public sealed class CraftData(
             CalculateCraftGroups();
     }
 
-    /// <summary>The selected group stays selected, as long as it exists.</summary>
+    /// <summary>Creates the groups. The selected one stays selected if it still exists.</summary>
     public void CalculateCraftGroups()
     {
         _sorted = null;
@@ -147,8 +147,8 @@ public sealed class CraftData(
     public List<CraftItem> GetGroupedItems(string groupName) => InOrder().FindAll(item => IsListed(item, groupName));
 
     /// <summary>
-    /// The recipe to show in detail: the picked one while it is listed, else the first that can be started. An empty
-    /// group gives way.
+    /// Selects the recipe to show in detail: the last one if it is still listed, otherwise the first that can be
+    /// started. If the selected group is empty, also selects another group.
     /// </summary>
     public CraftItem Suggest(CraftItem picked)
     {
@@ -174,7 +174,7 @@ public sealed class CraftData(
     public List<CraftSlot> GetCurrentActiveCrafts() =>
         craftSlotHandler.ActiveCraftSlots.FindAll(slot => slot.craftItem.recipeConfig.HouseType == buildingType);
 
-    /// <summary>Notes what the recipes make that can be used now.</summary>
+    /// <summary>Updates the index of the items that the player's usable recipes produce.</summary>
     public void CreateResultMap()
     {
         _craftItemsByResultId.Clear();
@@ -191,8 +191,8 @@ public sealed class CraftData(
     }
 
     /// <summary>
-    /// Finds the recipe that makes this thing; of several, the one that makes the most. Gear and catalysts are asked
-    /// for by their base ids.
+    /// Finds the recipe that produces an item. If there are several, the one that produces the most. For equipment and
+    /// catalysts, the id is the base id.
     /// </summary>
     public bool TryGetCraftItemWithTargetResult(string resultItemId, out CraftItem craftItem)
     {
@@ -202,7 +202,7 @@ public sealed class CraftData(
         return craftItem != null;
     }
 
-    /// <summary>The first that makes it, open or not; merges do not count.</summary>
+    /// <summary>Finds the first recipe for a piece of equipment, even if it is locked. Merges are ignored.</summary>
     public CraftItem RecipeOfGear(string baseId)
     {
         _byGear ??= _craftItems
@@ -211,7 +211,7 @@ public sealed class CraftData(
         return _byGear[baseId].FirstOrDefault();
     }
 
-    /// <summary>The highest level of gear that has been made here.</summary>
+    /// <summary>Returns the highest level of the equipment that was crafted in this building.</summary>
     public int GetArtifactMaxLevel() =>
         _craftItems
             .Values.Where(item => item is { RecipeUpgradesData.CurrentProgress: >= 1, MainItemResult: ItemArtifact })
@@ -250,8 +250,8 @@ public sealed class CraftData(
     public void SetInvolvedWorkers(List<WorkerUnit> workers) => InvolvedWorkers = workers;
 
     /// <summary>
-    /// A building shows its locked recipes too, and so do the favourites. A merge is shown only to one who has
-    /// something to merge.
+    /// Whether the craft screen lists a recipe. Locked ones are listed in the tab of their building, and among the
+    /// favourites. Merges are only listed if the player has something to merge.
     /// </summary>
     bool IsListed(CraftItem item, string groupName) =>
         item.RecipeType == (_isMergeMode ? RecipeTypes.Merge : RecipeTypes.ItemRecipe)
@@ -261,7 +261,8 @@ public sealed class CraftData(
         && (!item.IsRequirementContainsRecipeLock || item.IsRequirementRecipeOpen);
 
     /// <summary>
-    /// Mastery and speed can change the order, but seldom do: seeing that it still holds costs a tenth of sorting.
+    /// Returns the sorted recipes. Only sorts them again if the order has changed, because the check takes a tenth of
+    /// the time.
     /// </summary>
     List<CraftItem> InOrder()
     {

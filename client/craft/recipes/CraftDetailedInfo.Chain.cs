@@ -2,22 +2,22 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// Where the chain would end: what it lacks, and which pieces it would use up.
+// The plan for a chain of crafts: the missing ingredients, and the pieces that it would use up.
 public sealed partial class CraftDetailedInfo
 {
-    /// <summary>What the plan has taken of the player's stock so far.</summary>
+    /// <summary>How much of each item the plan has already used, by the item's id.</summary>
     readonly Dictionary<string, long> _usedItemsCount = [];
 
     void GetUsedGrindResources() => Supply(_recipe.recipeConfig);
 
-    /// <summary>The work of all that is made on the way. It plans the chain, so it can be asked for once.</summary>
+    /// <summary>Returns the work for all intermediate crafts. Call it only once, as it creates the plan.</summary>
     public int GetWorkOnTheWay()
     {
         GetUsedGrindResources();
         return WorkOfSteps;
     }
 
-    /// <summary>A recipe that would have to wait for itself is of no use.</summary>
+    /// <summary>Whether the item can be crafted. A recipe that needs its own result does not count.</summary>
     bool IsItemCanBeCrafted(ItemBase item) =>
         SourceOf(PartOf(item)) is { } source && source.TemplateId != _recipe.ItemId;
 
@@ -31,7 +31,7 @@ public sealed partial class CraftDetailedInfo
             }
             : AmountOf(item, item.ItemCount);
 
-    // ---- what the plan asks ----
+    // ---- overrides for the plan ----
 
     protected override IEnumerable<CraftRecipeDto> KnownRecipes =>
         craftStorage.AllCraftData.Values.SelectMany(data => data.CraftItems.Values).Select(item => item.recipeConfig);
@@ -39,7 +39,7 @@ public sealed partial class CraftDetailedInfo
     protected override bool CanUse(CraftRecipeDto recipe) =>
         craftStorage.GetRecipeData(recipe.TemplateId).IsRequirementsComplete;
 
-    /// <summary>What expeditions bring is never made.</summary>
+    /// <summary>Items that expeditions can bring are never crafted.</summary>
     protected override CraftRecipeDto SourceOf(ShortItemDto part) =>
         GrindOf(part.Id) == null ? base.SourceOf(part) : null;
 

@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-// Which pieces the craft would use up, whether the player must be asked about them, and how far he has agreed.
+// The pieces that the craft would use up, and the player's confirmation for them.
 public sealed partial class CraftDetailedInfo
 {
     readonly List<ArtifactsForCraftData> _usedArtifactsData = [];
@@ -19,7 +19,7 @@ public sealed partial class CraftDetailedInfo
 
     public bool IsLastItemForCraft => CurrentItemForCraftIndex >= ItemsForConfirm.Count - 1;
 
-    /// <summary>The player is being asked, or has agreed; the craft goes on when the question closes.</summary>
+    /// <summary>Whether the player is being asked, or has agreed. The craft continues when the popup closes.</summary>
     public bool IsItemsForCraftInProcess { get; private set; }
     public bool IsItemsForCraftFullyAccepted =>
         IsItemsForCraftInProcess && _acceptedItemForCraft >= ItemsForConfirm.Count;
@@ -28,8 +28,8 @@ public sealed partial class CraftDetailedInfo
         [.. _usedArtifactsData.SelectMany(data => data.UsedArtifactsForCraft)];
 
     /// <summary>
-    /// The ids of what is used up, for the request. A stack is named by one of its pieces, once for each ingredient
-    /// that takes from it.
+    /// Returns the ids of the pieces to use up, for the request. A stack is represented by the id of one piece, once
+    /// for each ingredient that uses it.
     /// </summary>
     public List<string> GetArtifactUIDs() => GetItemsForCraft().ConvertAll(item => item.Uid);
 
@@ -55,8 +55,8 @@ public sealed partial class CraftDetailedInfo
     public void AcceptAllItmes() => _acceptedItemForCraft = ItemsForConfirm.Count;
 
     /// <summary>
-    /// A piece is too good to go unasked if it is rarer than the player makes them every day, and not of a level that
-    /// he has outgrown.
+    /// Stores the pieces that would be used up for an ingredient. The player must confirm a piece that is rarer than he
+    /// usually crafts it, unless its level is too low to be useful.
     /// </summary>
     void NoteUsage(ItemBase price)
     {

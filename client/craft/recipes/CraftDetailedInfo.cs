@@ -8,8 +8,8 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 
 /// <summary>
-/// What stands between the player and one craft: ingredients that he lacks, and whether expeditions or other crafts can
-/// bring them. It belongs to one attempt, and decides only which request or question comes next.
+/// Checks what is missing for a craft, and whether expeditions or other crafts can provide it. The result decides which
+/// request or popup comes next. Each attempt needs a new instance.
 /// </summary>
 public sealed partial class CraftDetailedInfo(
     ArtifactsStorage artifactsStorage,
@@ -20,10 +20,10 @@ public sealed partial class CraftDetailedInfo(
     ItemFactory itemFactory
 ) : ChainPlan(dynamicConfig)
 {
-    /// <summary>Whether the forge is to open after the questions, instead of a slot being filled.</summary>
+    /// <summary>Whether the item is crafted by hand at the forge, and not in a slot.</summary>
     public bool IsManualCraft;
 
-    /// <summary>How often each level of an expedition must be fought.</summary>
+    /// <summary>The number of battles for each expedition mission.</summary>
     public readonly Dictionary<string, int> UsedGrindMissions = [];
 
     readonly List<ShortItemDto> _usedGrindResources = [];
@@ -43,8 +43,8 @@ public sealed partial class CraftDetailedInfo(
     bool _isAnyItemConNotBeCrafted;
 
     /// <summary>
-    /// Whether nothing is planned for the player, be the ingredients there or not: chains are for masters with super
-    /// premium.
+    /// Whether no chain is planned, even if ingredients are missing. Chains need super premium and a fully mastered
+    /// recipe.
     /// </summary>
     public bool IsSimpleCraft =>
         _isHaveAllResources
@@ -64,10 +64,10 @@ public sealed partial class CraftDetailedInfo(
     public bool IsNeedShowGrindAttention => _atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
     public bool IsNeedShowGrindButton => !_atLeastOneGrindConNotBeCompleted && !IsNeedShowRecipeAttention;
 
-    /// <summary>Only battles that are sure to be won are planned.</summary>
+    /// <summary>Only battles that the player is sure to win are planned.</summary>
     public AutoBattleProbability AutoBattleProbability => AutoBattleProbability.Pointless;
 
-    /// <summary>What stands in the way or, if nothing does, what the expeditions will bring.</summary>
+    /// <summary>The items that prevent the craft; if there are none, those that expeditions will bring.</summary>
     public List<ItemBase> GrindResources
     {
         get
@@ -85,7 +85,7 @@ public sealed partial class CraftDetailedInfo(
 
     public void SetCraftItem(CraftItem recipe) => _recipe = recipe;
 
-    /// <summary>Looks at the recipe's own ingredients only.</summary>
+    /// <summary>Checks only the ingredients of the recipe itself.</summary>
     public void DetectIsSimpleCraft()
     {
         UsedGrindMissions.Clear();
@@ -127,7 +127,7 @@ public sealed partial class CraftDetailedInfo(
         _atLeastOneGrindConNotBeCompleted = _realGrindedResources.Exists(info => !info.IsCanBeGrinded);
     }
 
-    /// <summary>Follows each missing ingredient down through the recipes that make it.</summary>
+    /// <summary>Checks the missing ingredients, and also the ingredients of the recipes that produce them.</summary>
     public void CollectUsedResourcesForChainCraft()
     {
         UsedGrindMissions.Clear();

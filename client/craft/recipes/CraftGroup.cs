@@ -1,6 +1,6 @@
 namespace Korvo.Game.Craft;
 
-/// <summary>What the button of a group of recipes shows.</summary>
+/// <summary>The data for the button of a group of recipes.</summary>
 [Unused]
 public sealed class CraftGroup
 {

@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Game.Player;
 
-// What it takes to use the recipe: requirements, ingredients, and the price of not waiting.
+// The requirements and ingredients of the recipe, and the price for speeding it up.
 public partial class CraftItem
 {
     public List<BaseRequirementItem> AllRequirements = [];
@@ -21,7 +21,7 @@ public partial class CraftItem
     public BaseRequirementItem MainRequirementItem => FirstUnmet<BaseRequirementItem>();
     public bool IsRequirementContainsRecipeLock => IsNeedRecipeRequirement();
 
-    /// <summary>The recipe that must be made first can be made.</summary>
+    /// <summary>Whether the player can craft the recipe that this one requires.</summary>
     public bool IsRequirementRecipeOpen => FirstUnmet<RecipeRequirementItem>()?.IsRequirementRecipeOpen ?? false;
 
     public List<ItemBase> PriceItems => GetPriceItems();
@@ -32,12 +32,12 @@ public partial class CraftItem
 
     public List<ItemBase> GetPriceItems() => _priceItems ??= CreatePriceItems();
 
-    /// <summary>The ingredients for which a piece of any rarity, or of at least some rarity, will do.</summary>
+    /// <summary>Returns the ingredients that can be of any rarity, or of any from a minimum on.</summary>
     [Unused]
     public List<ItemArtifact> GetBaseItemPrice() =>
         [.. PriceItems.OfType<ItemArtifact>().Where(gear => gear.BaseIdAsTemplate)];
 
-    /// <summary>The price of an hour or, for a recipe in a slot, of the time that is left there.</summary>
+    /// <summary>Returns the price for one hour. For a running craft, the price for the remaining time.</summary>
     public List<ItemBase> GetSpeedUpItems()
     {
         if (_speedUpItems != null)

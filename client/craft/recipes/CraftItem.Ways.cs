@@ -5,7 +5,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.Player;
 using Korvo.MiniGame;
 
-// The other ways to make it: by hand at the forge, or in a chain.
+// Other ways of crafting the recipe: by hand at the forge, or as a chain of crafts.
 public partial class CraftItem
 {
     public bool IsMinigameCheckboxEnabled;
@@ -16,7 +16,7 @@ public partial class CraftItem
     public MiniGameRequestEntity MiniGame => _services.MiniGameStorage.TryGetData(ItemId);
     public bool IsMiniGameAvailable => MiniGame != null;
 
-    /// <summary>The first piece is always made by hand.</summary>
+    /// <summary>Whether the recipe is crafted by hand. This is always so for the first craft.</summary>
     public bool IsNeedShowMinigameCard =>
         IsMiniGameAvailable && (IsMinigameCheckboxEnabled || RecipeUpgradesData.CurrentProgress == 0);
 
@@ -39,7 +39,7 @@ public partial class CraftItem
         }
     }
 
-    /// <summary>Seconds, in the way that is on offer: a chain also makes what is missing.</summary>
+    /// <summary>In seconds. If a chain is offered, includes the time for the missing ingredients.</summary>
     public int TimeOfWay =>
         Way == CraftWay.Chain && !IsNeedShowMinigameCard
             ? GetCraftTime(CraftProgressNeed + NewPlan().GetWorkOnTheWay())
@@ -56,9 +56,7 @@ public partial class CraftItem
         Checkboxes.SaveStatus(ItemId, IsMinigameCheckboxEnabled);
     }
 
-    /// <summary>
-    /// Whether a chain is on offer. That is worked out at most once a frame, and not yet for the first who asks.
-    /// </summary>
+    /// <summary>Whether a chain is offered. Computed once per frame. The first call always returns false.</summary>
     public bool GetIsSuperPremAvailable()
     {
         if (_craftDetailedInfo == null)

@@ -11,20 +11,18 @@ using Korvo.MiniGame;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>
-/// One of the player's recipes, with the efficiency of the building that makes it and how often he has made it.
-/// </summary>
+/// <summary>A recipe of the player, with the efficiency of its building and the player's mastery.</summary>
 public partial class CraftItem : ShownItem, INotificationBadge
 {
     public CraftRecipeDto recipeConfig;
     public ItemBase MainItemResult;
     public List<ItemBase> ItemResults;
 
-    /// <summary>The work of an hour, before any modifier.</summary>
+    /// <summary>The work that the building does per hour, without modifiers.</summary>
     public int BuildingEfficiency;
     public bool IsFavourite;
 
-    /// <summary>False if the recipe could not be made from its record. Then its owner throws it away.</summary>
+    /// <summary>Whether the recipe could be created from its record. If not, do not use this object.</summary>
     public bool IsValid;
     public RecipeUpgradesData RecipeUpgradesData;
 
@@ -50,9 +48,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     }
     public override Rarity ItemRarity => MainItemResult.ItemRarity;
 
-    /// <summary>
-    /// The id of the recipe's record. It changes with each step of mastery, while <see cref="ItemId"/> stays.
-    /// </summary>
+    /// <summary>The id of the record. It changes with each mastery level; <see cref="ItemId"/> does not.</summary>
     public override string Uid => recipeConfig.Id;
     public override string ItemId => recipeConfig.TemplateId;
     public override string MainCategory => "";
@@ -70,10 +66,10 @@ public partial class CraftItem : ShownItem, INotificationBadge
     public bool IsNeedShowRarityNone => ItemRarity == Rarity.None;
     public bool IsResultItemSpell => MainItemResult is SpellItem or PlayerCurrency { IsSpell: true };
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int CraftTime => GetCraftTime(CraftProgressNeed);
 
-    /// <summary>In percent, without a catalyst.</summary>
+    /// <summary>In per cent, without a catalyst.</summary>
     public int MergeChance => MergeRules.Chance(_context.Formulas, recipeConfig, ItemLevel);
     public long InventoryCount => GetInventoryItemCount();
     public float RecipesProgress => RecipeUpgradesData.CurrentCompletePercent;
@@ -88,8 +84,8 @@ public partial class CraftItem : ShownItem, INotificationBadge
 
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
-    /// <summary>A record with the id of the present one is taken to be the same.</summary>
-    /// <returns>False, and nothing has changed, if the results of the record cannot be made.</returns>
+    /// <summary>Updates the recipe. If the id is the same, the record is not read again.</summary>
+    /// <returns>False if the results of the recipe cannot be created. Then, nothing has changed.</returns>
     public bool Update(CraftRecipeDto recipe, int efficiency, int progress)
     {
         if (recipeConfig == null || recipeConfig.Id != recipe.Id)
@@ -110,7 +106,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         return true;
     }
 
-    /// <param name="newValue">How often the player has made it.</param>
+    /// <param name="newValue">How often the player has crafted the recipe.</param>
     public void SetProgress(int newValue)
     {
         if (RecipeUpgradesData == null)
@@ -133,7 +129,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     [Unused]
     public ModifierTargetType GetTargetModifierType() => recipeConfig.SpeedModifier;
 
-    /// <summary>The work that is done on it in an hour.</summary>
+    /// <summary>Returns the work per hour, with all modifiers.</summary>
     public double GetModifiedEfficiency() =>
         CraftRules.Speed(_context.Formulas, recipeConfig, ItemLevel, BuildingEfficiency);
 
@@ -143,15 +139,15 @@ public partial class CraftItem : ShownItem, INotificationBadge
         );
 
     /// <summary>
-    /// How many of the result the player has. Of gear and catalysts all rarities count, except for a merge, which is
-    /// about one of them.
+    /// Returns how many of the result the player has. For equipment and catalysts, all rarities are counted, except for
+    /// a merge.
     /// </summary>
     public long GetInventoryItemCount() =>
         MainItemResult is ItemArtifact or ItemCatalyst && RecipeType != RecipeTypes.Merge
             ? _services.ArtifactsStorage.GetTotalItemCountByBaseId<ItemBase>(MainItemResult.BaseId)
             : _services.ArtifactsStorage.GetTotalItemCount(MainItemResult.ItemId);
 
-    /// <summary>The recipe to which mastery leads, whether or not it has come so far.</summary>
+    /// <summary>Finds the recipe that the mastery of this one unlocks, now or later.</summary>
     public bool TryGetBetterRecipeId(out string betterRecipeId)
     {
         var step = RecipeUpgradesData.Upgrades.OfType<UnlockRecipeUpgrade>().FirstOrDefault();
@@ -162,7 +158,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
     [Unused]
     public bool IsChainCraftBlocked() => recipeConfig.IsKeptOutOfChains;
 
-    /// <summary>Sorts by building and group, and there the best first.</summary>
+    /// <summary>Sorts by building and group. Within a group, the best recipes come first.</summary>
     public override int CompareValues(ItemBase other)
     {
         if (other == null)
@@ -216,7 +212,7 @@ public partial class CraftItem : ShownItem, INotificationBadge
         return null;
     }
 
-    /// <summary>What recipes ask about the player.</summary>
+    /// <summary>The services that recipes use.</summary>
     public sealed record Services(
         RequirementsController RequirementsController,
         FavoritesStorage FavoritesStorage,

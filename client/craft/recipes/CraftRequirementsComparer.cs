@@ -2,9 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Logging;
 
-/// <summary>
-/// The order in which a locked recipe names what it waits for: the building and then its master come last.
-/// </summary>
+/// <summary>The order in which the requirements of a recipe are shown. The building and its master come last.</summary>
 public sealed class CraftRequirementsComparer : IComparer<BaseRequirementItem>
 {
     public int Compare(BaseRequirementItem first, BaseRequirementItem second)

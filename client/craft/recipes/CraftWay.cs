@@ -1,21 +1,21 @@
 namespace Korvo.Game.Craft;
 
-/// <summary>What pressing the button of a recipe would lead to.</summary>
+/// <summary>The action of a recipe's craft button.</summary>
 public enum CraftWay
 {
     Locked,
 
-    /// <summary>Ingredients are missing, and the player must get them himself.</summary>
+    /// <summary>Ingredients are missing, and the player must find them himself.</summary>
     Lacking,
     Ready,
 
-    /// <summary>An expedition can bring what is missing.</summary>
+    /// <summary>An expedition can bring the missing ingredients.</summary>
     Grind,
 
-    /// <summary>What is missing is made on the way.</summary>
+    /// <summary>The missing ingredients are crafted first.</summary>
     Chain,
     Merge,
 
-    /// <summary>Of the two pieces for a merge one is missing, or worn.</summary>
+    /// <summary>One of the two pieces for the merge is missing, or is being worn.</summary>
     MergeLacking,
 }

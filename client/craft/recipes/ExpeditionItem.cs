@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using Korvo.Engine;
 
-/// <summary>A recipe that is a journey, shown by the picture of where it goes.</summary>
+/// <summary>A recipe for an expedition. Its icon is the image of the destination.</summary>
 public sealed class ExpeditionItem(
     CraftRecipeDto recipe,
     int efficiency,

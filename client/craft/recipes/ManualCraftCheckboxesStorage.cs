@@ -3,7 +3,7 @@ namespace Korvo.Game.Craft;
 using Korvo.Engine;
 using Korvo.Tools;
 
-/// <summary>Keeps on this device which recipes the player wants to craft by hand.</summary>
+/// <summary>Stores on this device which recipes the player wants to craft by hand.</summary>
 public sealed class ManualCraftCheckboxesStorage
 {
     const string On = "1";
@@ -23,7 +23,7 @@ public sealed class ManualCraftCheckboxesStorage
                 _enabledCheckboxes[recipe] = value == On;
     }
 
-    /// <summary>A recipe that is not known yet starts with the given value.</summary>
+    /// <summary>Returns the setting for a recipe. Stores the default value if the recipe is new.</summary>
     public bool CheckOrAddRecipe(string recipeId, bool defaultValue)
     {
         if (!_enabledCheckboxes.TryGetValue(recipeId, out bool value))

@@ -8,8 +8,8 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 
 /// <summary>
-/// One merge as the player sees it, from what goes in to what has come out. The chance is only shown: the server rolls
-/// it.
+/// A merge, from the selection of the items to the result. The chance is only for display, because the server decides
+/// the result.
 /// </summary>
 public sealed class MergeProcess(
     ItemFactory itemFactory,
@@ -26,13 +26,11 @@ public sealed class MergeProcess(
     public CraftItem CraftItem { get; private set; }
     public ItemCatalyst ItemCatalyst { get; private set; }
 
-    /// <summary>Null before the start, and again when the result has been taken.</summary>
+    /// <summary>Null before the merge starts and after the result was collected.</summary>
     public CraftSlot CraftSlot { get; private set; }
     public ItemBase FirstItem { get; private set; }
 
-    /// <summary>
-    /// The other thing to merge. If both come from one stack, this one only shows what it is, with a count of 0.
-    /// </summary>
+    /// <summary>The second item to merge. If both are from one stack, a placeholder with a count of 0.</summary>
     public ItemBase SecondItem { get; private set; }
     public ItemBase RealResult { get; private set; }
     public bool IsResultCollected { get; private set; }
@@ -57,10 +55,10 @@ public sealed class MergeProcess(
     public bool IsBothItemsRequiredConfirm =>
         FirstItem is { IsConfirmRequired: true } && SecondItem is { IsConfirmRequired: true };
 
-    /// <summary>It succeeds without a catalyst, which would be wasted.</summary>
+    /// <summary>Whether the merge is sure to succeed without a catalyst, which would be wasted.</summary>
     public bool IsSure => GetChancePercentWithoutCatalyst() == MergeRules.Sure;
 
-    /// <summary>Whether there is nothing to decide about the merge.</summary>
+    /// <summary>Whether the merge can start without any decision of the player.</summary>
     public bool IsReadyToCraft100Sucess =>
         ShowStartMergeButton && IsHaveResources && IsSure && GetConfirmItemsCount() == 0;
 
@@ -137,7 +135,7 @@ public sealed class MergeProcess(
     public static List<string> GetArtifactUIDs(int priceCount, List<ItemBase> items) =>
         [.. items.OfType<ItemBaseStackable>().SelectMany(stack => stack.GetIdslist(priceCount)).Take(priceCount)];
 
-    /// <summary>What is lost for good with the pieces that go in, and what comes back from them.</summary>
+    /// <summary>The customizations that are lost with the merged items. The skins are returned instead.</summary>
     public List<ItemBase> LostItems => [.. UsedGear.SelectMany(item => item.LostItems)];
     public List<ItemSkin> ReturnedItems => [.. UsedGear.SelectMany(item => item.ReturnedItems)];
     public bool IsAnythingLost => UsedGear.Any(item => item.IsAnythingLost);
@@ -150,7 +148,7 @@ public sealed class MergeProcess(
     public static int GetConfirmItemsCount(List<ItemBase> items) =>
         items.Count(item => item is ItemArtifact { IsConfirmRequired: true });
 
-    /// <summary>The catalysts on offer. Where catalysts are merged, those that go in are not among them.</summary>
+    /// <summary>Returns the catalysts that the player can use. If catalysts are merged, those are left out.</summary>
     public List<ItemCatalyst> GetCatalysts()
     {
         var merged = GetPriceItem() is ItemCatalyst ? GetArtifactUIDs() : [];

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
-/// <summary>A recipe as rewards and offers show it.</summary>
+/// <summary>A recipe as it is shown in rewards and offers.</summary>
 public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage craftStorage, ItemContext context)
     : ShownItem(context)
 {
@@ -28,7 +28,7 @@ public sealed class ShortCraftItem(CraftRecipeDto recipeConfig, CraftStorage cra
 
     public CraftRecipeDto RecipeConfig => recipeConfig;
 
-    /// <summary>The player has the recipe.</summary>
+    /// <summary>Whether the player has the recipe.</summary>
     public bool IsCraftAvailable => craftStorage.RecipesMapByTemplate.ContainsKey(recipeConfig.TemplateId);
 
     [Unused]

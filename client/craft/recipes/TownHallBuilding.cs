@@ -4,14 +4,14 @@ using Korvo.Const;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>One tab of the craft screen: a building with its recipes.</summary>
+/// <summary>A tab of the craft screen: a building with its recipes.</summary>
 public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadge
 {
     const int Unlisted = 1000;
 
     static readonly List<string> TabSequence = [CraftStorage.ALL_BUILDINGS, .. HousesConst.CraftTabs];
 
-    /// <summary>Null in the tab of all buildings.</summary>
+    /// <summary>Null for the tab of all buildings.</summary>
     public CityHouse House;
     public CraftData CraftData;
 
@@ -38,5 +38,5 @@ public class TownHallBuilding : IComparable<TownHallBuilding>, INotificationBadg
     public virtual void SetParent(INotificationBadge parent) => CraftData.SetParent(parent);
 }
 
-/// <summary>The tab that lists the recipes of all buildings.</summary>
+/// <summary>The tab with the recipes of all buildings.</summary>
 public sealed class AllBuildings : TownHallBuilding;

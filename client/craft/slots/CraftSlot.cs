@@ -10,8 +10,7 @@ using Korvo.Protocol;
 using Korvo.Tools;
 
 /// <summary>
-/// One running craft, or the empty place for one. Between the server's records it works out for itself how far the
-/// craft has come.
+/// A slot with a running craft, or an empty one. Computes the progress since the server's last record.
 /// </summary>
 public sealed class CraftSlot(
     Formulas formulas,
@@ -20,7 +19,7 @@ public sealed class CraftSlot(
     PlayerLimits playerLimits
 ) : IComparable<CraftSlot>
 {
-    /// <summary>As it was when the price was last asked for.</summary>
+    /// <summary>Updated each time that the price is read.</summary>
     public readonly SpecialReactiveProperty<bool> IsCanUpgradeForFree = new(false);
     public CraftItem craftItem;
     public CraftDto craftProgressData;
@@ -43,13 +42,13 @@ public sealed class CraftSlot(
     [Unused]
     public string OfferId => craftProgressData?.OfferId;
 
-    /// <summary>The seconds that are left, in spite of its name.</summary>
+    /// <summary>The remaining seconds, despite the name.</summary>
     public int ElapsedSeconds => IsCaftExist ? GetCurrentCraftTime(craftProgressData.TotalProgressNeed) : 0;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The progress, from 0 to 1.</summary>
     public float DonePart => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.TotalProgressNeed : 1;
 
-    /// <summary>The same up to the stop of a chain, if it has one before it.</summary>
+    /// <summary>The progress up to the intermediate stop of a chain, from 0 to 1.</summary>
     public float PartToStop => IsCraftInProcess ? GetCurrentProgress() / craftProgressData.IntermediateProgressNeed : 1;
 
     [Unused]
@@ -63,7 +62,7 @@ public sealed class CraftSlot(
 
     public bool IsChainCraft => craftProgressData?.Type == CraftType.COMPLEX;
 
-    /// <summary>The chain has a stop, at which the player takes what it has made or lets it go on.</summary>
+    /// <summary>Whether the chain has an intermediate stop, where the player can end or continue it.</summary>
     public bool IsCanBeInterrupted =>
         IsChainCraft && craftProgressData.TotalProgressNeed != craftProgressData.IntermediateProgressNeed;
     public bool IsInterrupted => GetInterruptedStatus();
@@ -86,15 +85,15 @@ public sealed class CraftSlot(
     public AvatarSourceData WorkerAvatar => WorkerUnit?.AvatarData;
     public int AdaptiveLevel => WorkerUnit?.AdaptiveLevel ?? 0;
 
-    /// <summary>The work that is done on it in an hour.</summary>
+    /// <summary>The work per hour.</summary>
     public double Speed =>
         IsCaftExist ? CraftRules.Pace(craftItem.GetModifiedEfficiency(), craftProgressData.TotalProgressNeed) : 0;
 
-    /// <summary>What ends soonest comes first, and empty slots last.</summary>
+    /// <summary>Crafts that end earlier come first, and empty slots last.</summary>
     (bool IsEmpty, int SecondsLeft, DateTimeOffset End) SortKey =>
         IsCaftExist ? (false, ElapsedSeconds, GetCraftEndTime()) : (true, 0, default);
 
-    /// <summary>Each slot looks at the clock only once, or the order could change while it is being made.</summary>
+    /// <summary>Reads each sort key only once, because it could change with the time while sorting.</summary>
     public static List<CraftSlot> Sorted(IEnumerable<CraftSlot> slots) => [.. slots.OrderBy(slot => slot.SortKey)];
 
     public int CompareTo(CraftSlot other) => other == null ? 1 : SortKey.CompareTo(other.SortKey);
@@ -118,20 +117,20 @@ public sealed class CraftSlot(
             )
             : 0;
 
-    /// <summary>How long so much work takes here.</summary>
+    /// <summary>Returns the seconds that this amount of work takes in this slot.</summary>
     public float ProgressToSeconds(float remainingProgress) => CraftRules.Seconds(remainingProgress, Speed);
 
-    /// <summary>The seconds until it has come so far.</summary>
+    /// <summary>Returns the seconds until the craft has reached this progress.</summary>
     public int GetCurrentCraftTime(float progressNeed) =>
         CraftRules.WholeSeconds(ProgressToSeconds(progressNeed - GetCurrentProgress()));
 
     public DateTimeOffset GetCraftEndTime() => TimeTools.GetLocalTime(craftProgressData.VisibleEndTime);
 
-    /// <summary>No record says when a craft began.</summary>
+    /// <summary>Always 0, because the server does not send the start of a craft.</summary>
     [Unused]
     public int GetFullCraftTime() => 0;
 
-    /// <param name="costValue">The price of an hour.</param>
+    /// <param name="costValue">The price for one hour.</param>
     public long GetSpeedUpCost(long costValue)
     {
         bool isTutorialOver = requirementsController.IsRequirementsCompleted(playerLimits.SoftTutorFinishMission);
@@ -152,7 +151,7 @@ public sealed class CraftSlot(
     public ModifierTargetType GetTargetModifierType() =>
         craftItem?.GetTargetModifierType() ?? ModifierTargetType.craft_effectiveness;
 
-    /// <summary>A worker without this skill counts with his main one.</summary>
+    /// <summary>Returns the worker's skill. If he does not have this one, his main skill.</summary>
     [Unused]
     public int GetSlotEfficiency(string effectiveCharacteristicId)
     {

@@ -3,7 +3,7 @@ namespace Korvo.Game.Craft;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The running crafts. Each keeps its slot and its record for as long as it runs, so that views can hold on to them.
+/// The running crafts. The slot and the record of a craft stay the same objects until it ends, because views hold them.
 /// </summary>
 public sealed class CraftSlotHandler(CraftSlot.Factory slotFactory)
 {

@@ -3,12 +3,12 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>The piece that stands for an item at the forge.</summary>
+/// <summary>The model and sounds that an item has at the forge.</summary>
 public class MiniGameItemConfig : ISearchable, IShowable
 {
     public string BaseId = "";
 
-    /// <summary>The piece's template.</summary>
+    /// <summary>The template of the model.</summary>
     public ContentReference Prefab = new("");
     public MiniGameItemSoundEvent[] SoundEvents = [];
 
@@ -19,48 +19,46 @@ public class MiniGameItemConfig : ISearchable, IShowable
     public string[] ReturnStringArray() => ["BaseId", "Prefab"];
 }
 
-/// <summary>
-/// Something that can be made at the forge, and how it wants to be treated. Temperatures are in degrees.
-/// </summary>
+/// <summary>The settings for an item that can be made at the forge. Temperatures are in degrees.</summary>
 public sealed class MiniGameMainItemConfig : MiniGameItemConfig
 {
     public List<MiniGameItemStatesConfig> StatesByCraftProgress = [];
 
-    /// <summary>Lost with each strike.</summary>
+    /// <summary>By how much each hit cools the item.</summary>
     public float HitCoolingDegreeValue = 15;
 
-    /// <summary>The hottest that it can be.</summary>
+    /// <summary>The highest temperature of the item.</summary>
     public float MaxHeatDegreeValue = 900;
 
-    /// <summary>At which it is best forged.</summary>
+    /// <summary>The best temperature for forging.</summary>
     public float PerfectHeatDegreeValue = 900;
 
-    /// <summary>Below this, neither air nor strikes cool it.</summary>
+    /// <summary>Below this temperature, neither the air nor hits cool the item.</summary>
     public int LowestHeatBorderValue = 700;
 
-    /// <summary>So far from the perfect heat, a strike is worth one less.</summary>
+    /// <summary>At this difference from the perfect temperature, the value of a hit is lower by 1.</summary>
     public float HeatRarityChangeDegreeValue = 200;
 
-    /// <summary>So far from the perfect heat, a strike no longer shapes it.</summary>
+    /// <summary>At this difference from the perfect temperature, a hit no longer adds any progress.</summary>
     public float HeatProgressChangeDegreeValue = 300;
 
-    /// <summary>What a strike on the marked point is worth.</summary>
+    /// <summary>The value of a hit on the marked point.</summary>
     public float HitPointSuccessHitValue = 2;
 
-    /// <summary>What a strike beside the marked point is worth.</summary>
+    /// <summary>The value of a hit beside the marked point.</summary>
     public float HitPointFailHitValue = 1;
 
-    /// <summary>How much of the work one strike does at the perfect heat.</summary>
+    /// <summary>The progress that a hit adds at the perfect temperature. The item is finished at 1.</summary>
     public float PersonalProgressIndex = 0.07f;
 
-    /// <summary>How much of a rarity a strike earns for what it is worth.</summary>
+    /// <summary>The rarity that a hit adds for each point of its value. 1 is a whole rarity level.</summary>
     public float PersonalRarityIndex = 0.1f;
 
-    /// <summary>How much of a rarity each step of the assembly earns.</summary>
+    /// <summary>The rarity that each step of the assembly adds.</summary>
     public float AssembleStepRarityAdd = 0.05f;
 }
 
-/// <summary>From some mastery of the recipe on, its stages are these.</summary>
+/// <summary>The stages for a recipe that was crafted at least a certain number of times.</summary>
 public struct MiniGameItemStatesConfig
 {
     public float ProgressBorderValue;
@@ -73,14 +71,14 @@ public struct MiniGameItemSoundEvent
     public EventReference SoundEvent;
 }
 
-/// <summary>One kind of piece of a run.</summary>
+/// <summary>A type of item in a run, with its number.</summary>
 public sealed class ConfigResultItemData
 {
     public MiniGameItemConfig Item;
     public long Count;
 }
 
-/// <summary>All pieces of a run.</summary>
+/// <summary>All items in a run.</summary>
 public sealed class ConfigResultItemsData
 {
     public List<ConfigResultItemData> Items;

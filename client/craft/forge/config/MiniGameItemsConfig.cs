@@ -3,25 +3,23 @@ namespace Korvo.MiniGame;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-/// <summary>
-/// Which piece stands for which item at the forge, and how each thing that can be made there is forged.
-/// </summary>
+/// <summary>The models for all items at the forge, and the settings for those that can be made there.</summary>
 public sealed class MiniGameItemsConfig
 {
     public List<MiniGameMainItemConfig> MainItems = [];
     public List<MiniGameItemConfig> Items = [];
 
-    /// <summary>For pieces that have no sound of their own.</summary>
+    /// <summary>The sounds for items without their own.</summary>
     public MiniGameItemSoundEvent[] DefaultSounds = [];
 
-    /// <summary>All that a recipe needs at the forge; false if anything has no piece.</summary>
+    /// <summary>Collects the items for a recipe at the forge. False if any of them has no config.</summary>
     public bool TryGetItemsData(CraftItem craft, out ConfigResultItemsData result)
     {
         result = null;
         if (!TryGetItemData(craft.MainItemResult, isMain: false, out var main))
             return false;
         var items = new List<ConfigResultItemData>();
-        // A single thing is not melted down first: it is what the smith begins with.
+        // A single ingredient is not melted down. The player starts with the item that it becomes.
         if (craft.PriceItems is [_, _, ..] or [{ ItemCount: > 1 }])
             foreach (var price in craft.PriceItems)
                 if (TryGetItemData(price, isMain: false, out var item))
@@ -41,7 +39,7 @@ public sealed class MiniGameItemsConfig
         return true;
     }
 
-    /// <param name="isMain">Looks only among the things that can be made.</param>
+    /// <param name="isMain">If true, only searches the items that can be made.</param>
     public bool TryGetItemData(ItemBase item, bool isMain, out ConfigResultItemData result)
     {
         string id = item.BaseId;

@@ -10,11 +10,11 @@ public sealed class MiniGameStatesConfig
 
 public sealed class MiniGameStateConfig : ISearchable, IShowable
 {
-    /// <summary>As the scenario reports it.</summary>
+    /// <summary>The id of the stage, as the scenario reports it.</summary>
     public string StateId = "";
     public string StateNameKey = "";
 
-    /// <summary>The advice that follows the description of a step.</summary>
+    /// <summary>The hint that is shown after the description of a step.</summary>
     public string HitDescriptionKey = "";
 
     [Unused]

@@ -1,11 +1,11 @@
 namespace Korvo.MiniGame;
 
-/// <summary>Which stages the forging of an item has, and what to do in each of their steps.</summary>
+/// <summary>The stages for forging an item, and the instructions for each step.</summary>
 public sealed class MiniGameStatesTemplateConfig
 {
     public List<MiniGameItemStateTemplateConfig> _templates = [];
 
-    /// <summary>The first one for an id that nobody knows.</summary>
+    /// <summary>Returns the first template if the id is unknown.</summary>
     public MiniGameItemStateTemplateConfig GetTemplateById(string templateId)
     {
         int found = _templates.FindIndex(template => template.TemplateId == templateId);
@@ -19,12 +19,12 @@ public struct MiniGameItemStateTemplateConfig
     public List<MiniGameVisualState> States;
 }
 
-/// <summary>One stage of a run, as the player sees it.</summary>
+/// <summary>A stage of a run, as it is shown to the player.</summary>
 public sealed class MiniGameVisualState
 {
     public string State = "";
 
-    /// <summary>By the number that the scenario gives the step.</summary>
+    /// <summary>The steps, by the index that the scenario reports.</summary>
     public StatePart[] StatePart = [];
 }
 
@@ -34,11 +34,11 @@ public sealed class StatePart
     public PlaceType PlaceToGlow;
     public MiniGameResourceGlowInstruction[] ResourceGlowInstructions = [];
 
-    /// <summary>The description gives way to the stage's advice.</summary>
+    /// <summary>Whether the stage's hint replaces the description after a moment.</summary>
     public bool IsUseHint;
 }
 
-/// <summary>Outlines the pieces of one kind until they lie where they should.</summary>
+/// <summary>Outlines the items of one type until they are in the right place.</summary>
 public sealed class MiniGameResourceGlowInstruction
 {
     public DraggedItemType ItemType;

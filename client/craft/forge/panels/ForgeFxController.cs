@@ -13,7 +13,7 @@ public enum FxType
     SwordBlink = 5,
 }
 
-/// <summary>One effect of the smithy, loaded once for each run.</summary>
+/// <summary>A visual effect of the forge. It is loaded once for each run.</summary>
 public sealed class FxData
 {
     [Authored]
@@ -42,7 +42,7 @@ public sealed class FxData
 
     public void Unload() => _fx?.Set(null);
 
-    /// <summary>Starts anew if it still plays.</summary>
+    /// <summary>Plays the effect from the beginning, even if it is still playing.</summary>
     public void Show()
     {
         if (!_fx?.LoadedObject)
@@ -51,7 +51,7 @@ public sealed class FxData
         _fx.LoadedObject.SetActive(true);
     }
 
-    /// <summary>Shows it on something else.</summary>
+    /// <summary>Plays the effect on another object.</summary>
     public void Show(Transform root)
     {
         if (!_fx?.LoadedObject)
@@ -64,7 +64,7 @@ public sealed class FxData
     }
 }
 
-/// <summary>What flashes, splashes and steams when something succeeds at the forge.</summary>
+/// <summary>The visual effects of the forge, such as flashes, splashes and steam.</summary>
 public sealed class ForgeFxController : Component
 {
     const float SteamDelay = 0.7f;
@@ -78,7 +78,7 @@ public sealed class ForgeFxController : Component
     bool _isComplexMerge;
     IDisposable _swordStayTimer;
 
-    /// <summary>The place where the bars become one.</summary>
+    /// <summary>The position where the bars are merged.</summary>
     public Transform MergeRoot => _fxMap[FxType.Merge].Root;
 
     protected override void Created()

@@ -3,7 +3,7 @@ namespace Korvo.MiniGame;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Shows the panels of the smithy while there is something to do.</summary>
+/// <summary>Shows the panels of the forge during a run.</summary>
 public sealed class MiniGameCanvasComponent : Component
 {
     [Authored("panels")]

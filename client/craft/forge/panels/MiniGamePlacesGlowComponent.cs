@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>What lights up at a place.</summary>
+/// <summary>The objects that highlight a place.</summary>
 public sealed class MiniGameGlowPlaces
 {
     [Authored]
@@ -21,8 +21,8 @@ public sealed class MiniGameGlowPlaces
 }
 
 /// <summary>
-/// Lights up the place that the present step is about, and outlines the pieces that should go somewhere; the player can
-/// switch that off.
+/// Highlights the place for the current step, and outlines the items that should be moved. The player can disable these
+/// hints.
 /// </summary>
 public sealed class MiniGamePlacesGlowComponent : Component
 {
@@ -84,10 +84,10 @@ public sealed class MiniGamePlacesGlowComponent : Component
         ShowHints(_miniGameService?.IsShowHints.Value ?? true);
     }
 
-    /// <summary>Null for a step that the stage lacks.</summary>
+    /// <summary>Null if the stage has no such step.</summary>
     StatePart CurrentPart => _currentState?.StatePart.ElementAtOrDefault(_currentProgress.PartIndex);
 
-    // Apart from the update, which would make an object for the lambda each frame.
+    // A separate method, because in the update, the lambda would allocate an object in each frame.
     MiniGameGlowPlaces FindCurrentPlace()
     {
         var type = CurrentPart?.PlaceToGlow;

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>One ring of the dial.</summary>
+/// <summary>A ring of the dial, for one rarity.</summary>
 public sealed class RarityState : IComparable<RarityState>
 {
     [Authored]
@@ -21,14 +21,14 @@ public sealed class RarityState : IComparable<RarityState>
 }
 
 /// <summary>
-/// The dial around what is being made: a part for each rarity that can be reached, and a cursor that goes round with
-/// each good strike.
+/// The dial around the item that is being made. It has a section for each possible rarity, and a cursor that moves with
+/// each good hit.
 /// </summary>
 public sealed class MiniGameRarityProgressComponent : Component
 {
     static readonly Rarity[] Demonstration = [Rarity.Uncommon, Rarity.Rare, Rarity.Epic, Rarity.Legendary];
 
-    /// <summary>Where the dial begins, in degrees against the clock from the right.</summary>
+    /// <summary>The start of the dial, in degrees counterclockwise from the right.</summary>
     [Authored("start")]
     float _startAngleOffset;
 

@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The mark of one stage, in its three looks.</summary>
+/// <summary>The icon of a stage, in its three states.</summary>
 public sealed class MiniGameStage
 {
     [Authored("stage")]
@@ -27,8 +27,8 @@ public sealed class MiniGameStage
 }
 
 /// <summary>
-/// The stages of the run, how far the present one has come, and what to do in it. It never goes back to an earlier
-/// stage.
+/// Shows the stages of the run, the progress of the current one, and the instructions for it. It never returns to an
+/// earlier stage.
 /// </summary>
 public sealed class MiniGameStateNotificationComponent : Component
 {
@@ -49,17 +49,17 @@ public sealed class MiniGameStateNotificationComponent : Component
     [Authored("text")]
     Label _overallProgressStateDescriptionText;
 
-    /// <summary>Burns while the player wants hints.</summary>
+    /// <summary>The icon that is visible while hints are enabled.</summary>
     [Authored("hint")]
     SceneObject _hintStateDescriptionUIParent;
 
     [Authored("thermometer")]
     SceneObject _temperatureBarParentObject;
 
-    /// <summary>Seconds in which the description gives way to the advice.</summary>
+    /// <summary>The seconds in which the description fades out, and the hint fades in.</summary>
     float _animationTime = 0.2f;
 
-    /// <summary>Seconds for which the description stays before.</summary>
+    /// <summary>The seconds for which the description is shown before.</summary>
     float _stateHoldTime = 2;
 
     List<MiniGameVisualState> _currentVisualStages = [];
@@ -89,7 +89,7 @@ public sealed class MiniGameStateNotificationComponent : Component
 
     protected override void LetGo() => _disposable?.Dispose();
 
-    /// <summary>A new run.</summary>
+    /// <summary>Resets the panel for a new run.</summary>
     public void InitProgress()
     {
         _hitSequence?.Kill();
@@ -141,7 +141,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         _currentProgress = report;
     }
 
-    /// <summary>Lets the bar follow a value that grows; one that has fallen is shown at once.</summary>
+    /// <summary>Animates the bar when the value grows. A lower value is shown at once.</summary>
     public void AnimateProgressBar(float value)
     {
         if (value == _currentProgress.Value)
@@ -152,7 +152,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         OnOverallProgressUpdate();
     }
 
-    // No tween: while metal heats up, there would be a new one each frame.
+    // Not a tween, because the value changes in each frame while the metal heats up.
     protected override void Frame()
     {
         if (_fillTime >= FillTime)

@@ -2,7 +2,7 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>The thermometer: how hot the metal is, and in which zones a strike is worth it.</summary>
+/// <summary>The thermometer. It shows the heat of the metal, and the zones that are good for forging.</summary>
 public sealed class MiniGameTemperatureProgressComponent : Component
 {
     enum StatusIndicator
@@ -13,12 +13,13 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     }
 
     /// <summary>
-    /// In a zone, a strike on the marked point earns at least so many times as much rarity as it does work.
+    /// In the green and the yellow zone, a hit on the marked point adds at least this many times as much rarity as
+    /// progress.
     /// </summary>
     const float K_GREEN_VALUE = 3.55f,
         K_YELLOW_VALUE = 2.55f;
 
-    /// <summary>As high as the scale.</summary>
+    /// <summary>An object with the height of the scale.</summary>
     [Authored("scaleBar")]
     RectTransform _perfectTemperatureParentObject;
 
@@ -58,7 +59,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     [Authored("badGround")]
     SceneObject _tempProgresIndicatorBadBack;
 
-    /// <summary>Degrees on both sides of the perfect heat.</summary>
+    /// <summary>The size of the two zones, in degrees on both sides of the perfect temperature.</summary>
     float _greenDelta,
         _yellowDelta;
 
@@ -87,7 +88,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
         float height = _perfectTemperatureParentObject.Height;
         float share = delta / (item.MaxHeatDegreeValue - item.LowestHeatBorderValue) * height;
         float middle = PositionOf(item.PerfectHeatDegreeValue, item);
-        // The zone goes on above the scale, and is cut there.
+        // The part of the zone above the scale is cut off.
         float bottom = Math.Max(middle - share, 0);
         float top = Math.Min(middle + share, height);
         zone.AnchoredPosition = zone.AnchoredPosition with { Y = bottom };
@@ -101,7 +102,7 @@ public sealed class MiniGameTemperatureProgressComponent : Component
     public static float CalculateTempPosition(float heat, float lowest, float highest) =>
         (Math.Clamp(heat, lowest, highest) - lowest) / (highest - lowest);
 
-    /// <param name="away">How many degrees the piece is from the best heat.</param>
+    /// <param name="away">The difference from the perfect temperature, in degrees.</param>
     StatusIndicator StatusOf(float away)
     {
         if (away >= _yellowDelta)

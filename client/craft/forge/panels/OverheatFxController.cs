@@ -2,7 +2,7 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>The sparks of a piece that is too hot.</summary>
+/// <summary>The sparks of an item that is too hot.</summary>
 public sealed class OverheatFxController
 {
     readonly SceneObject _overheatFxRoot;
@@ -10,7 +10,7 @@ public sealed class OverheatFxController
     readonly MeshRenderer _finalForm;
     readonly ParticleSystem[] _overheatFxs = [];
 
-    /// <param name="overheatFxRoot">Null for a piece that never burns.</param>
+    /// <param name="overheatFxRoot">Null for an item without sparks.</param>
     public OverheatFxController(SceneObject overheatFxRoot, MeshRenderer bar, MeshRenderer finalForm)
     {
         _overheatFxRoot = overheatFxRoot;

@@ -2,7 +2,7 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>Plays the particles below it anew, each time it is switched on.</summary>
+/// <summary>Plays the particles below its object from the beginning, each time the object is activated.</summary>
 public sealed class PlaysWhenShown : Component
 {
     protected override void OnEnabled()

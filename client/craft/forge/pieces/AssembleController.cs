@@ -2,17 +2,15 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Puts a piece's parts on, a third of a part with each tap, and takes them off, a whole one with each.
-/// </summary>
+/// <summary>Adds and removes the parts of an item. Adding one takes three taps, removing one takes one tap.</summary>
 public sealed class AssembleController
 {
-    /// <summary>Seconds of a part's way.</summary>
+    /// <summary>The seconds that a part needs for its movement.</summary>
     const float DISASSEMBLE_SPEED = 1,
         ASSEMBLE_SPEED = 0.1f;
     const int SUBPARTS_COUNT = 3;
 
-    /// <summary>Metres from which parts come, and to which they go.</summary>
+    /// <summary>The distance from which parts arrive and to which they are moved, in metres.</summary>
     const float Away = 8;
     const float StatusDelay = 0.1f;
 
@@ -28,12 +26,12 @@ public sealed class AssembleController
         _item = item;
     }
 
-    /// <summary>How much has been taken off; it follows a moment after each part.</summary>
+    /// <summary>The fraction of the parts that were removed. It is updated a moment after each part.</summary>
     public float DisassembleProgress { get; private set; }
     public float AssembleProgress =>
         (_subPartIndex + _currentPartIndex * SUBPARTS_COUNT) / (float)(_parts.Length * SUBPARTS_COUNT);
 
-    /// <returns>False if nothing is left to do.</returns>
+    /// <returns>False if all parts are there already.</returns>
     public bool TryNextAssembleStep()
     {
         if (_currentPartIndex >= _parts.Length)

@@ -3,17 +3,20 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-// In the player's hand, and the outline that says where it should go.
+// Dragging an item, and the outline that shows that it should be moved.
 public sealed partial class DraggedItem
 {
     const float LowerHalfPull = 0.2f;
     const float Leap = 3;
 
-    /// <summary>How far above the pointer it is held, in centimetres of the screen.</summary>
+    /// <summary>How far above the pointer the item is held, in centimetres on the screen.</summary>
     [Unused]
     public float _mouseShiftUpCentimeters;
 
-    /// <summary>Aside of the pointer, above what lies under it, and how far from the eye where nothing does.</summary>
+    /// <summary>
+    /// X is the offset to the side of the pointer, and Y the height above the object under it. Z is the distance from
+    /// the camera if there is no object.
+    /// </summary>
     [Authored]
     public Vector3 _shiftBase = new(-0.2f, 0.1f, 2.5f);
 
@@ -26,7 +29,7 @@ public sealed partial class DraggedItem
 
     static int CentimetersToPixels(float centimetres) => (int)(centimetres * Device.Dpi / 2.54f);
 
-    /// <summary>Where the pointer is in the window, from -1 to 1 on both axes.</summary>
+    /// <summary>The position of the pointer in the window, from -1 to 1 on both axes.</summary>
     static Vector2 MousePositionCenterRelative
     {
         get

@@ -3,16 +3,16 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-// What strikes do to it: shape and rarity.
+// The effect of hits on the item: progress, shape and rarity.
 public sealed partial class DraggedItem
 {
-    /// <summary>The progress from which on the piece is no bar any more.</summary>
+    /// <summary>From this progress on, the item has its final shape instead of that of a bar.</summary>
     const float PointlessBorder = 0.6f;
     const float HitPointTime = 2;
     const float HammerLift = 0.02f;
     const float MergedProgress = 0.05f;
 
-    /// <summary>The spots that want to be struck.</summary>
+    /// <summary>The points that the player should hit.</summary>
     [Authored]
     public List<Transform> _hitpoints = [];
 
@@ -23,7 +23,7 @@ public sealed partial class DraggedItem
     float _mimRarityProgress = 1;
     float _maxRarityProgress = 8;
 
-    /// <summary>How far the piece is forged, from 0 to 1.</summary>
+    /// <summary>The progress of forging, from 0 to 1.</summary>
     public float ForgingProgress { get; private set; }
 
     public bool IsForgingComplete => ForgingProgress.IsNear(1);
@@ -31,14 +31,14 @@ public sealed partial class DraggedItem
 
     public float GetForgingProgressPointless(float progress) => Math.Clamp(progress / PointlessBorder, 0, 1);
 
-    /// <summary>The rarity earned so far, with its fraction.</summary>
+    /// <summary>The rarity that the player has reached so far. The fraction is the progress to the next one.</summary>
     public float RarityProgress => GetRarityProgress();
 
     public float GetRarityProgress() => Math.Min(Math.Max(_rarityProgress, _mimRarityProgress), _maxRarityProgress);
 
     public int ResultRarityIndex => (int)RarityProgress;
 
-    /// <summary>Takes the rarities that can be reached.</summary>
+    /// <summary>Sets the range of the possible rarities.</summary>
     public void SetupMiniGameParameters(MiniGameRequestEntity request)
     {
         if (request.PossibleResult is not [var best, ..] results)
@@ -49,8 +49,8 @@ public sealed partial class DraggedItem
     }
 
     /// <summary>
-    /// One strike. On the marked point it does not shape more, but sounds better, and its own caller lets the hammer
-    /// fly.
+    /// Applies a hit to the progress. If it is on the marked point, the caller moves the hammer, and the sound is
+    /// better.
     /// </summary>
     public void AddForgingProgress(bool isOnHitPoint, Vector3 point)
     {
@@ -76,7 +76,7 @@ public sealed partial class DraggedItem
             Heat -= _tuning.HitCoolingDegreeValue / MaxHeatDegreeValue;
     }
 
-    /// <summary>Counts a strike for the rarity, at the heat that it has left.</summary>
+    /// <summary>Applies a hit to the rarity. Call <see cref="AddForgingProgress"/> first: it cools the item.</summary>
     public void SetRarityProgress(bool isOnHitPoint, out float? increment)
     {
         float worth = isOnHitPoint ? HitPointSuccessHitValue : _tuning.HitPointFailHitValue;
@@ -89,7 +89,7 @@ public sealed partial class DraggedItem
 
     Transform GetHitPoint() => _hitpoints.Count == 0 ? Transform : _hitpoints[++_lastPointIndex % _hitpoints.Count];
 
-    /// <summary>Marks the next point to strike, unless one is still shown.</summary>
+    /// <summary>Shows the next point to hit, unless one is still visible.</summary>
     public void TryCreateHitPoint(float delay)
     {
         var point = GetHitPoint();
@@ -124,12 +124,12 @@ public sealed partial class DraggedItem
     public Vector3 TryGetNearestHitPoint(Vector3 point) =>
         _hitpoints.MinBy(hit => Vector3.DistanceSquared(hit.Position, point))?.Position ?? Transform.Position;
 
-    /// <summary>The hammer meets a thick bar higher.</summary>
+    /// <summary>Returns the offset for the hammer, which must stay higher above a thick bar.</summary>
     Vector3 GetHammerUpShift() => Vector3.UnitY * (HammerLift * (1 - ForgingProgressPointless));
 
     // ---- shape ----
 
-    /// <summary>The bars have become one: it is hot, and has begun to take shape.</summary>
+    /// <summary>Shows the item after the merge: hot, and with a little progress.</summary>
     public void ShowForMerge(bool isComplexMerge)
     {
         Object.SetActive(true);
@@ -180,7 +180,7 @@ public sealed partial class DraggedItem
         _finalForm.Material.SetFloat("_MaterialValue", 1 - sharpness);
     }
 
-    /// <param name="weight">From 0, a thick bar, to 100, a flat one.</param>
+    /// <param name="weight">The shape of the bar, from 0 for a thick one to 100 for a flat one.</param>
     public void SetBarBlendShapeProgress(float weight)
     {
         if (_bar)
@@ -213,7 +213,7 @@ public sealed partial class DraggedItem
 
     static void MoveAlongBar(Transform part, float x) => part.LocalPosition = part.LocalPosition with { X = x };
 
-    /// <summary>The marked points move apart as the bar is flattened.</summary>
+    /// <summary>Moves the hit points apart while the bar is flattened.</summary>
     void UpdateHitpoinsScale(float progress)
     {
         if (_hitpointsRoot)

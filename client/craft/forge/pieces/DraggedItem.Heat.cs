@@ -2,28 +2,26 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-// Heat, and how it shows.
+// The heat of the item, and how it is shown.
 public sealed partial class DraggedItem
 {
     const float BAR_SHADER_HEAT_MUL = 1.3f;
 
-    /// <summary>How much warmer or colder a piece gets in each second.</summary>
+    /// <summary>The change of the heat per second.</summary>
     const float FurnaceHeating = 0.1f,
         BucketCooling = 0.5f,
         AirCooling = 0.01f;
 
-    /// <summary>The hottest at which a piece can be put together.</summary>
+    /// <summary>The highest heat at which an item can be assembled.</summary>
     const float _maxHeatValueForAssembly = 0.05f;
 
-    /// <summary>The coldest at which a piece can be forged.</summary>
+    /// <summary>The lowest heat at which an item can be forged.</summary>
     const float _minHeatValueForForging = 0.2f;
 
-    /// <summary>forge-works.txt sees to it that fused metal can be forged at once.</summary>
+    /// <summary>The heat after a merge. The values in forge-works.txt must allow forging at this heat.</summary>
     const float MergeHeat = 0.7f;
 
-    /// <summary>
-    /// How the piece reacts to heat and strikes. Only what is being made has such numbers of its own.
-    /// </summary>
+    /// <summary>The settings for heat and hits. Only the item that is being made has its own.</summary>
     MiniGameMainItemConfig _tuning = new()
     {
         HitCoolingDegreeValue = 0,
@@ -39,7 +37,7 @@ public sealed partial class DraggedItem
         AssembleStepRarityAdd = 0,
     };
 
-    /// <summary>How hot the piece is, from 0 to 1, which is the hottest that it can be.</summary>
+    /// <summary>The heat of the item, from 0 to 1, which is its highest temperature.</summary>
     public float Heat { get; private set; }
 
     public bool IsHeatingReady => Heat >= _minHeatValueForForging;
@@ -67,7 +65,7 @@ public sealed partial class DraggedItem
         if (isLanded && CurrentPlace == PlaceType.Bucket)
             SetHeat(Heat - BucketCooling * Clock.Delta);
         else if (Heat > _minHeatBorderValue)
-            // A frame can last for minutes: he may have closed his laptop.
+            // A frame can last for minutes, for example if the player has closed his laptop.
             SetHeat(Math.Max(Heat - AirCooling * Clock.Delta, _minHeatBorderValue));
     }
 
@@ -92,7 +90,7 @@ public sealed partial class DraggedItem
             HideOverheatFx();
     }
 
-    /// <summary>An old item loses its shape quickly, and then slowly becomes a bar again.</summary>
+    /// <summary>Shows how an old item melts: it quickly loses its shape, and then slowly becomes a bar.</summary>
     void Melt()
     {
         bool isStillItself = Heat < 0.1f;

@@ -7,8 +7,8 @@ using Korvo.Extensions;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// A piece at the forge: it follows the hand, lands, heats and cools, and the one that is being made also takes its
-/// shape and earns its rarity. It decides nothing about the run; <see cref="Scenario"/> looks at the pieces and does.
+/// An item at the forge. It can be dragged to a place, and heats up and cools down. The item that is being made also
+/// changes its shape and rarity. The stage of the run is decided by <see cref="Scenario"/>.
 /// </summary>
 public sealed partial class DraggedItem : Component
 {
@@ -21,11 +21,11 @@ public sealed partial class DraggedItem : Component
     [Authored, Optional]
     SceneObject _overheatFxRoot;
 
-    /// <summary>The piece while it is a bar. Its first morph flattens it.</summary>
+    /// <summary>The item while it is a bar. The first morph flattens it.</summary>
     [Authored, Optional]
     MeshRenderer _bar;
 
-    /// <summary>The piece in its own shape. Its first morph is the unfinished shape.</summary>
+    /// <summary>The item in its final shape. The first morph is the unfinished shape.</summary>
     [Authored, Optional]
     MeshRenderer _finalForm;
 
@@ -35,14 +35,14 @@ public sealed partial class DraggedItem : Component
     [Authored]
     SceneObject[] _assemblyItems = [];
 
-    /// <summary>The point at which the tongs hold the piece.</summary>
+    /// <summary>The point where the tongs hold the item.</summary>
     [Authored, Optional]
     Transform _tongsRoot;
 
     [Authored, Optional]
     Collider _collider;
 
-    /// <summary>Lies over the handle, so that a piece on the anvil can also be taken by it.</summary>
+    /// <summary>Covers the handle, so that the player can also drag the item from the anvil by it.</summary>
     [Authored, Optional]
     Collider _forgingHandleCollider;
 
@@ -60,13 +60,14 @@ public sealed partial class DraggedItem : Component
     MiniGameItemConfig _conf;
     Sequence _shake;
 
-    /// <summary>The point at which its place has put the piece.</summary>
+    /// <summary>The point where the item lies in its place.</summary>
     public Transform CurrentPointRoot { get; set; }
 
     public string Id => _conf?.BaseId;
 
     /// <summary>
-    /// The place where the piece lies or to which it is flying. While it is held, this is still the place that it came from.
+    /// The place where the item lies or to which it is moving. While it is being dragged, the place where it was
+    /// before.
     /// </summary>
     public PlaceType CurrentPlace => _currentPlace ? _currentPlace.Type : PlaceType.None;
     public float AssembleProgress => _assembleController.AssembleProgress;
@@ -75,11 +76,11 @@ public sealed partial class DraggedItem : Component
     static MiniGameMain Main => MiniGameMain.Instance;
     bool IsMetal => Type is DraggedItemType.Bar or DraggedItemType.SwordIngredient or DraggedItemType.MainItem;
 
-    // ---- its making ----
+    // ---- initialization ----
 
     protected override void Created() => Prepare();
 
-    /// <summary>A hidden piece is used before it has ever been active.</summary>
+    /// <summary>Called before the first use, because a hidden item has not been active yet.</summary>
     void Prepare()
     {
         if (_assembleController != null)
@@ -124,7 +125,7 @@ public sealed partial class DraggedItem : Component
         UpdateTongsPosition(1);
     }
 
-    /// <summary>Without configuration, for trying the smithy out.</summary>
+    /// <summary>Initializes the item without a config, for tests of the forge.</summary>
     [Unused]
     public void InitForTest() => Prepare();
 
@@ -186,9 +187,9 @@ public sealed partial class DraggedItem : Component
         UpdateHeat();
     }
 
-    // ---- from place to place ----
+    // ---- moving between places ----
 
-    /// <param name="instant">It lies there at once.</param>
+    /// <param name="instant">If true, the item is moved without an animation.</param>
     public void ChangeHome(Place place, bool instant)
     {
         State = DraggedItemState.Landing;
@@ -228,12 +229,12 @@ public sealed partial class DraggedItem : Component
             ShowTongsRoot();
             return;
         }
-        // What is worked on with taps does not stand in the way of the anvil's own shape.
+        // The collider of an item that is worked on with taps is disabled, because it would cover that of the anvil.
         EnableCollider(!(isOnAnvil && Type is DraggedItemType.SwordIngredient or DraggedItemType.MainItem));
         Main.Tongs.Hide(_tongsRoot);
     }
 
-    /// <summary>The player has taken it.</summary>
+    /// <summary>Called when the player starts to drag the item.</summary>
     public void GoFree()
     {
         State = DraggedItemState.Free;
@@ -293,9 +294,7 @@ public sealed partial class DraggedItem : Component
 
     public void NextDisassembleStep() => _assembleController.NextDisassembleStep();
 
-    /// <summary>
-    /// A short shake; a new one first ends the last, so that the piece always comes back to its place.
-    /// </summary>
+    /// <summary>Shakes the item. Completes the last shake first, so that the item keeps its position.</summary>
     public void HitShake()
     {
         _shake?.Kill(complete: true);

@@ -1,32 +1,32 @@
 namespace Korvo.MiniGame;
 
-/// <summary>What a piece is for.</summary>
+/// <summary>The role of an item in a run.</summary>
 public enum DraggedItemType
 {
     None = 0,
 
-    /// <summary>Metal to be melted.</summary>
+    /// <summary>Metal that is melted.</summary>
     Bar = 1,
 
-    /// <summary>An old item, to be taken apart and melted down.</summary>
+    /// <summary>An old item that is taken apart and melted.</summary>
     SwordIngredient = 2,
 
-    /// <summary>What is being made.</summary>
+    /// <summary>The item that is being made.</summary>
     MainItem = 3,
 
-    /// <summary>Goes onto the hot metal on the anvil, and is used up there.</summary>
+    /// <summary>A special resource, which is put on the hot metal on the anvil and used up there.</summary>
     SpecialRes = 4,
 }
 
 public enum DraggedItemState
 {
-    /// <summary>Follows the pointer.</summary>
+    /// <summary>The item is being dragged.</summary>
     Free = 0,
     Landing = 1,
     Landed = 2,
 }
 
-/// <summary>Which of its two meshes a piece shows.</summary>
+/// <summary>The mesh that an item shows.</summary>
 public enum DraggedItemForm
 {
     None = 0,

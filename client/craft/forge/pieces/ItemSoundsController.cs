@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>What can be heard of a piece.</summary>
+/// <summary>The types of sounds that an item can have.</summary>
 public enum ItemSoundType
 {
     GoodHit = 0,
@@ -23,7 +23,7 @@ public enum ItemSoundType
     UseAsFlux = 13,
 }
 
-/// <summary>The sounds of one piece: its own and, where it has none, those of the smithy.</summary>
+/// <summary>The sounds of an item: its own or, for other types, the default ones.</summary>
 public sealed class ItemSoundsController
 {
     readonly Dictionary<ItemSoundType, EventReference> _soundEvents = [];

@@ -1,11 +1,11 @@
 namespace Korvo.MiniGame;
 
-/// <summary>How many pieces of each kind a run has.</summary>
+/// <summary>The number of items of each type in a run.</summary>
 public sealed class ItemsStatistic
 {
     readonly Dictionary<DraggedItemType, int> _counts = [];
 
-    /// <summary>An old item is melted down with the bars.</summary>
+    /// <summary>Whether an old item is melted together with the bars.</summary>
     public bool IsComplexMerge => GetItemsCount(DraggedItemType.SwordIngredient) > 0;
 
     public void AddItem(DraggedItemType type) => _counts[type] = GetItemsCount(type) + 1;

@@ -3,7 +3,7 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Which pieces may rest at the end of a path.</summary>
+/// <summary>The types of items that can use a landing path.</summary>
 public enum LandingPointType
 {
     None = 0,
@@ -14,7 +14,7 @@ public enum LandingPointType
     Bar = 5,
 }
 
-/// <summary>A resting spot of a place, and the way there.</summary>
+/// <summary>A position for an item in a place, and the path on which the item moves there.</summary>
 public sealed class LandingPath : Component
 {
     const string Play = "play";
@@ -22,29 +22,29 @@ public sealed class LandingPath : Component
     [Authored]
     public LandingPointType Type;
 
-    /// <summary>The tongs let go shortly before the piece has arrived.</summary>
+    /// <summary>Whether the tongs release the item shortly before it has arrived.</summary>
     [Unused]
     public bool EarlyTongsHide;
 
     /// <summary>
-    /// For how many pieces of a kind the spot is meant; 0 for any, and 100 more where an old item is melted down on the
-    /// anvil.
+    /// The position is only used if the run has this number of items of the same type; 0 for any number. If an old item
+    /// is melted, 100 is added to the number on the anvil.
     /// </summary>
     [Authored]
     public int SpecialIndex = 1;
 
-    /// <summary>Plays when the piece has landed.</summary>
+    /// <summary>Played when the item has landed.</summary>
     [Authored("ending"), Optional]
     Animator _finalAnimation;
 
-    /// <summary>Seconds after the flight, if there is such a play.</summary>
+    /// <summary>The seconds to wait for the final animation, if there is one.</summary>
     [Authored]
     public float AfterLandingDelay;
 
-    /// <summary>What rests there, or is on its way.</summary>
+    /// <summary>The item that is at this position or moving to it.</summary>
     public DraggedItem OccupiedBy { get; set; }
 
-    /// <summary>The last one is the spot itself.</summary>
+    /// <summary>The points of the path. The last one is the position itself.</summary>
     public LandingPoint[] Points { get; private set; } = [];
 
     public bool IsHaveAnimation => _finalAnimation;
@@ -56,14 +56,14 @@ public sealed class LandingPath : Component
     public void PlayAnimation() => _finalAnimation.SetTrigger(Play);
 }
 
-/// <summary>A point on the way of a piece.</summary>
+/// <summary>A point of a landing path.</summary>
 public sealed class LandingPoint : Component
 {
-    /// <summary>The piece needs half of these seconds to come here.</summary>
+    /// <summary>Twice the seconds that the item needs to reach this point.</summary>
     [Authored]
     public float Duration = 0.5f;
 
-    /// <summary>How the piece turns and moves. Without these, it sets out slowly and arrives gently.</summary>
+    /// <summary>The easing of rotation and movement. By default, the path starts and ends slowly.</summary>
     [Authored]
     public Ease? RotateEase,
         TranslateEase;

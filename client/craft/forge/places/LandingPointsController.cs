@@ -2,13 +2,13 @@ namespace Korvo.MiniGame;
 
 using Korvo.Logging;
 
-/// <summary>Finds a free spot of a place for each piece, and keeps it for that piece.</summary>
+/// <summary>Finds a free position in a place for each item, and reserves it.</summary>
 public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceType placeType)
 {
     const int COMPLEX_MERGE_INDEX_SHIFT = 100;
 
-    /// <param name="count">How many pieces of its kind the run has.</param>
-    /// <returns>Null if there is no room.</returns>
+    /// <param name="count">The number of items of this type in the run.</param>
+    /// <returns>Null if no position is free.</returns>
     public LandingPath TryGetLandingPoint(DraggedItem item, int count, bool isComplexMerge)
     {
         bool isAnvil = placeType == PlaceType.Anvil;
@@ -24,7 +24,7 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
             DraggedItemType.SpecialRes => [LandingPointType.Special],
             _ => [LandingPointType.Any],
         };
-        // A special resource is used up on the anvil, so several may take the same spot there.
+        // Several special resources can use the same position on the anvil, because they are used up there.
         bool sharesSpot = item.Type == DraggedItemType.SpecialRes && isAnvil;
         var path = GetByTypeOrAny(spots, onlyFree: !sharesSpot, count);
         if (path != null)
@@ -32,8 +32,8 @@ public sealed class LandingPointsController(LandingPath[] landingPaths, PlaceTyp
         return path;
     }
 
-    /// <param name="types">The first that has a spot wins.</param>
-    /// <param name="count">0 for spots that are meant for any number of pieces or for some.</param>
+    /// <param name="types">Positions of the first type are preferred.</param>
+    /// <param name="count">The number of items that the position must be meant for; 0 for any number.</param>
     public LandingPath GetByTypeOrAny(LandingPointType[] types, bool onlyFree, int count)
     {
         foreach (var type in types)

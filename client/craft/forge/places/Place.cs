@@ -4,14 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// A spot of the smithy where pieces rest: it lets them land, and gives them back to the player's hand.
+/// A place at the forge where items can lie. It animates items that are dropped there, and lets the player take them
+/// again.
 /// </summary>
 public sealed class Place : Component
 {
-    /// <summary>Seconds by which the tongs let go before a piece has landed.</summary>
+    /// <summary>The tongs release an item this many seconds before it has landed.</summary>
     const float EarlyTongsTime = 0.3f;
 
-    /// <summary>Seconds by which the water splashes before a piece has settled.</summary>
+    /// <summary>The water splashes this many seconds before an item has landed.</summary>
     const float SplashLead = 0.5f;
 
     [Authored]
@@ -22,7 +23,7 @@ public sealed class Place : Component
     Action<DraggedItem, Place> _onFree;
     Action<DraggedItem, Place> _onStartLanding;
 
-    /// <summary>A piece is held over it.</summary>
+    /// <summary>Whether an item is being held over this place.</summary>
     public bool IsPointerOver { get; set; }
     public event Action<Place> OnHoverEnter;
     public event Action<Place> OnHoverExit;
@@ -31,13 +32,13 @@ public sealed class Place : Component
     float touchStartTime;
     Vector2 touchStartPos;
 
-    /// <summary>What the press was on: a quick hand is far away by the time it counts as a pull.</summary>
+    /// <summary>The pressed object. A fast pointer has left it before the press counts as a drag.</summary>
     RayHit _touched;
 
-    /// <summary>Pixels that the pointer must move to take a piece instead of tapping it.</summary>
+    /// <summary>The distance in pixels from which a press is a drag and not a tap.</summary>
     float dragThreshold = 3;
 
-    /// <summary>Seconds that the press must last for that.</summary>
+    /// <summary>The seconds that the press must also last.</summary>
     float longPressDuration = 0.1f;
 
     public bool IsEmpty => _landedItems.Count == 0;
@@ -72,7 +73,7 @@ public sealed class Place : Component
 
     // ---- landing ----
 
-    /// <summary>Lets a piece fly to its spot. One that is still on its way arrives at once.</summary>
+    /// <summary>Moves an item to its position with an animation. The previous item arrives at once.</summary>
     public void Landing(DraggedItem piece, Action onComplete)
     {
         int count = _itemsStatistic.GetItemsCount(piece.Type);
@@ -119,7 +120,7 @@ public sealed class Place : Component
         });
     }
 
-    /// <summary>Puts a piece there; nobody is told.</summary>
+    /// <summary>Places an item at once, without raising events.</summary>
     public void InstantLanding(DraggedItem piece)
     {
         int count = _itemsStatistic.GetItemsCount(piece.Type);
@@ -134,11 +135,13 @@ public sealed class Place : Component
 
     public void OnLanded(DraggedItem piece) { }
 
-    /// <summary>Without a free spot, a piece rests in the middle of the place: it must never stay in the air.</summary>
+    /// <summary>
+    /// Returns the path, or the centre of the place if no position is free, so that the item does not stay in the air.
+    /// </summary>
     LandingPoint[] PointsOf(LandingPath path) =>
         path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAdd<LandingPoint>()];
 
-    /// <returns>The seconds that the flight takes.</returns>
+    /// <returns>The duration of the movement in seconds.</returns>
     static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
     {
         var transform = piece.Transform;
@@ -221,7 +224,7 @@ public sealed class Place : Component
         _onFree?.Invoke(piece, this);
     }
 
-    /// <summary>Gives the piece that is nearest to a point or, of its kind, the highest one.</summary>
+    /// <summary>Lets the player take the item nearest to a point; of a stack, the highest one.</summary>
     public bool TryFreeNearestItem(Vector3 point)
     {
         var nearest = _landedItems
@@ -236,7 +239,7 @@ public sealed class Place : Component
     public DraggedItem GetItemByHighestY(DraggedItemType type) =>
         _landedItems.FindAll(piece => piece.Type == type).MaxBy(piece => piece.Transform.Position.Y);
 
-    /// <summary>The piece is used up.</summary>
+    /// <summary>Removes an item that was taken or used up.</summary>
     public void RemoveItem(DraggedItem piece)
     {
         _landingPointsController.FreeLandingPoint(piece);

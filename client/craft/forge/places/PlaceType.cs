@@ -1,6 +1,6 @@
 namespace Korvo.MiniGame;
 
-/// <summary>The spots of the smithy.</summary>
+/// <summary>The places at the forge.</summary>
 public enum PlaceType
 {
     None = 0,
@@ -9,6 +9,6 @@ public enum PlaceType
     Bucket = 3,
     Shelf = 4,
 
-    /// <summary>Where the finished piece is shown.</summary>
+    /// <summary>The place where the finished item is shown.</summary>
     ResultPoint = 5,
 }

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>The shelf comes in with the pieces of a run, and goes when it is empty.</summary>
+/// <summary>The shelf with the items for a run. It moves into view at the start, and away when it is empty.</summary>
 public sealed class ShelfControl : Component, IHaveSounds
 {
     const string HideTrigger = "Hide";

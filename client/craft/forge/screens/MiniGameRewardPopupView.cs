@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Shows what the player has forged. The server hears of it when he takes it.</summary>
+/// <summary>Shows the forged item. The result is sent to the server when the player collects it.</summary>
 public sealed class MiniGameRewardPopupView : BaseWindow
 {
     CacheDataController _cacheDataController;
@@ -17,7 +17,7 @@ public sealed class MiniGameRewardPopupView : BaseWindow
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        // The prize has just been made from the window's data.
+        // The tile for the item has just been created from the window's data, and is not ready in this frame.
         Clock.Next(() => Object.GetDownFirst<BaseAnimationComponent>()?.PlayShowAnimation(), this);
     }
 

@@ -8,9 +8,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The way out of the smithy: until the piece is done, the player can always leave, and loses nothing.
-/// </summary>
+/// <summary>Lets the player leave the forge at any time before the item is finished. He loses nothing.</summary>
 public sealed class MiniGameScreenView : BaseWindow
 {
     Player _player;
@@ -20,7 +18,7 @@ public sealed class MiniGameScreenView : BaseWindow
     MiniGameRequestsController _miniGameRequestsController;
     CampaignStorage _campaignStorage;
 
-    /// <summary>Whether the player is being asked if he wants to leave.</summary>
+    /// <summary>Whether the player is being asked to confirm that he wants to leave.</summary>
     bool _alreadyStartQuit;
 
     [Inject]
@@ -57,7 +55,7 @@ public sealed class MiniGameScreenView : BaseWindow
 
     public void TryQuitMiniGame()
     {
-        // What is finished is shown in a moment, and cannot be given up any more.
+        // A finished item will be shown in a moment, and cannot be cancelled any more.
         if (_alreadyStartQuit || Main is { State: ScenarioState.Complete })
             return;
         _alreadyStartQuit = true;
@@ -107,7 +105,10 @@ public sealed class MiniGameScreenView : BaseWindow
         Main.DataForAnalytic.SendLeave(cancelCraft: false);
     }
 
-    /// <summary>The answer may be lost with the connection; then he can ask again.</summary>
+    /// <summary>
+    /// Cancels the offer, and leaves after the reply. If the reply is lost with the connection, the player can try
+    /// again.
+    /// </summary>
     void Leave(bool isCraftStarted, Action andThen)
     {
         Stay();
@@ -123,7 +124,7 @@ public sealed class MiniGameScreenView : BaseWindow
         );
     }
 
-    /// <summary>Makes it in a slot instead.</summary>
+    /// <summary>Crafts the recipe in a slot instead.</summary>
     void TryStartCraft(CraftItem recipe, CraftDetailedInfo info)
     {
         if (_player.FreeSlotsCount.FreeSlotsCount < 1)

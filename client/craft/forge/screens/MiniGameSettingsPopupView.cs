@@ -3,7 +3,7 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Switches the hints of the smithy on and off.</summary>
+/// <summary>Enables or disables the hints at the forge.</summary>
 public sealed class MiniGameSettingsPopupView : BaseWindow
 {
     [Authored("hints")]

@@ -9,7 +9,7 @@ public enum HitEffectType
     Bad = 1,
 }
 
-/// <summary>The hammer that waits over the anvil, flies to each spot that is struck, and back.</summary>
+/// <summary>The hammer above the anvil. It moves to each point that is hit, and back.</summary>
 public sealed class HammerController
 {
     const string ShowTrigger = "Show";
@@ -32,11 +32,11 @@ public sealed class HammerController
     [Authored]
     public SceneObject GoodHitEffect;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The duration of the hit effects in seconds.</summary>
     [Authored]
     public float EffectTime = 0.25f;
 
-    /// <summary>A strike that earns so much of a rarity looks good.</summary>
+    /// <summary>From this rarity gain on, a hit has the good effect.</summary>
     public float HitEffectBorderValue = 0.125f;
     bool _isShowed;
     Sequence _tweenAnim;
@@ -67,12 +67,12 @@ public sealed class HammerController
         _disableDelay = Clock.After(SwitchOffDelay, () => _hammer.SetActive(false), _hammer);
     }
 
-    /// <param name="isLast">The work is done; the hammer goes away.</param>
-    /// <param name="rarityIncrement">What the strike has earned.</param>
-    /// <param name="callback">Called as it lands; not if the next strike comes before.</param>
+    /// <param name="isLast">If true, the hammer is hidden afterwards, because the forging is finished.</param>
+    /// <param name="rarityIncrement">The rarity that the hit has added.</param>
+    /// <param name="callback">Called when the hammer lands, unless another hit has started before.</param>
     public void Hit(Vector3 point, bool isLast, float rarityIncrement, bool hideFx, Action callback)
     {
-        _defaultPosition ??= _hammer.Transform.Position; // cold metal can be struck before the hammer was ever shown
+        _defaultPosition ??= _hammer.Transform.Position; // The first hit can come before the hammer was shown.
         MoveToPoint(point, null);
         _animator.SetTrigger(HitTrigger);
         if (callback != null)
@@ -91,7 +91,7 @@ public sealed class HammerController
             ShowEffect(HitEffectBorderValue > rarityIncrement ? HitEffectType.Bad : HitEffectType.Good, point);
     }
 
-    /// <summary>Hangs the hammer at its place again, out of sight, for the next run.</summary>
+    /// <summary>Hides the hammer, and moves it back to its position for the next run.</summary>
     public void Reset()
     {
         Stop();

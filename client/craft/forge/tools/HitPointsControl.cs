@@ -6,10 +6,10 @@ using Korvo.Engine;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>How a strike is praised.</summary>
+/// <summary>The colour and image for the result of a hit.</summary>
 public sealed class HitIndicator
 {
-    /// <summary>The least of a rarity that it must have earned.</summary>
+    /// <summary>The lowest rarity gain for this result.</summary>
     [Authored("from")]
     public float HitValue;
 
@@ -20,7 +20,7 @@ public sealed class HitIndicator
     public ContentReference ImageAsset;
 }
 
-/// <summary>Marks the spot that wants to be struck, and says what each strike was worth.</summary>
+/// <summary>Shows the point that the player should hit, and the result of each hit.</summary>
 public sealed class HitPointsControl : Component
 {
     [Authored("canvas")]
@@ -44,14 +44,14 @@ public sealed class HitPointsControl : Component
     [Authored("rise")]
     Vector2 _hitIndicatorObjMoveOffset;
 
-    /// <summary>The worst first.</summary>
+    /// <summary>The results, from the worst to the best.</summary>
     [Authored("indicators")]
     public List<HitIndicator> HitIndicators = [];
 
     [Authored("resultPicture")]
     ImageComponent _hitImageComponent;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Authored]
     public float AnimationTime = 0.2f,
         HoldTime = 0.2f;
@@ -63,8 +63,8 @@ public sealed class HitPointsControl : Component
 
     // ---- the marked point ----
 
-    /// <param name="duration">Seconds in which it fades.</param>
-    /// <param name="onHit">Each tap is a strike, until the point is hidden.</param>
+    /// <param name="duration">The seconds until the mark has faded out.</param>
+    /// <param name="onHit">Called for each tap on the mark, until it is hidden.</param>
     public void TryShowHitpoint(Transform hitPoint, float duration, Action onHit, float startDelay)
     {
         if (_sequence != null)
@@ -103,7 +103,7 @@ public sealed class HitPointsControl : Component
     Vector2 ToCanvas(Vector3 world) =>
         _canvasTransform.ToLocal(UiSpace.ToWorld(Camera.WorldToScreen(world).AsVector2())).AsVector2();
 
-    // ---- what a strike was worth ----
+    // ---- result of a hit ----
 
     public void ShowHitResultIndicator(Vector3 point, float? increment)
     {
@@ -142,14 +142,14 @@ public sealed class HitPointsControl : Component
         }
     }
 
-    /// <summary>The better grades are those of a perfect tap at the edges of the thermometer's zones.</summary>
+    /// <summary>Sets the limits for the better results to the gain at the edges of the two zones.</summary>
     public void InitPercentageSpot(Scenario scenario, float green, float yellow)
     {
         HitIndicators[1].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - yellow);
         HitIndicators[2].HitValue = ImitateRarityProgress(scenario, scenario.MainItem.PerfectHeatDegreeValue - green);
     }
 
-    /// <summary>What a strike on the marked point earns at that many degrees.</summary>
+    /// <summary>Returns the rarity that a hit on the marked point adds at this temperature.</summary>
     public float ImitateRarityProgress(Scenario scenario, float degrees)
     {
         var item = scenario.MainItem;

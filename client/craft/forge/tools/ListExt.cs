@@ -2,12 +2,10 @@ namespace Korvo.MiniGame;
 
 using Korvo.Extensions;
 
-/// <summary>Random orders that do not repeat themselves at once.</summary>
+/// <summary>Random orders without immediate repetitions.</summary>
 public static class ListExt
 {
-    /// <summary>
-    /// Shuffles the list, and appends so many more shuffled copies of it; nothing comes twice in a row.
-    /// </summary>
+    /// <summary>Shuffles the list, and adds shuffled copies. No item follows itself.</summary>
     public static void RandomExpand<T>(this List<T> list, int times)
     {
         if (list.Count == 0)

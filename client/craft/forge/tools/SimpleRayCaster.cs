@@ -3,7 +3,8 @@ namespace Korvo.MiniGame;
 using Korvo.Engine;
 
 /// <summary>
-/// Looks once a frame what lies under the pointer, for the whole smithy. It must stand before all who ask.
+/// Finds the objects under the pointer once per frame, for all parts of the forge. Its object must come before those
+/// that use it.
 /// </summary>
 public sealed class SimpleRayCaster : Component
 {
@@ -17,12 +18,12 @@ public sealed class SimpleRayCaster : Component
     [Authored]
     Camera _camera;
 
-    /// <summary>The nearest hit; empty without one.</summary>
+    /// <summary>The nearest hit; empty if there is none.</summary>
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
     protected override void Frame() => _count = Physics.Raycast(_camera.ScreenRay(Device.Pointer), Reach, _hits);
 
-    // What was hit must not outlive its scene.
+    // The hits must not keep a closed scene in memory.
     protected override void OnDisabled()
     {
         Array.Clear(_hits);
@@ -30,7 +31,7 @@ public sealed class SimpleRayCaster : Component
         _count = 0;
     }
 
-    /// <summary>The nearest thing that carries such a component, itself or above it.</summary>
+    /// <summary>Finds the nearest object with such a component on itself or a parent.</summary>
     public static bool TryGetHitComponent<T>(out T component, out int index)
         where T : class
     {

@@ -2,9 +2,7 @@ namespace Korvo.MiniGame;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Flattens the bar under the strikes: the metal gives way after each one, rather than jumping to its new shape.
-/// </summary>
+/// <summary>Animates the bar while it is forged, so that each hit flattens it gradually.</summary>
 public sealed class SmithingController : Component
 {
     const string _progressHit = "progress_hit";
@@ -16,7 +14,7 @@ public sealed class SmithingController : Component
     [Authored]
     Animator _animator;
 
-    /// <summary>The point at which the tongs hold what is forged.</summary>
+    /// <summary>The point where the tongs hold the forged item.</summary>
     [Authored]
     public Transform TongsRoot;
 
@@ -24,7 +22,7 @@ public sealed class SmithingController : Component
     [Optional]
     public Transform ItemRoot;
 
-    /// <summary>The shape of the bar, from 0, a thick one, to 100, a flat one; the animation writes it.</summary>
+    /// <summary>The shape of the bar, from 0 for a thick one to 100 for a flat one. The animation sets it.</summary>
     public float MorphProgress { get; set; }
     float _oldProgress;
     DraggedItem _currentItem;

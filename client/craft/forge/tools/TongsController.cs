@@ -3,7 +3,7 @@ namespace Korvo.MiniGame;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The one pair of tongs, which holds whatever is carried or forged.</summary>
+/// <summary>The tongs. There is only one pair, which holds the item that is dragged or forged.</summary>
 public sealed class TongsController
 {
     const float GrabTime = 0.1f;
@@ -11,17 +11,17 @@ public sealed class TongsController
     [Authored]
     SceneObject _tongs;
 
-    /// <summary>The tongs; their first morph opens the jaws.</summary>
+    /// <summary>The mesh of the tongs. The first morph opens them.</summary>
     [Authored, Optional]
     MeshRenderer _tongsMesh;
     IDisposable _hideTimer;
     Sequence _tweenAnim;
 
-    /// <summary>What they hold by; null when they are put away.</summary>
+    /// <summary>The point where the tongs hold an item; null while they are hidden.</summary>
     public Transform Root { get; private set; }
 
-    /// <param name="thickness">Of the piece: 1 for a thick bar.</param>
-    /// <param name="animate">They go there, rather than being there at once.</param>
+    /// <param name="thickness">The thickness of the item; 1 for a thick bar.</param>
+    /// <param name="animate">If true, the tongs move to the item instead of appearing there.</param>
     public void ShowIfRootNotNull(Transform root, float thickness, bool animate)
     {
         SetProgress(thickness);
@@ -55,7 +55,7 @@ public sealed class TongsController
             _tongsMesh.SetMorph(0, opening * 100);
     }
 
-    /// <summary>Lets go of this; tongs that hold something else stay.</summary>
+    /// <summary>Hides the tongs if they hold the item with this root.</summary>
     public void Hide(Transform root)
     {
         _hideTimer?.Dispose();
