@@ -64,14 +64,14 @@ public sealed class Campaign
     public float MapWidth => _campaignClientConfig.MapWidth;
     public MapLinesSettings LinesSettings => _campaignClientConfig.MapLinesSettings;
 
-    /// <summary>Announced, with nothing to play yet. Developers' realms show what there is.</summary>
+    /// <summary>Whether the campaign is only announced. Developers' realms show its missions already.</summary>
     public bool ComingSoon =>
         _campaignConfig.ComingSoon && _realmType.Value is EnvironmentType.qa or EnvironmentType.prod;
     public bool HasMissions => Missions.Count > 0;
     public CampaignWaysData CampaignWays => ComingSoon ? null : _campaignClientConfig.CampaignWays;
     public List<BaseMission> Missions => ComingSoon ? [] : _missions;
 
-    /// <summary>The missions that have a marker on the map: of an expedition, only the first.</summary>
+    /// <summary>The missions that have a marker on the map. An expedition has only one, at its first mission.</summary>
     public List<BaseMission> MissionsWithoutGrinds => ComingSoon ? [] : _missionsWithoutGrinds;
     public List<MissionLink> MissionsLinks => ComingSoon ? [] : _missionsLinks;
 
@@ -123,15 +123,12 @@ public sealed class Campaign
     public BaseMission GetFinishMissionInCampaign() =>
         _campaignConfig.ComingSoon ? null : _missions.Find(mission => mission.IsLastMission);
 
-    /// <summary>
-    /// The furthest mission that the player has opened on the way to the finish; the first, closed one if he has opened
-    /// none.
-    /// </summary>
+    /// <summary>The last mission that is not closed; if all are closed, the first one.</summary>
     public BaseMission GetLastMission() => GetLastMissionRecursive(GetFinishMissionInCampaign());
 
     public BaseMission GetLastMissionRecursive(BaseMission mission)
     {
-        // Closed missions that lead to each other would be walked for ever.
+        // Prevents an endless loop if closed missions link to each other.
         var visited = new HashSet<BaseMission>();
         while (
             mission is { State: MissionState.Close }
@@ -142,7 +139,7 @@ public sealed class Campaign
         return mission;
     }
 
-    /// <summary>Where to go on after a battle; empty if nowhere.</summary>
+    /// <summary>The id of the mission to select after a battle; empty if there is none.</summary>
     [Unused]
     public string GetMissionToSelect(string lastMissionId) =>
         GetMission(lastMissionId) switch

@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>The project's services for the campaign, quests and mail.</summary>
+/// <summary>The project's services for the campaign, its map and its dialogues.</summary>
 sealed class CampaignServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

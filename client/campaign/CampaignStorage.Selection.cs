@@ -3,21 +3,19 @@ namespace Korvo.Game.Player;
 using Korvo.Const;
 using Korvo.Game.InGameEvents;
 
-// Which mission the map opens on.
+// Decides which mission the map selects when it opens.
 public sealed partial class CampaignStorage
 {
     BaseMission _lastLaunchedMission;
     string _lastRegionName;
 
-    /// <summary>
-    /// An automatic battle. One that was begun on the map is fought over it, and the map must not move meanwhile.
-    /// </summary>
+    /// <summary>Whether the last battle was automatic. If it runs over the map, the map must not scroll.</summary>
     bool _lastMissionAutoBattleStatus;
     bool _isNeedSelectMissionAfterUpdate;
 
     public bool IsMapShown { get; set; }
 
-    /// <summary>Waits for the map, which takes it away when it has shown it.</summary>
+    /// <summary>The mission that the map must select. The map clears it once it has selected it.</summary>
     public BaseMission MissionToSelect { get; set; }
 
     public void SetMissionToSelect(string missionId)
@@ -26,14 +24,14 @@ public sealed partial class CampaignStorage
             MissionToSelect = mission;
     }
 
-    /// <summary>As long as the mission is closed, selects the one to be won first on the way there.</summary>
+    /// <summary>Selects the mission; if it is closed, the one that the player has to win first.</summary>
     public void SelectMissionOnTheWayTo(string missionId)
     {
         if (FindMissionByName(missionId) is { } mission)
             SetMissionToSelect(RegionOf(mission)?.CampaignOf(missionId).GetLastMissionRecursive(mission).ID);
     }
 
-    /// <param name="regionId">Empty for wherever the player was last.</param>
+    /// <param name="regionId">If empty, the region where the player was last.</param>
     public void SelectMissionByDefault(string regionId) =>
         SelectByDefault(regionId, returnsToGrind: true, returnsToDaily: true);
 
@@ -55,7 +53,7 @@ public sealed partial class CampaignStorage
 
     public void SelectDefaultMissionAfterNextDataUpdate() => _isNeedSelectMissionAfterUpdate = true;
 
-    /// <summary>Turns the map to where the mission lies that waits to be selected.</summary>
+    /// <summary>Switches the map to the region and the campaign of <see cref="MissionToSelect"/>.</summary>
     public void CorrectRegionAndCampaignForSelectedMission()
     {
         if (MissionToSelect != null && RegionOf(MissionToSelect) is { } region)

@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The story map, and how far the player has come on it.</summary>
+/// <summary>The regions of the map with their campaigns, and the player's progress in them.</summary>
 public sealed partial class CampaignStorage : IDisposable
 {
     public const string MainRegionId = "region_1";
@@ -36,13 +36,12 @@ public sealed partial class CampaignStorage : IDisposable
 
     public List<MapRegion> MapRegions { get; } = [];
 
-    /// <summary>The region that the map shows.</summary>
     public MapRegion CurrentRegion { get; private set; }
 
-    /// <summary>The region of the story.</summary>
+    /// <summary>The region with the main story.</summary>
     public MapRegion MainRegion => FindRegion(MainRegionId);
 
-    /// <summary>The timed event that has the shown region to itself; as a rule there is none.</summary>
+    /// <summary>The timed events that take place in the current region. Most regions have none.</summary>
     public List<ClientInGameEvent> EventsHere =>
         [
             .. _inGameEventsStorage
@@ -61,7 +60,8 @@ public sealed partial class CampaignStorage : IDisposable
     public void Dispose() => _inGameEventsStorage.OnInGameEventsRemoved -= ForgetEndedRegion;
 
     /// <summary>
-    /// All missions are closed after this, until the server sends their states again. The map stays where it was.
+    /// Creates the regions from the configuration. All missions are closed until the next <see cref="Update"/>. The map
+    /// keeps its region and campaign.
     /// </summary>
     public void CreateRegions()
     {
@@ -79,12 +79,12 @@ public sealed partial class CampaignStorage : IDisposable
         FillAllMissionsCollection();
     }
 
-    /// <summary>Missions that the list does not name keep their states.</summary>
+    /// <summary>Updates the states of the missions. Missions that are not in the list keep theirs.</summary>
     public void Update(List<AccountMission> missions)
     {
         foreach (var record in missions)
             FindMissionByName(record.Tid)?.Update(record);
-        // A link remembers whether its end was closed.
+        // Links store whether their next mission is closed.
         foreach (var region in MapRegions)
             region.Campaigns.ForEach(campaign => campaign.UpdateMissionsLink());
         if (_isNeedSelectMissionAfterUpdate)
@@ -95,7 +95,7 @@ public sealed partial class CampaignStorage : IDisposable
         OnMissionsUpdated?.Invoke();
     }
 
-    /// <summary>The new ones are closed until the next <see cref="Update"/>.</summary>
+    /// <summary>Replaces the daily missions. The new ones are closed until the next <see cref="Update"/>.</summary>
     public void UpdateDailyMissions(string campaignName, List<MissionDTO> missions)
     {
         foreach (var region in MapRegions)
@@ -121,11 +121,11 @@ public sealed partial class CampaignStorage : IDisposable
 
     public GrindMissionProgression GetGrindProgress(string grindId) => _grindBattlesData.GetProgress(grindId);
 
-    /// <summary>Returns the wins that are new.</summary>
+    /// <summary>Stores the number of wins of each expedition, and returns the wins since the last call.</summary>
     public List<GrindBattlesData.NewWin> SetGrindStatistic(PlayerBattleStatistic statistic) =>
         _grindBattlesData.SetStatistic(statistic);
 
-    /// <summary>Null for an expedition of which the server has not told.</summary>
+    /// <summary>The wins of an expedition; null if the server has not sent them.</summary>
     public PlayerBattleStatistic.Statistic GetGrindStatistic(string grindId) => _grindBattlesData.GetStatistic(grindId);
 
     public BaseMission FindMissionByName(string missionId) =>
@@ -133,12 +133,12 @@ public sealed partial class CampaignStorage : IDisposable
 
     public MapRegion FindRegion(string regionId) => MapRegions.Find(region => region.Id == regionId);
 
-    /// <summary>The last mission of the very first campaign is won.</summary>
+    /// <summary>Whether the player has won the last mission of the first campaign.</summary>
     public bool IsTutorialCampaignComplete() =>
         MainRegion?.Campaigns.Find(campaign => campaign.Id == TutorialCampaignId)?.GetFinishMissionInCampaign()?.State
         == MissionState.Complete;
 
-    /// <summary>The last campaign of the story that the player has finished.</summary>
+    /// <summary>The last campaign of the main story that the player has finished.</summary>
     public Campaign GetLastCampaign() => MainRegion?.GetLastPassedCampaign();
 
     public void SetCurrentCampaign(int index) => Show(CurrentRegion, CurrentRegion.Campaigns[index]);

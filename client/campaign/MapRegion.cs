@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A part of the world, with one campaign after another.</summary>
+/// <summary>A region of the world with its campaigns, in their order.</summary>
 public sealed class MapRegion
 {
     readonly MapRegionDto _config;
@@ -26,10 +26,10 @@ public sealed class MapRegion
     public string Background => _config.Image;
     public List<Campaign> Campaigns { get; }
 
-    /// <summary>The one that the map shows.</summary>
+    /// <summary>The campaign that the map shows.</summary>
     public Campaign CurrentCampaign { get; set; }
 
-    /// <summary>The furthest that the player has opened; null if there is none.</summary>
+    /// <summary>The last open mission of the last campaign that has one; null if all missions are closed.</summary>
     public BaseMission GetLastMission() =>
         Campaigns
             .Select(campaign => campaign.GetLastMission())

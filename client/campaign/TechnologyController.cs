@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Sends the requests of research. The new levels come with the player's next state.</summary>
+/// <summary>Sends the research requests. The new levels arrive with the next update of the player's state.</summary>
 public sealed class TechnologyController(
     RemoteCommunication remoteCommunication,
     UIMessenger uiMessenger,
@@ -26,7 +26,7 @@ public sealed class TechnologyController(
         );
     }
 
-    /// <summary>Forgets all that was learned in a tree.</summary>
+    /// <summary>Resets all research in a tree.</summary>
     [Unused]
     public void ResetTechnology(string treeName) =>
         remoteCommunication.InvokeEvent(

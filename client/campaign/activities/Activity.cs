@@ -4,7 +4,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>One way to play, as a card on the screen of activities.</summary>
+/// <summary>A game mode, shown as a card on the screen of activities.</summary>
 public class Activity : IComparable<Activity>
 {
     public virtual int SortOrder => 0;
@@ -15,7 +15,7 @@ public class Activity : IComparable<Activity>
     public virtual string Description { get; set; }
     public virtual string Image { get; set; }
 
-    /// <summary>A picture in layers, shown in place of the plain one.</summary>
+    /// <summary>An image with several layers, shown instead of <see cref="Image"/>.</summary>
     [Unused]
     public virtual ContentReference Parallax { get; set; }
     public virtual ActivityState State { get; set; }
@@ -23,7 +23,7 @@ public class Activity : IComparable<Activity>
     [Unused]
     public string OpenDate { get; set; }
 
-    /// <summary>The name of the mission among the requirements; empty if there is none.</summary>
+    /// <summary>The name of the mission that the player has to win first; empty if there is none.</summary>
     protected static string MissionOf(List<ShortItemDto> requirements, CampaignStorage campaigns) =>
         campaigns.FindMissionByName(requirements.Find(needed => needed.Type == ItemType.MISSION)?.Id)?.Name ?? "";
 

@@ -3,14 +3,14 @@ namespace Korvo.Game.Player;
 using Korvo.Const;
 using Korvo.UI;
 
-/// <summary>The ways to play that the screen of activities offers.</summary>
+/// <summary>The cards on the screen of activities, collected from all sources.</summary>
 public sealed class ActivityStorage(UIMessenger uiMessenger) : IDisposable
 {
     readonly List<IActivitySource> _activitySources = [];
 
     public List<Activity> Activities { get; private set; } = [];
 
-    /// <summary>Takes a source in. Its cards appear when it next says that they have changed.</summary>
+    /// <summary>Adds a source. Its cards appear when it next raises its update event.</summary>
     public void RegisterActivitySource(IActivitySource source)
     {
         source.OnSourceUpdated += Rebuild;

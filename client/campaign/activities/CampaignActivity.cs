@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>The card of the story.</summary>
+/// <summary>The card of the main story.</summary>
 public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity, ICampagnActivity
 {
     public override int SortOrder => 10;
@@ -13,9 +13,7 @@ public sealed class CampaignActivity(CampaignStorage campaignStorage) : Activity
     public override string Image => "activity_art_campaign";
     public Campaign _currentCampaign => campaignStorage.CurrentRegion?.CurrentCampaign;
 
-    /// <summary>
-    /// The campaign after the last one that the player has finished, or the last one that can be played at all.
-    /// </summary>
+    /// <summary>The name of the campaign after the last finished one, or of the last campaign.</summary>
     public string ChapterName =>
         campaignStorage.MainRegion is { } region
         && region.Campaigns.FindAll(campaign => campaign.HasMissions) is { Count: > 0 } all

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>Offers some of the cards on the screen of activities.</summary>
+/// <summary>Provides some of the cards on the screen of activities.</summary>
 public interface IActivitySource
 {
     /// <summary>Called by the source when its cards have changed.</summary>

@@ -1,13 +1,13 @@
 namespace Korvo.Game.Player;
 
-/// <summary>A card that leads to a region of the map.</summary>
+/// <summary>A card that opens a region of the map.</summary>
 public interface ICampagnActivity
 {
     string GetRegionName();
 
-    /// <summary>The mission to open the map on; empty leaves the choice to the map.</summary>
+    /// <summary>The id of the mission that the map selects when it opens. If empty, the map decides.</summary>
     string GetLastMissionId();
 }
 
-/// <summary>A card that leads back into the chain of daily missions.</summary>
+/// <summary>A card that opens the map at the daily missions.</summary>
 public interface IDailyActivity : ICampagnActivity;

@@ -3,7 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
-/// <summary>A card for each timed event with a region of its own, for as long as it goes on.</summary>
+/// <summary>Provides a card for each running event that has its own region on the map.</summary>
 public sealed class InGameEventActivitiesSource(
     ActivityStorage activityStorage,
     InGameEventsStorage inGameEventsStorage,
@@ -25,7 +25,7 @@ public sealed class InGameEventActivitiesSource(
     void Follow(List<BaseInGameEvent> events)
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
-        // A banner of the web platform may name a region too, but it has nothing that a card could show.
+        // Only these events can have a card. A banner of the web platform may name a region too, but has no card.
         foreach (var shown in events.OfType<ClientInGameEvent>())
         {
             if (string.IsNullOrEmpty(shown.MapRegionId) || _activities.Exists(card => card.EventId == shown.EventId))

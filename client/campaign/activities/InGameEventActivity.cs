@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.InGameEvents;
 
-/// <summary>The card of a timed event that has a region of the map to itself.</summary>
+/// <summary>The card of a timed event that has its own region on the map.</summary>
 public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage campaignStorage)
     : Activity,
         ICampagnActivity
@@ -16,7 +16,7 @@ public sealed class InGameEventActivity(ClientInGameEvent shown, CampaignStorage
     [Unused]
     public override ContentReference Parallax => shown.ActivityParallax;
 
-    /// <summary>The one event, for an element of its own with its time.</summary>
+    /// <summary>The event of this card, as a list for the element that shows events and their time.</summary>
     public List<ClientInGameEvent> Events { get; } = [shown];
     public string EventId => shown.EventId;
     public string ChapterName => campaignStorage.FindRegion(shown.MapRegionId)?.CurrentCampaign?.Name ?? "";

@@ -16,7 +16,7 @@ public sealed class PvPActivity(LadderStorage ladderStorage, PlayerLimits player
     public override ActivityState State => IsLocked ? ActivityState.Locked : ActivityState.Standart;
     public string OpensAfter => MissionOf(playerLimits.PvpLimits, campaignStorage);
 
-    /// <summary>Null until it is found.</summary>
+    /// <summary>The player's league; null until the server has sent it.</summary>
     public LadderLeague League => ladderStorage.LadderPlayerData.LeagueData;
     public bool IsLocked => !ladderStorage.IsPvPEnabled;
 

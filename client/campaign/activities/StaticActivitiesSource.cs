@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Engine;
 
-/// <summary>The cards that are always there.</summary>
+/// <summary>Provides the cards that always exist: campaign, PvP and tower.</summary>
 public sealed class StaticActivitiesSource(
     ActivityStorage activityStorage,
     CampaignActivity.Factory campaignFactory,

@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>The card of the tower.</summary>
 public sealed class TowerActivity(
     PlayerLimits playerLimits,
     RequirementsController requirements,
@@ -23,7 +22,7 @@ public sealed class TowerActivity(
     public int Level => towerStorage.LastFloor;
     public bool IsClimbed => towerStorage.AllMissionList.TrueForAll(floor => floor.IsMissionComplete);
 
-    // For how many digits the card needs room.
+    // The number of digits of the level, for the layout of the card.
     [Unused]
     public bool IsLessThanADozen => Level < 10;
 

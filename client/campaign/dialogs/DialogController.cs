@@ -11,7 +11,7 @@ using Korvo.Tutorial;
 using Korvo.UI.Windows;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Picks what characters have to say around a battle, and feeds it to their window phrase by phrase.</summary>
+/// <summary>Starts the dialogues of missions and of the tutorial, and shows their phrases one by one.</summary>
 public sealed class DialogController(
     GameMessenger gameMessenger,
     UIMessenger uiMessenger,
@@ -26,30 +26,30 @@ public sealed class DialogController(
 
     readonly Dictionary<string, List<DialogDTO>> _tutorialDialogs = [];
 
-    /// <summary>Words of advice that are still to be read.</summary>
+    /// <summary>Hints that the player has not read yet.</summary>
     readonly HashSet<DialogDTO> _unread = [];
 
-    /// <summary>Those that were left unread once. The next time they count as read.</summary>
+    /// <summary>Hints that the player closed too early. They are shown once more, but not a third time.</summary>
     readonly HashSet<DialogDTO> _repeated = [];
 
-    /// <summary>What the window shows; another may be on its way already.</summary>
+    /// <summary>The dialogue of the open popup. <see cref="CurrentDialog"/> may already be the next one.</summary>
     DialogDTO _shown;
     DialogPopupView _view;
 
-    /// <summary>What is raised when the dialogue closes. Without it, the end of a dialogue is a step back.</summary>
+    /// <summary>The UI event to raise when the dialogue ends. If empty, the UI goes back one screen.</summary>
     string _eventOnClose;
     IDisposable _timerDisposable;
     int _currentPhraseId;
 
     public DialogDTO CurrentDialog { get; private set; }
 
-    /// <summary>It comes in a quiet moment, when the player may be about to do something else.</summary>
+    /// <summary>Whether the first phrase has appeared by itself, while the player may want to tap elsewhere.</summary>
     public bool IsUnasked { get; private set; }
 
-    /// <summary>An unasked word that is no lesson: whoever is about to do something else may do it.</summary>
+    /// <summary>Whether a hint has appeared by itself. It does not block taps on the screen behind it.</summary>
     public bool IsAdvice { get; private set; }
 
-    /// <summary>False if there is nothing to say; the caller then goes on by himself.</summary>
+    /// <summary>Starts the mission's dialogue for this trigger. Returns false if there is none.</summary>
     public bool PlayDialogIfHas(IMission mission, DialogTrigger trigger, string eventOnClose)
     {
         if (mission == null || Find(mission, trigger) is not { Phrases.Count: > 0 } dialog)
@@ -59,7 +59,9 @@ public sealed class DialogController(
         return true;
     }
 
-    /// <param name="waitCallback">Is called when the window has been asked for.</param>
+    /// <param name="waitCallback">
+    /// Called after the popup was requested, or when it is too late for the dialogue.
+    /// </param>
     public void PlayDialog(DialogDTO dialog, bool isPopup, Action waitCallback) =>
         Play(dialog, isPopup ? PLAY_DIALOG_POPUP : PLAY_DIALOG, waitCallback);
 
@@ -72,7 +74,7 @@ public sealed class DialogController(
             _tutorialDialogs[missionId].Add(dialog);
     }
 
-    /// <summary>The window is there: the phrases begin.</summary>
+    /// <summary>Called when the popup has opened. Shows the first phrase in it.</summary>
     public void SetView(DialogPopupView view)
     {
         ReleaseView();
@@ -88,7 +90,7 @@ public sealed class DialogController(
 
     public bool IsDialogPlaying() => _currentPhraseId < CurrentDialog?.Phrases?.Count;
 
-    /// <summary>A dialogue is played whenever its moment comes, so none is remembered.</summary>
+    /// <summary>Always false, because every dialogue can be repeated.</summary>
     [Unused]
     public bool IsDialogWasPlayed(string dialogId) => false;
 
@@ -112,7 +114,7 @@ public sealed class DialogController(
             .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
             .FirstOrDefault(dialog => dialog?.Trigger == trigger);
 
-    // A citizen's battle lies on no map.
+    // The missions of citizens are not on the map, so the storage does not contain them.
     BaseMission RecordOf(IMission mission) =>
         mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
             ? mission as BaseMission
@@ -132,14 +134,14 @@ public sealed class DialogController(
             {
                 if (isForQuietMoment && Node != Town)
                 {
-                    // The player has opened something meanwhile, and would be disturbed there.
+                    // The player has opened another screen meanwhile. The dialogue waits until he is back in the town.
                     CurrentDialog = null;
                     quietMoments.Wait(() => Play(dialog, message, then));
                     return;
                 }
                 if (IsLeavingAsked)
                 {
-                    // Who is asked whether to leave answers first.
+                    // The player must first answer whether he wants to leave the battle.
                     Play(dialog, message, then);
                     return;
                 }
@@ -164,17 +166,13 @@ public sealed class DialogController(
             _ => IsBattleLoading,
         };
 
-    /// <summary>
-    /// Over that screen nobody could answer, and the way back from the dialogue would lead out of the battle.
-    /// </summary>
+    /// <summary>Whether a battle is loading. Closing a dialogue would then leave the battle.</summary>
     bool IsBattleLoading => Node == "BattleLoadingNode";
 
-    /// <summary>
-    /// The dialogue would lead to a round where no result comes any more, or explain what is no longer there.
-    /// </summary>
+    /// <summary>Whether the battle has ended, so that a dialogue before its next round is too late.</summary>
     bool IsBattleOver => Node is "BattleLeavingNode" or "BattleWinNode" or "BattleLoseNode";
 
-    /// <summary>A battle has begun or ended before the window could open; whoever waits for the end goes on.</summary>
+    /// <summary>Cancels the dialogue. The signal resumes the code that waits for its end.</summary>
     void Drop()
     {
         CurrentDialog = null;
@@ -182,7 +180,7 @@ public sealed class DialogController(
         gameMessenger.RaiseEvent(new DialogEndSignal());
     }
 
-    // A tap while the window is leaving must not end the dialogue a second time.
+    // Ignores taps while the popup closes, because they would end the dialogue a second time.
     void Next(UIMessage message)
     {
         if (IsDialogPlaying() && !_view.IsCurrentDialogAnimating)
@@ -192,7 +190,7 @@ public sealed class DialogController(
     void PlayPhrase(int index)
     {
         _currentPhraseId = index;
-        IsUnasked &= index == 0; // Whoever has tapped on listens.
+        IsUnasked &= index == 0; // After a tap, the player is clearly reading.
         if (!IsDialogPlaying())
         {
             EndDialog();
@@ -207,11 +205,11 @@ public sealed class DialogController(
     {
         var word = _shown;
         bool isLeftUnread = _view.IsCurrentDialogAnimating && _unread.Contains(word) && _repeated.Add(word);
-        _currentPhraseId = int.MaxValue; // It may have been tapped away.
+        _currentPhraseId = int.MaxValue; // Marks the dialogue as ended, in case the player has closed it early.
         ReleaseView();
         if (isLeftUnread)
         {
-            quietMoments.Wait(() => PlayDialogHint(word)); // He was on his way to something else.
+            quietMoments.Wait(() => PlayDialogHint(word)); // It was closed too early to be read.
             return;
         }
         _unread.Remove(word);

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Mail;
 
-/// <summary>Makes the parts of a letter. What it does not know is left out.</summary>
+/// <summary>Creates the blocks of a letter. Returns null for unknown types, which are not shown.</summary>
 public sealed class MailBlockFactory
 {
     public MailBlockBase GetMailBlock(BaseMailBlockDto block) =>

@@ -2,7 +2,7 @@ namespace Korvo.Game.Mail;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>A part of a letter as it is shown; its class chooses the template.</summary>
+/// <summary>A block of a letter. The UI chooses the template by its class.</summary>
 [IsBase]
 public abstract class MailBlockBase;
 
@@ -27,7 +27,7 @@ public sealed class MailBlockHyperLink(HyperlinkMailBlockDto block) : MailBlockB
     public string Link => block.link;
     public string Alias => block.alias;
 
-    /// <summary>The address, then the words that stand for it.</summary>
+    /// <summary>The address and the text of the link.</summary>
     [Unused]
     public List<string> LinkData => [block.link, block.alias];
 }

@@ -16,9 +16,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>
-/// Fetches the player's letters, reads and empties them, and asks from time to time whether there are new ones.
-/// </summary>
+/// <summary>Loads the player's letters, collects their rewards, and regularly checks for new ones.</summary>
 public sealed class MailController(
     RemoteCommunication remoteCommunication,
     UIMessenger uiMessenger,
@@ -36,7 +34,7 @@ public sealed class MailController(
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>The letters that are being emptied: what is pressed twice is asked for once.</summary>
+    /// <summary>The letters whose rewards were requested. A double tap must not send a second request.</summary>
     readonly HashSet<string> _emptying = [];
     IDisposable _mailPeriodicUpdater;
 
@@ -58,7 +56,7 @@ public sealed class MailController(
 
     // ---- the list ----
 
-    /// <summary>The letters have come before the reply, whatever that says.</summary>
+    /// <summary>Requests the letters. They arrive before the reply, so even an error reply completes this.</summary>
     public void StartUpdateData(Action onDataUpdateComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_refresh,
@@ -68,7 +66,7 @@ public sealed class MailController(
 
     public void ProcessNewMailData(List<MailDto> mails)
     {
-        _emptying.Clear(); // also if the connection was lost before a reply
+        _emptying.Clear(); // Also removes requests whose reply was lost with the connection.
         mailStorage.UpdateData(mails);
         TellOfChange();
     }
@@ -79,7 +77,7 @@ public sealed class MailController(
 
     void TellOfChange() => uiMessenger.Raise(GameEvents.MAIL_DATA_UPDATED);
 
-    // ---- reading, emptying and throwing away ----
+    // ---- reading, collecting and deleting ----
 
     public void ViewMail(string mailId) =>
         remoteCommunication.InvokeEvent(
@@ -110,7 +108,7 @@ public sealed class MailController(
 
     public void TakeReward(string mailId, Action onRewardTakeComplete) => Take([mailId], onRewardTakeComplete);
 
-    /// <summary>False if there is nothing to take.</summary>
+    /// <summary>Collects the rewards of all letters. Returns false if there are none.</summary>
     public bool TakeAllRewards()
     {
         var mails = mailStorage.Mails.FindAll(mail => mail.ShowTakeRewardButton);
@@ -168,7 +166,7 @@ public sealed class MailController(
             gameMessanger.RaiseEvent(new PlayAudioEventSignal(configs.AudioConfig.CollectPremiumSoundEvent, 0));
     }
 
-    /// <summary>The letters that remain come before the reply.</summary>
+    /// <summary>Deletes the letters that were read. The server sends the remaining ones before the reply.</summary>
     public void DeleteViewedMails(Action onOperationComplete) =>
         remoteCommunication.InvokeEvent(
             RemoteEventName.mail_delete_viewed,
@@ -183,7 +181,7 @@ public sealed class MailController(
         TellOfChange();
     }
 
-    // ---- news of letters ----
+    // ---- notifications ----
 
     public void ReadAllMailNotifications()
     {

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>A letter to the player.</summary>
+/// <summary>A letter in the player's mailbox.</summary>
 public sealed class MailData(
     ItemFactory itemFactory,
     PlayerAccountInfo playerAccountInfo,
@@ -61,7 +61,7 @@ public sealed class MailData(
 
     public void SetParent(INotificationBadge parent) => _parent = parent;
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Sorts the newest letters first.</summary>
     public int CompareTo(MailData other) =>
         other == null ? -1 : other._mailDto.Title.SendTime.CompareTo(_mailDto.Title.SendTime);
 

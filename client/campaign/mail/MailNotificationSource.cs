@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 
-/// <summary>Marks the way to the letters while there are unread ones.</summary>
+/// <summary>Shows a badge on the mailbox while there are unread letters.</summary>
 public sealed class MailNotificationSource : NotificationSource
 {
     readonly GameMessenger _gameMessenger;

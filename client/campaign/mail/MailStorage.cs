@@ -2,13 +2,13 @@ namespace Korvo.Game.Mail;
 
 using Korvo.Core.DataProvider;
 
-/// <summary>The player's letters, the newest first. They are made anew whenever the server sends them.</summary>
+/// <summary>The player's letters, newest first. Every update from the server creates new objects.</summary>
 [DataRoot("MailStorage")]
 public sealed class MailStorage(MailData.Factory mailDataFactory)
 {
     public List<MailData> Mails { get; } = [];
 
-    /// <summary>The last that the player has not opened; null if he has opened all.</summary>
+    /// <summary>The newest unread letter; null if all are read.</summary>
     public MailData Newest => Mails.Find(mail => !mail.IsViewed);
 
     public bool IsAnyReward => Mails.Exists(mail => mail.ShowTakeRewardButton);

@@ -3,17 +3,17 @@ namespace Korvo.Settings.Content;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The curved ways of a campaign map and the missions' places on them.</summary>
+/// <summary>The curved paths of a campaign map, and the positions of the missions on them.</summary>
 public sealed class CampaignWaysData
 {
-    /// <param name="Time">How far along its way the mission lies, from 0 to 1.</param>
+    /// <param name="Time">The position on the path, from 0 (start) to 1 (end).</param>
     public sealed record Mission(string ID, Vector2 Position, int SplineIndex, float Time);
 
     public List<Mission> Missions = [];
     public List<Spline> Splines = [];
     Dictionary<string, Mission> _missionsDict;
 
-    /// <summary>Variants of a mission share one place.</summary>
+    /// <summary>Finds the position of a mission. All variants of a mission share the same one.</summary>
     public bool TryGetMission(string missionId, out Mission mission)
     {
         _missionsDict ??= Missions.ToDictionary(entry => entry.ID);

@@ -4,25 +4,23 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Draws the ways of a map: what is travelled in its own colour, the rest in another, each up to its last mission.
-/// </summary>
+/// <summary>Draws the paths of a map up to their last missions, with its own colour for the completed part.</summary>
 public sealed class DrawSpline : MeshGraphic
 {
     [Unused]
     Sprite _sprite;
 
-    /// <summary>If there is one, its splines are drawn in place of those that are set.</summary>
+    /// <summary>If set, its splines are drawn instead of those from <see cref="SetSplines"/>.</summary>
     [Unused, Optional]
     SplineContainer _splineContainer;
 
-    /// <summary>Samples to a unit of length.</summary>
+    /// <summary>The number of samples per unit of length.</summary>
     float _step = 0.3f;
 
-    /// <summary>A sample is skipped while the way turns by less than this.</summary>
+    /// <summary>Samples are skipped while the direction of the path changes by less than this.</summary>
     float _pruning = 0.05f;
 
-    /// <summary>A sample is skipped while the way strays by less than this from a straight line.</summary>
+    /// <summary>Samples are skipped while the path is less than this distance away from a straight line.</summary>
     float _maxError = 0.1f;
 
     float _thickness = 6;
@@ -106,7 +104,7 @@ public sealed class DrawSpline : MeshGraphic
         } while (t < to);
     }
 
-    /// <summary>The first sample that no straight line can reach without straying from the way.</summary>
+    /// <summary>The first sample that a straight line from <paramref name="from"/> would miss by too much.</summary>
     float NextBend(Spline spline, float from, float to, float step)
     {
         float direction = DiamondAngle4(spline.EvaluateTangent(from));

@@ -2,15 +2,15 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Game.Player;
 
-/// <summary>Says for each way of a map how far the player has come on it, and where it ends.</summary>
+/// <summary>Finds, for each path of a map, the last open mission and the last mission.</summary>
 public sealed class LineSeparators
 {
     sealed record MissionWithStatus(CampaignWaysData.Mission Mission, MissionState State);
 
-    /// <summary>The missions of each way, in the order along it.</summary>
+    /// <summary>The missions by the index of their path, in the order along the path.</summary>
     readonly ILookup<int, MissionWithStatus> _missionsDict;
 
-    /// <summary>Every way is whole and untravelled.</summary>
+    /// <summary>Without missions, all paths are drawn to their end as not completed.</summary>
     public LineSeparators() { }
 
     public LineSeparators(IEnumerable<BaseMission> missions, CampaignWaysData ways) =>

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the way across a campaign map is drawn, before and behind the player.</summary>
+/// <summary>The colours and widths of the paths on a campaign map, for the completed part and the rest.</summary>
 public sealed class MapLinesSettings
 {
     public Color ColorCompleted = new(248 / 255f, 221 / 255f, 182 / 255f);

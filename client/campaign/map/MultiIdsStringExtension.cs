@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using System.Text.RegularExpressions;
 
-/// <summary>Variants of a mission or a campaign differ by "_v" and a number in their ids, and look the same.</summary>
+/// <summary>Removes the variant ("_v" and a number) from an id. All variants look the same.</summary>
 public static partial class MultiIdsStringExtension
 {
     const string MULTI_MISSION_SYMBOL = "_v";

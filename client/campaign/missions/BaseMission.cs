@@ -12,7 +12,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>One battle on the map of the campaign.</summary>
+/// <summary>A mission on the campaign map.</summary>
 public class BaseMission : IMission
 {
     const int LeastSecondsShown = 60;
@@ -33,11 +33,11 @@ public class BaseMission : IMission
     public string Type { get; private set; }
     public string MissionType { get; private set; }
 
-    /// <summary>Closed until the server says otherwise.</summary>
+    /// <summary>Closed until the server has sent the state.</summary>
     public virtual MissionState State { get; private set; }
     public List<BaseRequirementItem> Requirements { get; set; }
 
-    /// <summary>The mission of the same map that leads here.</summary>
+    /// <summary>The mission on the same map that unlocks this one.</summary>
     public BaseMission PreviousMission { get; set; }
     public string PreviousMissionId => PreviousMission?.ID;
 
@@ -50,7 +50,7 @@ public class BaseMission : IMission
     public string ID => _missionDTO.Id;
     public string MissionId => ID;
 
-    /// <summary>The name under which the map knows its marker.</summary>
+    /// <summary>The id of the mission's marker on the map.</summary>
     public virtual string MarkerId => ID;
     public string Name => _missionDTO.Name.Translate();
     public string Description => _missionDTO.Description.Translate();
@@ -62,10 +62,10 @@ public class BaseMission : IMission
     public int MinTutorialPower => _missionDTO.MinTutorialPower;
     public int NumberOfRounds => _missionDTO.NumberOfRounds;
 
-    /// <summary>For how many heroes there is room.</summary>
+    /// <summary>The number of heroes that fit on the battlefield.</summary>
     public int DeckSizeUnit => _missionDTO.DeckSizeUnit;
 
-    /// <summary>How many of them the player may send.</summary>
+    /// <summary>The number of heroes that the player may choose, which his own limit can reduce.</summary>
     public int HeroesLimit => Math.Min(_context.PlayerLimits.BattleHeroLimit, DeckSizeUnit);
 
     [Unused]
@@ -81,10 +81,10 @@ public class BaseMission : IMission
     [Unused]
     public bool IsRewardOverloadInventory => Reward.Exists(_context.ItemHelper.IsFull);
 
-    /// <summary>Gear that is won gets into a full storage, too; materials do not.</summary>
+    /// <summary>Whether a reward would be lost. Equipment is stored even if its storage is full.</summary>
     public bool IsRewardAtRisk => PossibleMissedRewards.Exists(item => !item.ItemType.IsPiece);
 
-    /// <summary>The power of the strongest heroes that may take part together.</summary>
+    /// <summary>The total power of the strongest heroes that the player can choose together.</summary>
     public int UnitsPower => _context.UnitStorage.GetMaxUnitsPowerForDeck(HeroesLimit);
 
     [Unused]
@@ -96,7 +96,7 @@ public class BaseMission : IMission
         AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
-    /// <summary>The player is spared the full price, and could pay no part of it.</summary>
+    /// <summary>Whether to hide the price: the player pays less, and could not afford any part of it.</summary>
     [Unused]
     public bool IsNeedHideAutoBattlePrice =>
         (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)
@@ -117,7 +117,7 @@ public class BaseMission : IMission
     public int SecondsToUnlock => Math.Max(TimeTools.SecondsTo(_unlockTime), LeastSecondsShown);
     public string UnlockDate => _unlockTime >= 1 ? TimeTools.GetLocalizedMonthDayTime(_unlockTime) : "";
 
-    /// <summary>A side mission tells when it opens again, all others when they open at all.</summary>
+    /// <summary>Whether to show when the mission opens. For a side mission, this is when it can be repeated.</summary>
     public bool IsNeedShowUnlockTime() =>
         TimeTools.GetLocalTime(_unlockTime) > TimeTools.Now
         && State == (MissionType == MissionTypes.DAILY_SIDE ? MissionState.Complete : MissionState.Close);
@@ -135,7 +135,7 @@ public class BaseMission : IMission
     [Unused]
     public bool IsNeedSaveDialogs() => !IsDaily && MissionType != MissionTypes.SMALL_QUEST_MISSION;
 
-    /// <summary>Prices and rewards that were already asked for stay as they are.</summary>
+    /// <summary>Replaces the configuration. Prices and rewards that were already read do not change.</summary>
     public BaseMission Update(MissionDTO config)
     {
         _missionDTO = config;

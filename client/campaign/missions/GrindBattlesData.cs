@@ -2,15 +2,13 @@ namespace Korvo.Game.Player;
 
 using Korvo.Remote;
 
-/// <summary>
-/// What is open of each expedition, and how often it was won. Those that a record does not name keep what they had.
-/// </summary>
+/// <summary>The unlocked levels and the wins of each expedition. Updates may contain only some of them.</summary>
 public sealed class GrindBattlesData
 {
     readonly Dictionary<string, GrindMissionProgression> _progressions = [];
     readonly Dictionary<string, PlayerBattleStatistic.Statistic> _statistic = [];
 
-    /// <summary>With its levels from the easiest to the hardest.</summary>
+    /// <summary>The progress of an expedition, with its levels sorted by difficulty; null if it is unknown.</summary>
     public GrindMissionProgression GetProgress(string grindId)
     {
         if (!_progressions.TryGetValue(grindId ?? "", out var progress))
@@ -30,7 +28,7 @@ public sealed class GrindBattlesData
                 _progressions[entry.TemplateId] = entry;
     }
 
-    /// <summary>The first word of an expedition is no news: those wins are from before this start.</summary>
+    /// <summary>Returns the wins since the last update. The first one contains only old wins.</summary>
     public List<NewWin> SetStatistic(PlayerBattleStatistic statistic)
     {
         var wins = new List<NewWin>();

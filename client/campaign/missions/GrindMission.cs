@@ -4,11 +4,11 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>One difficulty of an expedition: a battle to be fought again and again, for materials.</summary>
+/// <summary>One difficulty level of an expedition, which the player can repeat for materials.</summary>
 public sealed class GrindMission(MissionDTO config, MissionContext context, CampaignStorage campaignStorage)
     : BaseMission(config, context)
 {
-    /// <summary>Empty unless this is the mission that stands for its whole expedition on the map.</summary>
+    /// <summary>The id of the expedition if this mission is its marker on the map, otherwise empty.</summary>
     public string GrindId { get; private set; } = "";
 
     public override string MarkerId => GrindId;
@@ -24,7 +24,7 @@ public sealed class GrindMission(MissionDTO config, MissionContext context, Camp
         }
     }
 
-    /// <summary>The first reward that is not money.</summary>
+    /// <summary>The first reward that is not coins.</summary>
     public ItemBase MainReward => Reward.Find(item => item.ItemId != PlayerCurrencies.SOFT);
 
     public override BattleType GetBattleType() => BattleType.GRIND;

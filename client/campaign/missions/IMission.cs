@@ -3,9 +3,7 @@ namespace Korvo.Game.Player;
 using Korvo.Const.Battle;
 using Korvo.Game.DTO;
 
-/// <summary>
-/// Whatever a battle can be started for: a place on the map, a floor of the tower, a cell of the labyrinth.
-/// </summary>
+/// <summary>Anything that starts a battle: a mission on the map, a tower floor, a labyrinth cell.</summary>
 public interface IMission
 {
     List<ItemBase> Price { get; }
@@ -15,14 +13,14 @@ public interface IMission
     float AutoBattleChance { get; }
     List<ItemBase> Reward { get; }
 
-    /// <summary>The rewards for which the player has no room.</summary>
+    /// <summary>The rewards that would be lost because their storage is full.</summary>
     List<ItemBase> PossibleMissedRewards { get; }
     string MissionId { get; }
 
     BattleType GetBattleType();
     string GetMissionType();
 
-    /// <summary>The content that has to be on the device before the battle.</summary>
+    /// <summary>The content that must be loaded before the battle.</summary>
     List<string> GetUsedResources();
     string GetMissionName();
 }

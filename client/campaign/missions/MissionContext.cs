@@ -2,7 +2,7 @@ namespace Korvo.Game.Player;
 
 using Korvo.Game.DTO;
 
-/// <summary>The services that missions of every kind consult.</summary>
+/// <summary>The services that all types of missions need.</summary>
 public sealed record MissionContext(
     ItemFactory ItemFactory,
     ItemHelper ItemHelper,

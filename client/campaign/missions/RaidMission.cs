@@ -3,7 +3,6 @@ namespace Korvo.Game.Player;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>A raid on the map.</summary>
 public sealed class RaidMission(MissionDTO config, MissionContext context) : BaseMission(config, context)
 {
     public sealed class RaidMissionFactory : Factory<MissionDTO, RaidMission>;

@@ -8,7 +8,7 @@ using Korvo.Game.DTO.Quests;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>A quest of the story, as the server last described it.</summary>
+/// <summary>A quest of the story, with the last state from the server.</summary>
 [IsBase]
 public class BaseQuest(ItemFactory itemFactory, NotificationController notificationController) : IComparable<BaseQuest>
 {
@@ -18,7 +18,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public List<ItemBase> RewardItemsList { get; } = [];
     public PlayerQuestDto QuestDto { get; private set; }
 
-    /// <summary>The id of this quest of this player.</summary>
+    /// <summary>The id of this player's quest. <see cref="QuestId"/> is the same for all players.</summary>
     public string Id => QuestDto.Id;
 
     /// <summary>The id of the quest's template, which all players share.</summary>
@@ -31,13 +31,13 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public bool IsCompleted => QuestDto.Status == QuestStatus.Completed;
     public bool IsCollected => QuestDto.Status == QuestStatus.Collected;
 
-    /// <summary>For the game's own use: not shown, and not announced.</summary>
+    /// <summary>Whether the quest is internal: hidden, and without a notification when it is completed.</summary>
     public bool IsServiceQuest => QuestDto.isServiceQuest;
     public bool IsCanAutoComplete => QuestDto.IsUserCanComplete;
     public bool IsNeedShowRewards => RewardItemsList.Count > 0;
     public bool IsNeedShowProgress => QuestRequiredCount > 1;
 
-    /// <summary>It takes several steps, and some are left.</summary>
+    /// <summary>Whether the quest has several steps, and is not completed yet.</summary>
     public bool IsUnderWay => IsNeedShowProgress && !IsCompleted;
     public bool IsQuestWithProgress => QuestRequiredCount != 0;
     public int QuestCurrentCount => QuestDto.TargetCurrentCount;
@@ -51,12 +51,12 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
     public string QuestName => Localization.Text(QuestDto.Name);
     public string QuestDescription => QuestDto.Desc.Translate(QuestRequiredCount);
 
-    /// <summary>Whether the quest asks for quests of the day, which are on the book's other page.</summary>
+    /// <summary>Whether the quest counts daily quests, which are on the other tab of the same screen.</summary>
     public bool IsDoneInTheBook => Target is { Type: QuestTargetType.Quest_daily };
     public string KindPicture => QuestWays.PictureOf(Target);
     public string WayKey => QuestWays.KeyOf(DisableQuickShow ? null : Target);
 
-    /// <summary>What can be collected first, then what is nearest to it.</summary>
+    /// <summary>Sorts completed quests first, then those with the most progress.</summary>
     public virtual int CompareTo(BaseQuest other)
     {
         int order = other.IsCompleted.CompareTo(IsCompleted);
@@ -80,7 +80,7 @@ public class BaseQuest(ItemFactory itemFactory, NotificationController notificat
         UpdateRewards();
     }
 
-    /// <summary>Takes the markup out of a name. A "&lt;" that nothing closes belongs to the name.</summary>
+    /// <summary>Removes markup from a name. A "&lt;" without a "&gt;" after it is ordinary text.</summary>
     internal static string RemoveTags(string text)
     {
         for (int start = text.IndexOf('<'); start >= 0; start = text.IndexOf('<', start))

@@ -7,7 +7,6 @@ using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 using Korvo.UI;
 
-/// <summary>One of today's quests.</summary>
 public sealed class DailyQuest(NotificationController notificationController) : IComparable<DailyQuest>
 {
     PlayerDailyQuestView _questDto;
@@ -26,10 +25,10 @@ public sealed class DailyQuest(NotificationController notificationController) : 
     public BaseQuestTarget Target => _questDto.Target;
     public string WayKey => QuestWays.KeyOf(Target);
 
-    /// <summary>What counts the quests of this very page leads nowhere.</summary>
+    /// <summary>Whether to show the button to the right screen. A quest that counts daily quests has none.</summary>
     public bool IsNeedShowWay => !IsCompleted && !IsCollected && Target is not { Type: QuestTargetType.Quest_daily };
 
-    /// <summary>What can be collected first, then what is nearest to it.</summary>
+    /// <summary>Sorts completed quests first, then those with the most progress.</summary>
     public int CompareTo(DailyQuest other)
     {
         int order = other.IsCompleted.CompareTo(IsCompleted);
@@ -38,7 +37,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
         return order != 0 ? order : string.CompareOrdinal(_questDto.Name, other._questDto.Name);
     }
 
-    /// <summary>Announced when it is no longer under way, whatever comes next.</summary>
+    /// <summary>Updates the quest, and shows a notification when it is no longer in progress.</summary>
     public void Update(PlayerDailyQuestView record)
     {
         if (_questDto is { Status: QuestStatus.Started } && record.Status != QuestStatus.Started)
@@ -48,7 +47,7 @@ public sealed class DailyQuest(NotificationController notificationController) : 
         _questDto = record;
     }
 
-    /// <summary>It is no longer among those of the day.</summary>
+    /// <summary>Marks the quest as collected, because the server no longer sends it.</summary>
     public void Leave() => _hasLeft = true;
 
     public sealed class Factory : Factory<DailyQuest>;

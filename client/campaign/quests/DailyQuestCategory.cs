@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>The quests that are new each day, and the chests that their points open.</summary>
+/// <summary>The quests of the day, and the chests that the player opens with their points.</summary>
 public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, DailyQuest.Factory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
@@ -14,9 +14,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     /// <summary>The quests, by the ids of their templates.</summary>
     public Dictionary<string, DailyQuest> Quests { get; } = [];
 
-    /// <summary>
-    /// Always empty, as the two counts below are always 0: screens read them, but no server fills them.
-    /// </summary>
+    /// <summary>Always empty, like the two counts below: the server does not send these values.</summary>
     [Unused]
     public Dictionary<string, DailyRewardQuest> RewardQuests { get; } = [];
 
@@ -29,21 +27,21 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
     public List<DailyQuest> DailyQuests { get; } = [];
 
     /// <summary>
-    /// What the book shows: each quest where it was when the book was opened, also one that has been collected since. So
-    /// whoever taps on meets no other quest, and finds the next one in its place.
+    /// The quests in the order of the screen. It stays the same while the screen is open, and collected quests keep
+    /// their place, so that the player does not tap the wrong quest.
     /// </summary>
     public List<DailyQuest> Places { get; private set; } = [];
 
-    /// <summary>Null until the server has told of a day.</summary>
+    /// <summary>The last data from the server; null before the first update.</summary>
     public DailyQuestsDto DailyData { get; private set; }
     public override bool IsLocked => DailyData is not { DailyQuestButtonEnabled: true };
     public int SecondsLeft => Math.Max(0, TimeTools.SecondsTo(_refreshDate));
 
-    /// <summary>Collected quests leave the list.</summary>
+    /// <summary>Whether all quests are collected. The server does not send collected quests.</summary>
     [Unused]
     public bool IsAllQuestsComplete => DailyData?.Quests is { Count: 0 };
 
-    /// <summary>Whether any quest is unfinished; only then is there anything to replace.</summary>
+    /// <summary>Whether any quest is not completed. Only such quests can be replaced.</summary>
     public bool IsAnyUnfinished => DailyQuests.Exists(quest => !quest.IsCompleted);
     public bool IsAnyHalfDone => DailyQuests.Exists(quest => !quest.IsCompleted && quest.QuestCurrentCount > 0);
 
@@ -66,7 +64,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
             quest.Leave();
     }
 
-    /// <summary>For a book that is opened anew.</summary>
+    /// <summary>Removes collected quests from <see cref="Places"/> when the screen opens.</summary>
     public void DropCollected() => Places = [.. DailyQuests];
 
     public bool ContainsQuest(string questId) => Quests.ContainsKey(questId);

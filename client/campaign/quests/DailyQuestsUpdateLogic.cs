@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Net;
 
-/// <summary>Takes today's quests and chests.</summary>
+/// <summary>Receives the daily quests and their chests from the server.</summary>
 public sealed class DailyQuestsUpdateLogic(AsyncDeserialize deserialize, QuestData questData) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,6 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>A quest that is shown as a chest.</summary>
 public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationController notificationController)
     : BaseQuest(itemFactory, notificationController)
 {
@@ -14,7 +13,7 @@ public sealed class DailyRewardQuest(ItemFactory itemFactory, NotificationContro
     [Unused]
     public string NotCompleteIcon => "chest_01";
 
-    /// <summary>The chest that takes least comes first.</summary>
+    /// <summary>Sorts the chests by what they require, the easiest first.</summary>
     public override int CompareTo(BaseQuest other)
     {
         if (other is not DailyRewardQuest)

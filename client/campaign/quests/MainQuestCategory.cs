@@ -4,19 +4,17 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>
-/// The quests that tell the story. Those of other categories, which the server sends with them, have no place here.
-/// </summary>
+/// <summary>The quests of the story. Quests of other categories in the server's list are ignored.</summary>
 public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, QuestFactory questFactory)
     : QuestCategory(id, dynamicConfig)
 {
     bool _isNeedRefillSortedList;
     bool _isTabEnabled;
 
-    /// <summary>The quests, by their own ids.</summary>
+    /// <summary>The quests, by <see cref="BaseQuest.Id"/>.</summary>
     public Dictionary<string, BaseQuest> Quests { get; } = [];
 
-    /// <summary>What the book shows.</summary>
+    /// <summary>The quests that the screen shows, in its order.</summary>
     public List<BaseQuest> SortedQuests { get; } = [];
     public override bool IsLocked => !_isTabEnabled;
 
@@ -38,7 +36,7 @@ public sealed class MainQuestCategory(string id, DynamicConfig dynamicConfig, Qu
 
     public bool ContainsQuest(string uid) => Quests.ContainsKey(uid);
 
-    /// <param name="force">Also when no quest has come or gone.</param>
+    /// <param name="force">If true, the list is filled again even if no quest was added or removed.</param>
     public void PrepareQuestListToShow(bool showServiceQuests, bool force)
     {
         if (_isNeedRefillSortedList || force)

@@ -12,9 +12,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Sends what the player does with his quests. The quests themselves change only when the server says so.
-/// </summary>
+/// <summary>Sends the requests for quests. The quests change only with the next update from the server.</summary>
 public sealed class QuestController(
     RemoteCommunication remoteCommunication,
     QuestData questData,
@@ -25,9 +23,7 @@ public sealed class QuestController(
 {
     const string DailyTimer = "daily_quests_timer";
 
-    /// <summary>
-    /// The day's quests and chests that were asked for since the last list: what is pressed twice is taken once.
-    /// </summary>
+    /// <summary>The daily quests and chests requested since the last update. Each is requested only once.</summary>
     readonly HashSet<string> _taken = [];
 
     public void Initialize()
@@ -43,7 +39,7 @@ public sealed class QuestController(
         questData.OnUpdate -= OnQuestsUpdated;
     }
 
-    /// <param name="onComplete">Called after every reply, also after a refusal.</param>
+    /// <param name="onComplete">Called after every reply, also after an error.</param>
     public void TakeQuestReward(string questUid, string questId, Action onComplete)
     {
         var quest = questData.GetQuest(questId);
@@ -59,9 +55,9 @@ public sealed class QuestController(
         );
     }
 
-    /// <summary>Tells the server that a quest is done, where only the client can see it.</summary>
-    /// <param name="onReply">Gets the server's error, or <see cref="ServerError.OK"/>.</param>
-    /// <param name="knownError">A refusal to which the caller has a better answer than a message.</param>
+    /// <summary>Reports to the server that a quest is completed, for quests that only the client can check.</summary>
+    /// <param name="onReply">Receives the server's error, or <see cref="ServerError.OK"/>.</param>
+    /// <param name="knownError">An error that the caller handles itself. No message is shown for it.</param>
     public void CompleteQuestFromClient(string questUid, Action<string> onReply, string knownError = null)
     {
         var quest = questData.GetQuestById(questUid);
@@ -132,7 +128,7 @@ public sealed class QuestController(
     void Ask(RemoteEventName name, string data, Action<RemoteModel> onReply) =>
         remoteCommunication.InvokeEvent(name, new SimpleStringDto { Data = data }, onReply);
 
-    /// <summary>A refusal is shown to the player.</summary>
+    /// <summary>Whether the request succeeded. If not, the error is logged and shown to the player.</summary>
     static bool IsDone(RemoteModel reply, string knownError = null)
     {
         if (reply.Error == ServerError.OK)
@@ -143,7 +139,7 @@ public sealed class QuestController(
         return false;
     }
 
-    /// <param name="quest">As it was before; null if the player has lost it meanwhile.</param>
+    /// <param name="quest">The quest as it was before the request; null if the player no longer has it.</param>
     void TakeQuestRewardResponse(RemoteModel reply, BaseQuest quest)
     {
         TakeOver(reply);
@@ -196,7 +192,7 @@ public sealed class QuestController(
         }
     }
 
-    /// <summary>Asks for the new day's quests once it has begun.</summary>
+    /// <summary>Starts a timer that requests the new daily quests when the next day begins.</summary>
     void ProcessTimers()
     {
         timerController.StopTimerGroup(UIConst.QUEST_TIMERS_NAME);

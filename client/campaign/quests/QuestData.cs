@@ -10,10 +10,7 @@ using Korvo.Protocol;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>
-/// The player's quests, as the server sends them, in their tabs. The tabs come with the tables; records that are
-/// earlier wait for them.
-/// </summary>
+/// <summary>The player's quests by tabs. Updates that arrive before the configuration are applied with it.</summary>
 [DataRoot("QuestData")]
 public sealed class QuestData(
     CategoryFactory categoryFactory,
@@ -35,22 +32,22 @@ public sealed class QuestData(
     MainQuestCategory _baseQuestsCategory;
     DailyQuestCategory _dailyQuestsCategory;
 
-    /// <summary>Raised after each list that has been taken over.</summary>
+    /// <summary>Raised after every update from the server.</summary>
     public event Action OnUpdate;
 
     public Dictionary<string, QuestCategory> QuestCategories { get; } = [];
     public QuestCategory SelectedCategory { get; set; }
 
-    /// <summary>Always empty: screens read it, but nothing fills it.</summary>
+    /// <summary>Always empty: screens read this list, but nothing adds to it.</summary>
     public List<BaseQuest> ShortcutQuests { get; } = [];
     public List<BaseQuest> AllQuests { get; } = [];
 
-    /// <summary>True from the first list on. Only then is anything new.</summary>
+    /// <summary>True after the first update. Only later updates contain new quests.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
 
     /// <summary>
-    /// What the button of the book tells: one that can be collected, or else what the story tells next. What is nearest
-    /// to its end may have to wait.
+    /// The quest on the button of the quest screen: a completed one if there is any, otherwise the next one of the
+    /// story. The quest with the most progress may have to wait.
     /// </summary>
     public BaseQuest NextQuest =>
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
@@ -138,7 +135,7 @@ public sealed class QuestData(
         uiMessenger.Raise(GameEvents.QUEST_DATA_UPDATED);
     }
 
-    /// <summary>Opens the book where it was closed; else at today's quests, if there are any.</summary>
+    /// <summary>Selects a tab for the quest screen: the last one, or the daily quests if that is locked.</summary>
     public void UpdateDefaultSelectedCategory()
     {
         _dailyQuestsCategory?.DropCollected();
@@ -152,15 +149,15 @@ public sealed class QuestData(
         _baseQuestsCategory?.PrepareQuestListToShow(show, true);
     }
 
-    /// <param name="questId">Of the template.</param>
+    /// <param name="questId">The id of the template.</param>
     public BaseQuest GetQuest(string questId) => AllQuests.Find(quest => quest.QuestId == questId);
 
     public BaseQuest GetQuestById(string id) => AllQuests.Find(quest => quest.Id == id);
 
-    /// <summary>The place of a quest in the list of the story, or -1.</summary>
+    /// <summary>The position of a quest in the list of the story, or -1.</summary>
     public int IndexInStory(BaseQuest quest) => _baseQuestsCategory?.SortedQuests.IndexOf(quest) ?? -1;
 
-    /// <summary>A quest that the player does not have counts as done, one that he has collected does not.</summary>
+    /// <summary>Whether these quests are completed but not collected. Missing ones are ignored.</summary>
     public bool CheckQuestsComplete(string[] questsIds) =>
         !AllQuests.Exists(quest => questsIds.Contains(quest.QuestId) && !quest.IsCompleted);
 

@@ -2,7 +2,7 @@ namespace Korvo.Game.Quests;
 
 using Korvo.Game.DTO;
 
-/// <summary>Makes the quest that belongs to a type.</summary>
+/// <summary>Creates the quest object for a quest type.</summary>
 public sealed class QuestFactory(
     Lazy<BaseQuest.Factory> quests,
     Lazy<DailyRewardQuest.DailyRewardFactory> dailyRewardQuests,

@@ -7,10 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
-/// <summary>
-/// Marks the quests that can be collected, the chests that can be opened, and a day's quests that the player has not
-/// looked at.
-/// </summary>
+/// <summary>Shows badges for completed quests, chests to open, and daily quests that are new to the player.</summary>
 public sealed class QuestNotificationSource : NotificationSource
 {
     readonly QuestData _questData;
@@ -39,7 +36,8 @@ public sealed class QuestNotificationSource : NotificationSource
     }
 
     /// <summary>
-    /// Takes a mark away that has been read. Only "there is a new day" can be read; all else goes when it is done.
+    /// Removes a badge that the player has seen. This works only for the new daily quests; all others stay until the
+    /// reward is collected.
     /// </summary>
     public override bool UnmarkNotification(NotificationBadgeData notif)
     {

@@ -3,18 +3,16 @@ namespace Korvo.Game.Quests;
 using Korvo.Game.DTO.Quests;
 using static Korvo.Game.DTO.QuestTargetType;
 
-/// <summary>Where a quest is done: what the button says that leads there, and the picture that stands for it.</summary>
+/// <summary>Where the player completes a quest: the button that opens the right screen, and its icon.</summary>
 static class QuestWays
 {
-    /// <summary>What has no screen of its own begins in the town.</summary>
+    /// <summary>Whether the quest starts in the town because it has no screen of its own.</summary>
     public static bool IsInTown(BaseQuestTarget target) =>
         target is null or UpgradeUnitQuest or CompletedQuest || target.GetType() == typeof(BaseQuestTarget);
 
     public static string KeyOf(BaseQuestTarget target) => IsInTown(target) ? "quests.to_town" : "quests.go";
 
-    /// <summary>
-    /// The script that shows in the town where such quests are done; null where a screen opens, or the text says enough.
-    /// </summary>
+    /// <summary>The tutorial script that points at the right place in the town; null if there is none.</summary>
     public static string SignpostOf(BaseQuestTarget target) =>
         target?.Type switch
         {
@@ -23,7 +21,7 @@ static class QuestWays
             _ => null,
         };
 
-    /// <summary>The picture on the button that leads from the town to where the quest is done.</summary>
+    /// <summary>The icon of the button that leads from the town to the right screen.</summary>
     public static string PictureOf(BaseQuestTarget target) =>
         target?.Type switch
         {

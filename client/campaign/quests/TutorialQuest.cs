@@ -7,7 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>A quest with a lesson of its own, which it starts and ends.</summary>
+/// <summary>A quest that starts its own tutorial script, and ends it when it is completed.</summary>
 public sealed class TutorialQuest(
     ItemFactory itemFactory,
     NotificationController notificationController,
