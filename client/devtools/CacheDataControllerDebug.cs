@@ -7,20 +7,18 @@ using Korvo.Extensions;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>
-/// Remembers, for whoever listens, what was last written into the entries of the interface's cache, and from where.
-/// </summary>
+/// <summary>Records the last values of each entry in the UI cache, and the code that has written them.</summary>
 public sealed class CacheDataControllerDebug(CacheDataController cache)
 {
     const int CACHE_HISTORY_LIMIT = 5;
 
     readonly Dictionary<string, CacheDataDebug> _records = [];
 
-    /// <summary>Gets the name of the entry. Without listeners nothing is remembered.</summary>
+    /// <summary>Raised with the name of a changed entry. Without subscribers, nothing is recorded.</summary>
     public event Action<string> OnUpdate;
     public event Action OnDispose;
 
-    /// <summary>Null for an entry that has not been written.</summary>
+    /// <summary>The record of an entry; null if it has not been written.</summary>
     public CacheDataDebug this[string cacheName] => _records.GetValueOrDefault(cacheName);
 
     public void CacheUpdate(string cacheName)
@@ -41,7 +39,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
         OnDispose?.Invoke();
     }
 
-    /// <summary>Models know all others in the end, so only their own plain values are told.</summary>
+    /// <summary>Copies only the simple values of a model, because it may reference all other models.</summary>
     static object Outline(object value)
     {
         var type = value.GetType();
@@ -60,7 +58,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
     static bool IsPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal);
 
-    /// <summary>Some can only be asked at the right time.</summary>
+    /// <summary>Returns the type of the exception if the property cannot be read at this time.</summary>
     static object ValueOf(PropertyInfo property, object value)
     {
         try
@@ -86,7 +84,7 @@ public sealed class CacheDataControllerDebug(CacheDataController cache)
 
     public sealed class CacheDataDebug
     {
-        /// <summary>As JSON, the newest first.</summary>
+        /// <summary>The last values as JSON, newest first.</summary>
         public List<string> CacheDatas { get; } = [];
         public string StackTrace { get; internal set; }
         public string CurrentCacheData => CacheDatas.FirstOrDefault();

@@ -4,10 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>
-/// As many objects of one template as are wanted just now, below one parent. They come as soon as the template has been
-/// loaded.
-/// </summary>
+/// <summary>Instances of one template below a parent. They appear when the template has been loaded.</summary>
 sealed class Copies
 {
     readonly Transform _parent;
@@ -29,7 +26,7 @@ sealed class Copies
 
     public IReadOnlyList<SceneObject> All => _made;
 
-    /// <summary>Makes all of them anew.</summary>
+    /// <summary>Replaces all instances by new ones.</summary>
     public void Show(int count, Action<int, SceneObject> fill)
     {
         _count = count;

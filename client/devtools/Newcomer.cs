@@ -5,9 +5,7 @@ using Korvo.UI;
 using Korvo.UI.Screens;
 using Korvo.UI.Window;
 
-/// <summary>
-/// Answers what the start asks as a new guest would, so that the game comes to the town with nobody there.
-/// </summary>
+/// <summary>Confirms the windows that a new guest sees, so that the game reaches the town without a player.</summary>
 public sealed class Newcomer : ITickable
 {
     public void Tick() => Answer();

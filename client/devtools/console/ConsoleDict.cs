@@ -2,14 +2,15 @@ namespace Korvo.DevTools;
 
 using System.Globalization;
 
-/// <summary>For commands whose arguments have names: "spawn unit hero_1 level 5".</summary>
+/// <summary>The named arguments of a command, such as "spawn unit hero_1 level 5".</summary>
 [Unused]
 public sealed class ConsoleDict
 {
     readonly Dictionary<string, string> _values = [];
 
-    /// <param name="words">The command and then its arguments, each a name and a value; an odd one out leaves it
-    /// empty.</param>
+    /// <param name="words">
+    /// The command, then a name and a value for each argument. If a value is missing, there are no arguments.
+    /// </param>
     public ConsoleDict(IReadOnlyList<string> words)
     {
         if (words.Count % 2 == 0)

@@ -3,13 +3,10 @@ namespace Korvo.DevTools;
 using System.Text;
 using Korvo.Logging;
 
-/// <summary>
-/// Takes a line of the console apart. Quotation marks keep words together; one that is never closed lasts to the end of
-/// the line.
-/// </summary>
+/// <summary>Splits a line of the console into words. Words in quotation marks stay together.</summary>
 public static class LineReader
 {
-    /// <param name="isTraced">Writes what was found to the program's own output.</param>
+    /// <param name="isTraced">If true, writes the words to the engine's log.</param>
     public static List<string> Read(string line, bool isTraced = false)
     {
         var words = new List<string>();

@@ -2,14 +2,14 @@ namespace Korvo.DevTools;
 
 using System.Globalization;
 
-/// <summary>The commands that the console runs itself.</summary>
+/// <summary>The commands that the console executes itself.</summary>
 public sealed partial class QAConsole
 {
     const int FewestLines = 10;
 
     readonly Dictionary<string, Action<List<string>>> _additionalCommands = [];
 
-    /// <summary>Runs a line of the console's own. Wrong arguments do not make it one for the server.</summary>
+    /// <summary>Executes a command. Returns false only if it is unknown, not for invalid arguments.</summary>
     bool Execute(List<string> words, int callsCount, Run run)
     {
         var command = words[0];

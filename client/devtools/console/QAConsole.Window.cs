@@ -2,9 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>
-/// The window with the log, the line that is written, and what that could become. Its sizes count in pixels.
-/// </summary>
+/// <summary>The window with the log, the input field and the suggestions. All sizes are in pixels.</summary>
 public sealed partial class QAConsole
 {
     const float LineHeight = 15.625f;
@@ -13,7 +11,7 @@ public sealed partial class QAConsole
     const float BarWidth = 14;
     const int MostSuggestions = 31;
 
-    /// <summary>On a Russian keyboard the key that opens the window writes another letter.</summary>
+    /// <summary>The letters of the console's key on English and Russian keyboards. They close the window.</summary>
     const string ClosingLetters = "`ё";
 
     [Authored("window")]
@@ -106,9 +104,7 @@ public sealed partial class QAConsole
         ShowSuggestions();
     }
 
-    /// <summary>
-    /// In a slow frame a line begins together with the key that opens the window, before its field has the keyboard.
-    /// </summary>
+    /// <summary>Handles the keys that were pressed in the same frame as the one that opened the window.</summary>
     void WriteOn()
     {
         foreach (var e in Device.Events.SkipWhile(e => e is not { Kind: InputKind.KeyDown, Key: Key.Backquote }))
@@ -146,7 +142,7 @@ public sealed partial class QAConsole
         );
     }
 
-    /// <summary>What follows a star in the name of an alias only describes it.</summary>
+    /// <summary>Suggests aliases. The part of an alias's name after a "*" is only a description.</summary>
     void ShowSuggestions()
     {
         if (_offered == _input.Text)

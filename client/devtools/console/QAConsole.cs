@@ -11,8 +11,8 @@ using Korvo.Tools;
 using Korvo.UI;
 
 /// <summary>
-/// The testers' console: it runs lines of commands, its own and those of the server, and keeps binds and aliases from
-/// one start to the next. It is there in every game, but works only once the start has found a test realm.
+/// The console for testers. It executes its own commands and sends all others to the server, and it stores binds and
+/// aliases. It works only in test realms.
 /// </summary>
 public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 {
@@ -22,10 +22,10 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     const string StartFile = "AutoExec.txt";
     const string SavedFile = "SavedCommands.txt";
 
-    /// <summary>How deep lines may call each other.</summary>
+    /// <summary>How many commands may call each other in a row.</summary>
     const int MaxSubmitCallsCount = 1000;
 
-    /// <summary>Aliases that wait and then call themselves twice would soon fill the memory.</summary>
+    /// <summary>Limits the memory for aliases that wait and then call themselves twice.</summary>
     const int MostTimers = 10_000;
 
     readonly OrderedDictionary<string, string> _binds = [];
@@ -34,7 +34,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     readonly List<string> _consoleText = [];
     readonly List<Timer> _timers = [];
 
-    /// <summary>What the files of the start have for the server waits until it is known to be one for tests.</summary>
+    /// <summary>Commands from the start files that are sent when the server turns out to be a test realm.</summary>
     readonly List<string> _heldLines = [];
 
     RemoteCommunication _remoteCommunication;
@@ -59,7 +59,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         _gameMessenger.Subscribe<PlayerDataUpdateSignal>(OnPlayerDataUpdated);
     }
 
-    /// <summary>Where lines go that are no command of the console.</summary>
+    /// <summary>Receives all lines that are not commands of the console.</summary>
     public Action<string> SendFunc { get; set; } = _ => { };
 
     public bool IsCheatsWork
@@ -76,7 +76,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    /// <summary>The tester's switch for all that these tools show.</summary>
+    /// <summary>Whether the tools for testers are visible. The right mouse button toggles this.</summary>
     public bool IsNeedShowCheatPanel { get; private set; }
 
     static string Path => System.IO.Path.Combine(Folders.Data, Folder) + System.IO.Path.DirectorySeparatorChar;
@@ -100,9 +100,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     static string[] LinesIn(string text) => text.ReplaceLineEndings("\n").Split('\n');
 
-    /// <summary>
-    /// Sends the line as a chat message without a channel, so that a mistyped command reaches no other player.
-    /// </summary>
+    /// <summary>Sends the line as a chat message without a channel, so that other players cannot see it.</summary>
     void SendToServer(string line)
     {
         if (IsCheatsWork)
@@ -114,7 +112,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             _heldLines.Add(line);
     }
 
-    /// <summary>Prints whatever is picked, until the command is given again.</summary>
+    /// <summary>Starts or stops printing all values that are written to the UI cache.</summary>
     void WatchCache(CacheDataController cache)
     {
         if (cache.Debug != null)
@@ -126,18 +124,16 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         cache.Debug.OnUpdate += name => Print($"{name}: {cache.Debug[name].CurrentCacheData}");
     }
 
-    // ---- lines ----
+    // ---- executing lines ----
 
-    /// <summary>
-    /// All that one line has brought about, also later. Once it has gone too deep, none of it goes on.
-    /// </summary>
+    /// <summary>All that one submitted line has started, also by timers. It stops after too many calls.</summary>
     sealed class Run
     {
         public bool IsOver;
     }
 
-    /// <param name="noPrint">Does not show the line in the log.</param>
-    /// <param name="callsCount">How many lines have called each other on the way to this one.</param>
+    /// <param name="noPrint">If true, the line is not shown in the log.</param>
+    /// <param name="callsCount">The number of lines that have called each other before this one.</param>
     public void Submit(string text, bool noPrint = false, int callsCount = 0) =>
         Submit(text, noPrint, callsCount, new Run());
 
@@ -189,7 +185,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    /// <summary>The seconds that "wait 1500" stands for; 0 for any other line.</summary>
+    /// <summary>The seconds of a command such as "wait 1500"; 0 for any other line.</summary>
     static double WaitIn(string entry)
     {
         if (!entry.Contains("wait") || LineReader.Read(entry) is not ["wait", .. var rest])
@@ -197,7 +193,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         return rest is [var length] && IsInteger(length, out int milliseconds) ? milliseconds / 1000.0 : 0.5;
     }
 
-    // ---- time ----
+    // ---- timers ----
 
     sealed record Timer(Action Func, double EndTime);
 
@@ -233,9 +229,9 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    // ---- what is kept ----
+    // ---- binds and aliases ----
 
-    /// <summary>Binds and aliases as the lines that make them.</summary>
+    /// <summary>The binds and aliases, as the commands that create them.</summary>
     public string GetCheatData() =>
         string.Concat([
             .. _binds.Select(bind => $"bind {bind.Key} {Quoted(bind.Value)}\n"),
@@ -248,7 +244,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     public void Save() => FileTools.SaveFileString(Path + SavedFile, GetCheatData());
 
-    /// <summary>Puts the binds and aliases of a script in the place of all that there are.</summary>
+    /// <summary>Replaces all binds and aliases by those of the script.</summary>
     public void LoadCheatData(string text)
     {
         _binds.Clear();
@@ -283,7 +279,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             LoadCheatData(script);
     }
 
-    /// <summary>Tells the tester if the server has refused to send a panel.</summary>
+    /// <summary>Gets the script from the reply. If the server has returned an error, shows it to the tester.</summary>
     internal static bool IsPanel(RemoteModel reply, out string script)
     {
         script = (reply as CheatPanelLoadResultModel)?.PanelData;
@@ -305,7 +301,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
-        // In a slow frame the first letters of a line may come together with the key that opens the window.
+        // In a slow frame, these letters may belong to the text after the key that opens the window.
         if (!IsWriting && !Device.KeyPressed(Key.Backquote))
         {
             if (Device.KeyPressed(Key.T))
@@ -324,7 +320,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
 
     static bool IsWriting => UiInput.Selected is { } selected && selected && selected.Get<TextField>() != null;
 
-    /// <summary>Opens and closes the window; while it is open, keys only write.</summary>
+    /// <summary>Opens or closes the window. While it is open, keys do not run binds.</summary>
     bool IsTyping()
     {
         if (Device.KeyPressed(Key.Backquote))
@@ -353,7 +349,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         }
     }
 
-    /// <summary>Keys are written as in <see cref="Key"/>; a digit is enough for its key.</summary>
+    /// <summary>Whether a bind is for this key. Names are those of <see cref="Key"/>, or just a digit.</summary>
     static bool IsCalled(Key key, string name) =>
         Enum.TryParse(char.IsAsciiDigit(name[0]) ? "D" + name : name, ignoreCase: true, out Key called)
         && called == key;

@@ -14,8 +14,7 @@ using Korvo.Settings;
 using Korvo.Tasks;
 
 /// <summary>
-/// The testers' menu: sections of commands, which are nothing but aliases of the console, and buttons for what only the
-/// client can do. It shows itself while the console's switch is on.
+/// The menu for testers. It shows the console's aliases by sections, and buttons for client functions.
 /// </summary>
 public sealed class CheatUI : Component
 {
@@ -59,7 +58,7 @@ public sealed class CheatUI : Component
     [Authored("film")]
     Label _videoProdText;
 
-    /// <summary>Log lines come from any thread.</summary>
+    /// <summary>New log lines. They are queued because they arrive from any thread.</summary>
     readonly ConcurrentQueue<string> _logged = [];
     Copies _createdMenuGroupButtons;
     Copies _createdCommandButtons;
@@ -111,7 +110,7 @@ public sealed class CheatUI : Component
     {
         while (_logged.TryDequeue(out string line))
             Console?.Print(line);
-        // On a production realm the console never works, and is soon gone.
+        // In production realms, the console does not work and is soon removed.
         if (Console is not { IsCheatsWork: true } console || console.IsNeedShowCheatPanel == _isCheatPanelEnabled)
             return;
         _isCheatPanelEnabled = console.IsNeedShowCheatPanel;
@@ -226,7 +225,7 @@ public sealed class CheatUI : Component
             Console.GetCheatData()
         );
 
-    // ---- single deeds ----
+    // ---- functions of the client ----
 
     public void ShowConsoleWindow() => Console.ShowConsole();
 
@@ -285,11 +284,11 @@ public sealed class CheatUI : Component
         ShowLanguage();
     }
 
-    // The texts of a new language come a little later than the choice.
+    // Shows the selected language, as its texts are loaded a little later.
     void ShowLanguage() =>
         _langText.Text = $"< {Localization.ALL_LANGUAGES.GetAt(_settings.GetValue(ClientSettingType.Language)).Key} >";
 
-    /// <summary>The heroes' portraits are painted anew when they are needed next.</summary>
+    /// <summary>Deletes the cached portraits of the heroes. They are rendered again when needed.</summary>
     public void DeleteAvatarCache() => DataFolder.Delete(Folders.Data + ResourceConst.AVATARS_PATH_NAME);
 
     public void VideoProdToggle()

@@ -2,7 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>Asks the tester before something that cannot be taken back, or only tells him something.</summary>
+/// <summary>Shows a message, or asks the tester to confirm an action.</summary>
 public sealed class CheatUIDialogBox : Component
 {
     [Authored("words")]
@@ -18,7 +18,7 @@ public sealed class CheatUIDialogBox : Component
     Label _cancelButtonText;
     Action _onOkClick;
 
-    /// <param name="onOk">Without it there is nothing to cancel.</param>
+    /// <param name="onOk">Called if the tester confirms. If null, there is no cancel button.</param>
     public void Show(string message, Action onOk, string okText, string cancelText)
     {
         _messageText.Text = message;

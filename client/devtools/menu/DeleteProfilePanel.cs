@@ -6,7 +6,7 @@ using Korvo.Net;
 using Korvo.Social;
 using Korvo.Tasks;
 
-/// <summary>Starts over as a new player on the same device. The old account stays on the server.</summary>
+/// <summary>Starts again as a new player on the same device. The old account stays on the server.</summary>
 public sealed class DeleteProfilePanel : Component
 {
     TaskFactory _taskFactory;
@@ -33,7 +33,7 @@ public sealed class DeleteProfilePanel : Component
         _taskFactory.Create<RestartTask>().Start();
     }
 
-    /// <summary>Counts up the number behind the first "_", or begins with 0.</summary>
+    /// <summary>Increases the number after the first "_", or appends "_0".</summary>
     public static string IdAfter(string id) =>
         id.Split('_', 2) is [var name, var number]
         && int.TryParse(number, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int n)

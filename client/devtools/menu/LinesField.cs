@@ -2,7 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>A text of several lines. Each has a field of its own, and Enter leads to the next.</summary>
+/// <summary>A text with several lines. Each line has its own field, and Enter selects the next one.</summary>
 public sealed class LinesField : Component
 {
     const int FreeLines = 8;

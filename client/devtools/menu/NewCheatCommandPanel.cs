@@ -2,10 +2,10 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>Writes a section of the testers' menu, or a command with its lines.</summary>
+/// <summary>Edits a section of the testers' menu, or a command and its lines.</summary>
 public sealed class NewCheatCommandPanel : Component
 {
-    /// <summary>Says whether it is a section, its name, its lines, and whether it goes.</summary>
+    /// <summary>Called when the tester saves or deletes the section or command.</summary>
     public delegate void SaveAction(bool isMenu, string name, IReadOnlyList<string> lines, bool isDeleting);
 
     [Authored("title")]

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Leaves the console's commands on the server under a name, or gets others from there.</summary>
+/// <summary>Saves the console's commands on the server under a name, or loads them from there.</summary>
 public sealed class ServerActionPanel : Component
 {
     [Authored("field")]
@@ -26,7 +26,7 @@ public sealed class ServerActionPanel : Component
     [Inject]
     void Construct(RemoteCommunication remoteCommunication) => _remoteCommunication = remoteCommunication;
 
-    /// <param name="onComplete">Gets the commands that were loaded, or null.</param>
+    /// <param name="onComplete">Receives the loaded commands, or null after saving.</param>
     public void OpenServerPanel(Action<string> onComplete, string panelData)
     {
         _onOperationComplete = onComplete;

@@ -4,9 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>
-/// Names the two sides of a battle that a server could simulate. No server does so yet, so nothing comes of it.
-/// </summary>
+/// <summary>Selects the teams for a simulated battle. The button does nothing, as no server supports it yet.</summary>
 public sealed class SimPanel : Component
 {
     [Authored("first")]

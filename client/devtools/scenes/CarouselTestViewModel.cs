@@ -3,7 +3,7 @@ namespace Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Gives a scrolling list many things of different heights.</summary>
+/// <summary>Provides a thousand entries of different heights, to test scrolling lists.</summary>
 public sealed class CarouselTestViewModel : AbstractDataViewModel
 {
     const int MostLines = 3;

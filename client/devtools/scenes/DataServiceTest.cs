@@ -13,14 +13,12 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>
-/// Asks for every piece of data to which a path leads from the main models. What cannot be found is told in the log.
-/// </summary>
+/// <summary>Requests the data of every path that starts at the main models. The log shows missing data.</summary>
 public sealed class DataServiceTest : Component
 {
     readonly List<string> _paths = [];
 
-    /// <summary>Models know each other in circles, so each is entered once.</summary>
+    /// <summary>The objects that were visited. References between models can form circles.</summary>
     readonly HashSet<object> _entered = new(ReferenceEqualityComparer.Instance);
     IDataProvider _dataProvider;
     (string Name, object Model)[] _roots;

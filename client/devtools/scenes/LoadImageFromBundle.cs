@@ -4,7 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Shows a picture straight from the content, past all that the game does with pictures.</summary>
+/// <summary>Loads an image directly from the content, without the game's own image cache.</summary>
 public sealed class LoadImageFromBundle : Component
 {
     [Authored("image")]

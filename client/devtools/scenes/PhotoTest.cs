@@ -3,7 +3,7 @@ namespace Korvo.DevTools;
 using Korvo.Engine;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>Forgets the portraits that have been taken, so that the next to be shown are taken anew.</summary>
+/// <summary>Clears the cache of the portraits, so that they are rendered again.</summary>
 public sealed class PhotoTest : Component
 {
     [Authored("clear")]

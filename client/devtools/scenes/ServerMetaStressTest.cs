@@ -10,12 +10,10 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.Tasks;
 
-/// <summary>
-/// Asks the server for something again and again, as a hasty player would, and in the end begins the client anew.
-/// </summary>
+/// <summary>Sends random requests to the server at short intervals, and finally restarts the client.</summary>
 public sealed class ServerMetaStressTest : Component
 {
-    /// <summary>So many requests may be under way since the last reply that is watched.</summary>
+    /// <summary>The maximum number of requests since the last reply. After that, the test waits.</summary>
     const int MostAhead = 1000;
     const int ActionsUntilRestart = 1001;
 
@@ -50,7 +48,7 @@ public sealed class ServerMetaStressTest : Component
         _playerController = playerController;
         _extractedResources = extractedResources;
         _taskFactory = taskFactory;
-        // What was asked before is none of the test's own: after a long session it would wait for ever.
+        // Ignores the requests from before the test. Otherwise, it would wait forever after a long session.
         _lastCallbackAction = remoteCommunication.LastId;
         _lastSentAction = _lastCallbackAction;
         player.ArtifactsStorage.SetSelectedSlot(ArtifactSlot.MAIN_HAND, null);
@@ -64,8 +62,7 @@ public sealed class ServerMetaStressTest : Component
     List<CityHouse> FullHouses => _player.Houses.AllHouses.FindAll(house => house.ExtractedResources.Exists(IsWaiting));
     CraftSlot FirstCraft => _player.CraftStorage.AllActiveCrafts.FirstOrDefault();
 
-    // Random requests are often refused, and a message over the test's window would come back faster than anybody can
-    // close it.
+    // Hides error messages: random requests are often refused, and the messages would cover the test's window.
     protected override void Created() => Error.IsQuiet = true;
 
     protected override void Destroyed()

@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>Shows how far the stress test has come, and stops or hurries it.</summary>
+/// <summary>Shows the progress of the stress test, and can pause it or change its interval.</summary>
 public sealed class ServerMetaStressTestView : Component
 {
     [Authored("test")]
@@ -40,7 +40,7 @@ public sealed class ServerMetaStressTestView : Component
 
     protected override void Frame()
     {
-        // Whatever is typed into it: it only shows.
+        // The field is read-only, so typed text is replaced.
         DeviceIdField.Text = _loginData.DeviceId;
         var now = (TestController.LastSentAction, TestController.LastCallbackAction, _webSocketClient.Ping);
         if (now == _shown)

@@ -7,7 +7,7 @@ using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Takes steps that the start of the game does without.</summary>
+/// <summary>Runs start-up tasks that the normal start does not use.</summary>
 public sealed class StartStepsTest : Component
 {
     const int ReserveInMb = 300;
@@ -32,7 +32,7 @@ public sealed class StartStepsTest : Component
     public void DownloadElsewhere() =>
         _taskFactory.Create<UpdateDefaultCache>().Init(Path.Combine(Folders.Data, "bundles_test")).Start();
 
-    /// <summary>Shows the game as a new player sees it, until it begins anew.</summary>
+    /// <summary>Fills the game with the data of a new player, without a server. A restart ends this.</summary>
     public void FillWithoutServer()
     {
         var mock = _taskFactory.Create<UpLocalMockTask>();

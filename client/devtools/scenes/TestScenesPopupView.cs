@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using Korvo.UI;
 
-/// <summary>Leads to the test scenes.</summary>
+/// <summary>Opens the test scenes.</summary>
 public sealed class TestScenesPopupView : BaseWindow
 {
     SceneTransitorHelper _sceneTransitorHelper;
@@ -17,10 +17,7 @@ public sealed class TestScenesPopupView : BaseWindow
         _dialogController = dialogController;
     }
 
-    /// <summary>
-    /// Opens the effects. If somebody is speaking, he is heard out first: a lesson waits for the end, which would never
-    /// come.
-    /// </summary>
+    /// <summary>Opens the effects scene. A running dialogue must end first, as the tutorial waits for it.</summary>
     public void OpenEffects()
     {
         if (_dialogController.IsDialogPlaying())

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using Korvo.UI;
 
-/// <summary>Leads back from a test scene.</summary>
+/// <summary>Returns from a test scene to the city.</summary>
 public sealed class TestStageView : BaseWindow
 {
     SceneTransitorHelper _sceneTransitorHelper;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 
-/// <summary>Counts a reactive value up, and writes each change into the engine's log.</summary>
+/// <summary>Increases a reactive property every second, and logs each change.</summary>
 public sealed class Test_ReactivePropertyModel : Component
 {
     public SpecialReactiveProperty<int> Health { get; } = new(5);

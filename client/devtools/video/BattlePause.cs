@@ -6,7 +6,7 @@ using Korvo.Settings;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Stops a battle, and lets it go on, by the space bar while the game is being filmed.</summary>
+/// <summary>Pauses and resumes a battle with the space bar, in the mode for recording videos.</summary>
 public sealed class BattlePause(
     BattleSpeedController speedController,
     VideoProductionMode videoProductionMode,
@@ -19,8 +19,8 @@ public sealed class BattlePause(
     bool IsPaused => speedController.CurrentSpeed.Value < 1;
 
     /// <summary>
-    /// While the game's time stands still, nothing is heard of the servers, and so not the result of a battle that was
-    /// given up.
+    /// Resumes a paused battle when the player leaves it. During a pause, the client processes no server messages, and
+    /// the result would never arrive.
     /// </summary>
     public void Initialize() =>
         _leaving = uiMessenger.Subscribe(

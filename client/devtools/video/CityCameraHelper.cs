@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Settings;
 
-/// <summary>
-/// Takes the town's camera to a view of all of it and back by the arrow keys, while the game is being filmed.
-/// </summary>
+/// <summary>Shows the whole city and returns with the arrow keys, in the mode for recording videos.</summary>
 public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoProductionMode videoProductionMode)
     : ITickable
 {
@@ -33,7 +31,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
                 cameraDirector.SaveCurrentPoint();
             cameraDirector.MoveToPosition(CameraPointType.CityPreview);
             if (!IsPreview)
-                return; // It is still on its way elsewhere.
+                return; // The camera is still moving to another point.
             _lastShadowDistance = Shadows.Distance;
             Shadows.Distance = PreviewShadowDistance;
         }

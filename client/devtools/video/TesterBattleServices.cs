@@ -5,7 +5,7 @@ using Korvo.Battle;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>What only testers and those who film notice of a battle.</summary>
+/// <summary>Adds the battle services for testers and for recording videos.</summary>
 public sealed class TesterBattleServices : Component, IBattleServices
 {
     PrepareBattleModel _prepareBattle;

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>Hides the windows of a place, and shows them again, by the U key while the game is being filmed.</summary>
+/// <summary>Hides or shows the UI with the U key, in the mode for recording videos.</summary>
 public sealed class UIVisibleChanger : ITickable
 {
     const Key UI_VISIBLE_HOT_KEY = Key.U;

@@ -2,7 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>The keys for those who film the town.</summary>
+/// <summary>Adds the keys for recording videos in the city.</summary>
 public sealed class VideoInstaller : Component, IInstaller
 {
     public void Install(Container container)

@@ -1,6 +1,6 @@
 namespace Korvo.VfxTestInvironment;
 
-/// <summary>Which of a fighter's moves are shown one after the other, and for how long.</summary>
+/// <summary>The animations that the effects scene plays for each type of unit, one after another.</summary>
 public sealed class AnimationPreviewSettings
 {
     public List<AnimationSetting> TestSettings = [];
@@ -20,7 +20,7 @@ public sealed class AnimationPreviewSettings
         public string StateName;
         public StateAction Action;
 
-        /// <summary>Seconds until the next.</summary>
+        /// <summary>Seconds until the next animation.</summary>
         public float WaitTime;
     }
 

@@ -13,7 +13,7 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The controls of the effects scene: which fighter, and which shot at him.</summary>
+/// <summary>The controls of the effects scene. They select the unit, and the projectile that is shot at it.</summary>
 public sealed class EffectsStage : Component
 {
     static readonly Vector3 Height = new(0, 1, 0);
@@ -122,7 +122,7 @@ public sealed class EffectsStage : Component
         );
     }
 
-    /// <summary>The unit on the stage shows all its moves, one after another.</summary>
+    /// <summary>Plays all animations of the unit, one after another.</summary>
     public void ShowMoves()
     {
         _units.GetUnitById(UnitSpawnTester.SpawnedId)?.ChangeRotation(TowardsCamera);

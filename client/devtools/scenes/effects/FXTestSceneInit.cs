@@ -4,7 +4,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using TaskFactory = Korvo.Tasks.TaskFactory;
 
-/// <summary>Loads the tables that the effects scene needs, and says when it is ready.</summary>
+/// <summary>Loads the configuration for the effects scene, and reports when it is ready.</summary>
 public sealed class FXTestSceneInit : Component
 {
     TaskFactory _taskFactory;

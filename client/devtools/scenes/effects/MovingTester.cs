@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>Sends the fighter of the effects scene along a way.</summary>
+/// <summary>Moves the unit of the effects scene along a path.</summary>
 public sealed class MovingTester : Component
 {
     [Authored]

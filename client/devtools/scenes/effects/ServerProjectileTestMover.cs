@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>Lets a projectile fly that otherwise waits for the server's steps.</summary>
+/// <summary>Moves a projectile that would otherwise wait for the server's updates.</summary>
 public sealed class ServerProjectileTestMover : Component
 {
     const float Arrival = 0.01f;

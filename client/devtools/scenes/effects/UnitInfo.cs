@@ -3,7 +3,7 @@ namespace Korvo.VfxTestInvironment;
 using Korvo.Battle;
 using Korvo.Protocol;
 
-/// <summary>A fighter of the effects scene, known by his weapon.</summary>
+/// <summary>A unit of the effects scene, identified by its weapon.</summary>
 public sealed class UnitInfo
 {
     static readonly Dictionary<UnitType, string> Visuals = new()

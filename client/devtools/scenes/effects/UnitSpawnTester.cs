@@ -6,7 +6,7 @@ using Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Puts a fighter on the field, and takes him away after a while.</summary>
+/// <summary>Adds a unit to the effects scene, and removes it after <see cref="_killAfter"/> seconds.</summary>
 public sealed class UnitSpawnTester : Component
 {
     public const string SpawnedId = "10";
@@ -36,7 +36,7 @@ public sealed class UnitSpawnTester : Component
 
     public void Choose(UnitInfo unit) => _unitId = unit.UnitVisual;
 
-    /// <summary>Puts a unit on the stage, unless one stands there: there is room for one.</summary>
+    /// <summary>Adds the chosen unit, unless there is one already.</summary>
     public void Spawn()
     {
         if (_unitsInBattle.GetUnitById(SpawnedId) != null)

@@ -18,7 +18,7 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The services of a battle that no server fights: its arena is a draft that lies in the scene.</summary>
+/// <summary>The services of a battle without a server. Its map comes from the settings in the scene.</summary>
 public sealed class VfxTestInstaller : Component, IInstaller
 {
     [Authored]
@@ -82,7 +82,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         };
     }
 
-    /// <summary>No round begins here that would lay out the cells.</summary>
+    /// <summary>Creates the cells here, because no round starts that would create them.</summary>
     WorldGrid MakeGrid(Container container)
     {
         var grid = new WorldGrid();

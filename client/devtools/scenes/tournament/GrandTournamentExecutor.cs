@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>Opens the arena of the grand tournament without a server's invitation.</summary>
+/// <summary>Opens the arena of the grand tournament without an invitation from the server.</summary>
 public sealed class GrandTournamentExecutor : Component
 {
     const string Arena = "Scene_BattleArena_GrandTournament";

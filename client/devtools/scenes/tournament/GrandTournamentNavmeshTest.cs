@@ -13,9 +13,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>
-/// Lets heroes walk their rounds on the ground of the grand tournament, for as long as its scene is open.
-/// </summary>
+/// <summary>Lets heroes walk along their paths in the arena of the grand tournament while its scene is open.</summary>
 public sealed class GrandTournamentNavmeshTest(
     ModelLoader modelLoader,
     ModelConstructor modelConstructor,
@@ -31,7 +29,7 @@ public sealed class GrandTournamentNavmeshTest(
     readonly List<UnitData> _units = [];
     GrandTournamentTestHeroesData[] _heroesData = [];
 
-    /// <summary>The fighters' bars need the canvas.</summary>
+    /// <summary>Waits for the battle UI, because the health bars of the units need its canvas.</summary>
     public void Initialize() => battleMessenger.Subscribe<BattleUiInitializedSignal>(_ => SpawnAll());
 
     void SpawnAll()
@@ -70,7 +68,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
-        // Bodies come from the pool of ordinary battles, where nobody has an agent.
+        // Bodies come from the pool for ordinary battles, and have no agent there.
         var agent = body.GetOrAdd<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
         var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
@@ -84,7 +82,7 @@ public sealed class GrandTournamentNavmeshTest(
         _units.Add(unit);
         agent.nmAgent.Warp(unit.Path[0]);
         GoOn(agent);
-        // The loading screen waits for units that a server announces. Here none does, so it is told when all stand.
+        // The loading screen waits until the server's units are loaded. There are none here, so this signal ends it.
         if (_units.Count == _heroesData.Sum(data => data.Heroes.Count))
             gameMessenger.RaiseEvent(new PreloadUnitsCompleteSignal());
     }

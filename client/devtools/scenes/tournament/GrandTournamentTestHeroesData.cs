@@ -2,7 +2,7 @@ namespace Korvo.DevTools;
 
 using Korvo.Engine;
 
-/// <summary>Says in the tournament's scene along which points its heroes go.</summary>
+/// <summary>The paths along which the heroes of the tournament test walk.</summary>
 public sealed class GrandTournamentTestHeroesData : Component
 {
     [Authored]

@@ -4,16 +4,14 @@ using System.Numerics;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>
-/// Walks straight to where it is sent. The tournament's ground has nothing on it that would have to be walked around.
-/// </summary>
+/// <summary>Moves in a straight line to its destination, because the tournament's arena has no obstacles.</summary>
 public sealed class NavMeshAgent : Component
 {
     const float SecondsToTurn = 0.15f;
 
     Vector3? _destination;
 
-    /// <summary>In metres a second.</summary>
+    /// <summary>In metres per second.</summary>
     public float Speed { get; set; } = 1.6f;
 
     public bool HasPath => _destination != null;

@@ -5,7 +5,7 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>Takes a fighter from point to point of his round.</summary>
+/// <summary>Moves a unit to the next point of its path, with the animation for walking.</summary>
 public sealed class UnitNavMeshAgent : Component
 {
     const float DISTANCE_TO_TARGET = 0.5f;
