@@ -2,9 +2,7 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Hands every record, muted or not, to the console of the developer tools while that is switched on.
-/// </summary>
+/// <summary>Passes all log records to the testers' console, even when muted, if this is enabled there.</summary>
 public sealed class ConsoleLogLogic : LogLogicBase
 {
     public const string LOG_TO_CONSOLE = "print_logs_to_console";
@@ -14,7 +12,7 @@ public sealed class ConsoleLogLogic : LogLogicBase
 
     public static event Action<string> OnLogReceived;
 
-    /// <summary>Switches the output on or off, also for later starts.</summary>
+    /// <summary>Enables or disables the output, and stores this for later starts.</summary>
     public static void ChangeLogMode()
     {
         LoadPrefs();

@@ -4,15 +4,15 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// The program's own output, for what must be seen when no sink is there to show it. Failures that the engine catches
-/// appear here too. The tags &lt;color&gt; and &lt;b&gt; become colours on a terminal.
+/// Writes to the program's standard output. It also works before any log sink exists, and shows exceptions that the
+/// engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
 /// </summary>
 public static partial class EngineConsole
 {
-    /// <summary>Off where a file keeps these lines: there are hundreds in an hour.</summary>
+    /// <summary>If false, nothing is printed. Used when a file stores the lines: hundreds per hour.</summary>
     public static bool IsOnTerminal { get; set; } = true;
 
-    /// <summary>Hears each line with its stack trace (empty for plain messages) and its type.</summary>
+    /// <summary>Raised for each line, with its stack trace (empty for ordinary messages) and its type.</summary>
     public static event Action<string, string, LogType> Logged;
 
     public static void Write(string message) => Show(message, "", LogType.GENERAL);
@@ -21,7 +21,7 @@ public static partial class EngineConsole
 
     public static void WriteError(string message) => Show(message, "", LogType.ERROR);
 
-    /// <summary>Takes over the engine's failures; a second call changes nothing.</summary>
+    /// <summary>Starts to show the exceptions that the engine reports. Further calls have no effect.</summary>
     public static void ListenToEngine()
     {
         Faults.Reported -= ShowFault;

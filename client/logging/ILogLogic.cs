@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>A place that log records go to. Each sink decides for itself which records concern it.</summary>
+/// <summary>A destination for log records. Each one decides itself which records it needs.</summary>
 public interface ILogLogic : IDisposable
 {
     [Unused]

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Tells the collector, at the start of a session, what the client runs on.</summary>
+/// <summary>Describes the platform and the device for the log collector, at the start of a session.</summary>
 public sealed class InitObject(string gpu) : JsonObject
 {
     public string ToJson() =>

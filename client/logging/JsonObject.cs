@@ -1,9 +1,9 @@
 namespace Korvo.Logging;
 
-/// <summary>A record of the log stream, which knows its text form.</summary>
+/// <summary>A record for the log collector.</summary>
 public interface JsonObject
 {
-    /// <summary>The text on the wire; despite the name it is plain text.</summary>
+    /// <summary>Converts the record to the text that is sent. Despite the name, it is not JSON.</summary>
     [Unused]
     string ToJson();
 }

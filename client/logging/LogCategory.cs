@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>What a log record is about. Each record has exactly one; sinks print the names as written here.</summary>
+/// <summary>The subject of a log record. Each record has exactly one category.</summary>
 [Flags]
 public enum LogCategory
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>The full filter masks and the colours of console lines (RGB, six hexadecimal digits).</summary>
+/// <summary>The masks that let all records pass, and the colours of console lines as hexadecimal RGB.</summary>
 public static class LogConst
 {
     public const string DEFAULT_TYPE_COLOR = "FFFFFF";

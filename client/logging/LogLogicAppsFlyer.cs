@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>Forwards flagged records to the attribution service, as events named by their command.</summary>
+/// <summary>Sends the records marked for it to the attribution service, as events named by their command.</summary>
 public sealed class LogLogicAppsFlyer : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

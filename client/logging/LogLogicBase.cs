@@ -1,8 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>
-/// What the sinks share: the mute switch, which each of them reads itself, and the ways to read data texts.
-/// </summary>
+/// <summary>The base of all log destinations. Each one must check <see cref="IsMute"/> itself.</summary>
 public abstract class LogLogicBase : ILogLogic
 {
     public virtual bool IsMute { get; protected set; }
@@ -22,7 +20,7 @@ public abstract class LogLogicBase : ILogLogic
 
     protected static string Join(string[] data) => string.Concat(data.Select(text => text + ";"));
 
-    /// <summary>Reads the data as keys and values; an odd number is reported on the console.</summary>
+    /// <summary>Reads the data as keys and values in turn. Prints an error if the last value is missing.</summary>
     protected static bool TryPair(string command, string[] data, out KeyValuePair<string, string>[] pairs)
     {
         pairs = null;

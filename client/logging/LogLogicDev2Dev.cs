@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>Forwards flagged records to the analytics service, as custom events named by their command.</summary>
+/// <summary>Sends the records marked for it to the analytics service, as events named by their command.</summary>
 public sealed class LogLogicDev2Dev : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>Shows records on the engine's console, coloured by category, errors in red.</summary>
+/// <summary>Prints records to the engine's console, with a colour for each category and red for errors.</summary>
 public sealed class LogLogicEngine : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>Sends records to the log collector, one datagram each.</summary>
+/// <summary>Sends each record to the log collector.</summary>
 public sealed class LogLogicQuibrelLog : LogLogicBase
 {
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)

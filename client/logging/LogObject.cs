@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>One line of the log stream.</summary>
+/// <summary>A line for the log collector.</summary>
 public sealed class LogObject(string pid, string uid, string sid, string tp, string c, long cn, string v) : JsonObject
 {
     const int LongestValue = 2000;

@@ -1,8 +1,8 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// Says where a log record goes and what it is called. The static forms start from the one shared record with its
-/// defaults restored, so that logging creates no garbage; never keep that record beyond the call it is made for.
+/// The destinations, type and names of a log record. To avoid garbage, the static methods reset and return one shared
+/// object, so do not store it.
 /// </summary>
 public sealed class LogParameters
 {
@@ -13,7 +13,7 @@ public sealed class LogParameters
     public bool IsSendAppsFlyer;
     public bool IsSendDev2Dev;
 
-    /// <summary>The object that the record is about, if any.</summary>
+    /// <summary>The object that the record is about; may be null.</summary>
     public object EngineContext;
     public string LogCommand = "";
     public LogType LogType = LogType.GENERAL;

@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>How much attention a log record wants.</summary>
+/// <summary>The importance of a log record.</summary>
 [Flags]
 public enum LogType
 {

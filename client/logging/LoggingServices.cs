@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Logging;
 
-/// <summary>The project's services for what watches the client and reports.</summary>
+/// <summary>The project's services for analytics.</summary>
 sealed class LoggingServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

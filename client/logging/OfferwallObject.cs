@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>What a player earned on an offer wall.</summary>
+/// <summary>A player's reward from an offer wall.</summary>
 [Unused]
 public sealed class OfferwallObject(string pl, string rv) : JsonObject
 {

@@ -1,7 +1,4 @@
 namespace Korvo.Logging;
 
-/// <summary>
-/// What the named events of <see cref="LogExtension"/> hang on, so that a caller writes
-/// VantorLog.PrecreatedLogs.SendTierUp().
-/// </summary>
+/// <summary>An empty type that <see cref="LogExtension"/> extends with a method for each analytics event.</summary>
 public sealed class PrecreatedLogs;

@@ -1,12 +1,12 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The stream of log lines to the collector: numbers them within a session, drops repetitions within one second, and
-/// adds the program's own errors, each once. Its session id also names this run of the client elsewhere.
+/// Sends log lines to the log collector. Skips lines that were already sent in the same second, and sends each of the
+/// program's errors only once.
 /// </summary>
 public static class QuibrelLog
 {
-    // The engine reports failures from any thread.
+    // The engine reports exceptions from any thread.
     static readonly Lock Gate = new();
     static readonly List<int> hashs = [];
     static readonly List<int> _hashErrorList = [];
@@ -21,9 +21,7 @@ public static class QuibrelLog
 
     public static string GetSessionID => sessionID;
 
-    /// <summary>
-    /// Starts a session. A restart keeps the first half of its id, so that both can be found together.
-    /// </summary>
+    /// <summary>Starts a session. After a restart, the first half of its id stays the same.</summary>
     public static void Init(string ProjectId, string OtherParam, string host)
     {
         Udpclient.Host = host;
@@ -44,7 +42,7 @@ public static class QuibrelLog
         {
             sessionID = newSid;
             count = 0;
-            // Otherwise a restart within the second would lose its start record as a repetition.
+            // Otherwise, a restart within the same second would skip its first line as a duplicate.
             hashs.Clear();
         }
         OnSessionIdChanged?.Invoke();
@@ -106,7 +104,7 @@ public static class QuibrelLog
     public static void SendUserRequest(string problemType, string text) =>
         SendCustomLogMessage("UserRequest", problemType, Util.XmlFormat(text));
 
-    /// <summary>False for a line that was sent within this second already.</summary>
+    /// <summary>Whether the line is new. Returns false if it was already sent in the same second.</summary>
     static bool Validate(int hash)
     {
         int now = Util.ClientTimeInSeconds;
@@ -135,7 +133,7 @@ public static class QuibrelLog
         SendError(condition, stackTrace);
     }
 
-    /// <summary>Forgets everything, as if the process had just started.</summary>
+    /// <summary>Resets the static state, for tests and tools.</summary>
     internal static void Reset()
     {
         EngineConsole.Logged -= SendEngineError;

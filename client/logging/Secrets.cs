@@ -1,14 +1,9 @@
 namespace Korvo.Logging;
 
-/// <summary>
-/// Tokens and keys that must never stand in a log. Whoever receives one adds it here; every way out of the program's
-/// logging blanks them, also where they came in through an error text or an address.
-/// </summary>
+/// <summary>Tokens and keys that all log outputs replace by "***". Code that receives one must add it.</summary>
 public static class Secrets
 {
-    /// <summary>
-    /// The fewest letters of a secret that is blanked out. Anything shorter would blank ordinary words.
-    /// </summary>
+    /// <summary>The minimum length of a secret. Shorter ones could be part of ordinary words.</summary>
     const int ShortestSecret = 8;
 
     static string[] _known = [];

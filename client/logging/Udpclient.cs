@@ -3,19 +3,14 @@ namespace Korvo.Logging;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>
-/// Knows where the log collector is and sends it datagrams. A collector that cannot be reached costs the game nothing.
-/// </summary>
+/// <summary>Sends datagrams to the log collector. The game does not notice if the server cannot be reached.</summary>
 public static class Udpclient
 {
-    // Where lines go until the log configuration or the realm names a collector.
+    // The default address, until the log configuration or the realm sets another one.
     static string serverIpAddress = "localhost";
     static int port = 40100;
 
-    /// <summary>
-    /// Host and port, joined by a colon. Anything else is ignored: the address comes from outside, and the old one
-    /// still works.
-    /// </summary>
+    /// <summary>The address as "host:port". Invalid values are ignored, and the old address stays.</summary>
     public static string Host
     {
         set

@@ -1,8 +1,8 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The one way to log: hands each record, unchanged, to every sink in the order of their registration.
-/// For the main thread only; other threads hand their texts over.
+/// The main entry point for logging. Passes each record to all destinations, in the order of their registration. Use it
+/// only on the main thread.
 /// </summary>
 public static class VantorLog
 {
@@ -15,7 +15,7 @@ public static class VantorLog
 
     public static void AddLogLogic(ILogLogic logLogic) => _logs.Add(logLogic);
 
-    /// <summary>Whether a sink of exactly this class is registered; derived classes do not count.</summary>
+    /// <summary>Whether a destination of exactly this class is registered. Derived classes do not count.</summary>
     public static bool IsHaveLogic(Type logicType) => GetLogic(logicType) != null;
 
     public static ILogLogic GetLogic(Type logicType) => _logs.Find(log => log.GetType() == logicType);
@@ -85,7 +85,7 @@ public static class VantorLog
     public static void LogImportant(LogCategory category, LogParameters logParameters, params string[] data) =>
         Log(category, Typed(LogType.IMPORTANT, logParameters), data);
 
-    /// <summary>The record keeps its new type after the call.</summary>
+    /// <summary>Changes the type of the given parameters, or creates new ones.</summary>
     static LogParameters Typed(LogType type, LogParameters logParameters) =>
         (logParameters ?? LogParameters.GetCleanParameters()).AddLogType(type);
 
@@ -97,7 +97,7 @@ public static class VantorLog
         && (logParameters.LogType & DebugTypes) == logParameters.LogType
         && (string.IsNullOrEmpty(logParameters.LogTag) || !DisabledLogTags.Contains(logParameters.LogTag));
 
-    /// <summary>Forgets all sinks and filters, so that one test does not hear another's records.</summary>
+    /// <summary>Removes all destinations and filters, so that tests do not affect each other.</summary>
     internal static void Reset()
     {
         foreach (var log in _logs)

@@ -13,9 +13,7 @@ using Korvo.Logging;
 using Korvo.Settings;
 using Korvo.Tasks;
 
-/// <summary>
-/// The menu for testers. It shows the console's aliases by sections, and buttons for client functions.
-/// </summary>
+/// <summary>The menu for testers: the console's aliases in sections, and buttons for client functions.</summary>
 public sealed class CheatUI : Component
 {
     const string MainMenu = "MainMenu";

@@ -2,7 +2,7 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// The account, the running client, and what the player does in the interface.
+// Events for the account, the start, and the player's actions in the UI.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
@@ -56,7 +56,7 @@ public static partial class LogExtension
                 )
             );
 
-        /// <summary>The level is that of the town hall.</summary>
+        /// <param name="level">The level of the town hall.</param>
         public void SendLevelUp(int level, int power)
         {
             string[] data = ["af_level", $"{level}", "af_power", $"{power}"];
@@ -71,7 +71,7 @@ public static partial class LogExtension
             FirebaseController.SendCustom("Hard");
         }
 
-        /// <summary>-1 is the beginning, -2 the end of the hard tutorial.</summary>
+        /// <param name="step">The step; -1 is the start and -2 the end of the first tutorial.</param>
         public void SendTutorialState(int step)
         {
             Dev2DevController.SendTutorial(step);
@@ -123,7 +123,7 @@ public static partial class LogExtension
         public void SendRateUsOverallRated(int rating) =>
             Report("rate_us_overall_rated", ValuesAndBalance(("rating", rating)));
 
-        /// <summary>The duration is in seconds.</summary>
+        /// <param name="duration">In seconds.</param>
         public void ScreenDuration(string screenType, float duration) =>
             Send("screen_duration", Values(("screen_type", screenType), ("duration", duration)));
 
@@ -134,7 +134,7 @@ public static partial class LogExtension
             Send("median_ping", Values(("ping", ping), ("server", server)));
     }
 
-    /// <summary>Tells the log under one name, and the services under another, that something was used.</summary>
+    /// <summary>Reports the use of a feature. The log and the services use different names for it.</summary>
     static void ReportUse(LogCategory category, string command, string name)
     {
         Show(category, command);

@@ -2,7 +2,7 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Battles and the modes they belong to. What is known of the heroes comes ready from the battle.
+// Events for battles and their modes. The battle itself provides the values of the heroes.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
@@ -140,7 +140,7 @@ public static partial class LogExtension
         public void SendTowerComplete(int level, bool win, IReadOnlyDictionary<string, string> heroes) =>
             Send("tower", BattleValues(heroes, ("tower_level", level), ("win", win)));
 
-        /// <param name="opponentId">Below 0 if there was no opponent.</param>
+        /// <param name="opponentId">Negative if there was no opponent.</param>
         public void SendPVPComplete(
             int elo,
             string seasonId,
@@ -298,7 +298,7 @@ public static partial class LogExtension
             Report("drag_or_click_in_battle", BalanceAndValues(("object_type", objectType), ("event_type", eventType)));
     }
 
-    /// <summary>The log knows a finished mission by its id.</summary>
+    /// <summary>Sends the event of a finished mission. The log uses the mission's id as the command.</summary>
     static void SendMission(string missionId, string name, OrderedDictionary<string, object> values)
     {
         Show(PLAYER_STATE, missionId);
@@ -311,7 +311,7 @@ public static partial class LogExtension
         VantorLog.Log(PLAYER_STATE, LogParameters.AddLogTagStatic(name), ConvertParameters(values));
     }
 
-    /// <summary>Adds up numbers that each end with ";"; null when one of them is no number.</summary>
+    /// <summary>Adds up the numbers in a text such as "10;20;". Returns null if one is invalid.</summary>
     static int? SumPowers(string powers)
     {
         if (powers == null)

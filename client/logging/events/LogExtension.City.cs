@@ -2,12 +2,12 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Crafting, the city, heroes and quests.
+// Events for crafting, the city, heroes and quests.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
     {
-        /// <summary>The services call the recipe a receipt, and the item a craft.</summary>
+        /// <summary>In this event, "receipt_id" is the recipe, and "craft_id" is the item.</summary>
         public void SendCraftComplete(string craftId, string item, int masterLevel)
         {
             Show(PLAYER_STATE, "CraftComplete", "craft_id", craftId);
@@ -245,7 +245,7 @@ public static partial class LogExtension
                 )
             );
 
-        /// <summary>The level in the record gives way to that of the balance, which bears the same name.</summary>
+        /// <summary>The balance also has a "level". It replaces the one in <paramref name="data"/>.</summary>
         public void SendMinigameCraft(MinigameStateEventData data)
         {
             var values = data.Get();

@@ -2,7 +2,7 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Diagnostic records: they go to the log only, and most of them stay off the engine's console.
+// Diagnostic records. They are only logged, and most of them are not printed to the engine's console.
 public static partial class LogExtension
 {
     public const string COMMAND_INIT_STARTED = "InitStarted";
@@ -111,7 +111,7 @@ public static partial class LogExtension
 
         public void SendDeserializeQueue(int queue) => Note(REMOTE, COMMAND_DESERIALIZE_QUEUE, $"{queue}");
 
-        /// <summary>Only the item and the difference are sent.</summary>
+        /// <summary>Sends only the item and the difference.</summary>
         public void SendCurrencyChangeLog(string itemName, long difference, long newValue, bool isSoft) =>
             Note(PLAYER_STATE, COMMAND_CURRENCY_CHANGE, itemName, $"{difference}");
 
@@ -184,7 +184,7 @@ public static partial class LogExtension
             ShowDownload(COMMAND_DOWNLOAD_ERROR, size, time, country, label);
     }
 
-    // The collector knows the country under this spelling.
+    // "county" is misspelled, but the log collector expects it so.
     static void ShowDownload(string command, long size, int time, string country, string label) =>
         Show(RESOURCE_SYSTEM, command, "label", label, "size", $"{size}", "time", $"{time}", "county", country);
 }

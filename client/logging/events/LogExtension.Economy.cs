@@ -2,14 +2,12 @@ namespace Korvo.Logging;
 
 using static LogCategory;
 
-// Payments, currencies, the shop and its offers.
+// Events for payments, currencies, the shop and its offers.
 public static partial class LogExtension
 {
     extension(PrecreatedLogs precreatedLogs)
     {
-        /// <summary>
-        /// The services know the purchase by its order only: neither the receipt nor the exact price is sent.
-        /// </summary>
+        /// <summary>Reports a purchase with real money. Neither the receipt nor the exact price is sent.</summary>
         public void SendRealCurrencyPayment(
             string orderId,
             string receiptId,
@@ -60,7 +58,7 @@ public static partial class LogExtension
         public void HardSpend(int amount, string item, string itemType) =>
             Send("hard_spend", ValuesAndBalance(("amount", amount), ("item", item), ("item_type", itemType)));
 
-        /// <summary>The type is "incoming" or "spending".</summary>
+        /// <param name="transactionType">"incoming" or "spending".</param>
         public void EventCurrencyTransaction(
             string transactionType,
             long amount,
@@ -81,9 +79,9 @@ public static partial class LogExtension
 
         public void RubiesInfoClick() => Send("rubies_info_click", Values());
 
-        /// <summary>
-        /// The shop was open for that many seconds, and was left with a purchase or, with an empty id, without one.
-        /// </summary>
+        /// <summary>Reports how long the shop was open.</summary>
+        /// <param name="duration">In seconds.</param>
+        /// <param name="purchaseId">Empty if the player has bought nothing.</param>
         public void ShopView(double duration, string purchaseId)
         {
             Send("shop_view", Values(("duration", duration), ("purchaseId", OrNone(purchaseId))));
@@ -98,7 +96,7 @@ public static partial class LogExtension
             }
         }
 
-        /// <summary>Nobody learns of an offer that was only looked at.</summary>
+        /// <summary>Reports a purchase from an offer. If the player has bought nothing, no event is sent.</summary>
         public void OfferView(double duration, string purchaseId)
         {
             if (!string.IsNullOrEmpty(purchaseId))
@@ -129,9 +127,10 @@ public static partial class LogExtension
                 )
             );
 
-        /// <summary>
-        /// The interaction is "view", "click_buy" or "dismiss"; it began at a Unix time and lasted some seconds.
-        /// </summary>
+        /// <summary>Reports what the player did with an offer.</summary>
+        /// <param name="interactionType">"view", "click_buy" or "dismiss".</param>
+        /// <param name="eventTime">The start, as a Unix time.</param>
+        /// <param name="interactionDuration">In seconds.</param>
         public void OfferInteract(
             string offerName,
             string interactionType,
@@ -223,7 +222,7 @@ public static partial class LogExtension
             );
         }
 
-        /// <summary>The player has used something so many times.</summary>
+        /// <summary>Reports that the player has used a feature this many times.</summary>
         public void SendAppsflyerAccumulativeEvent(string eventName, int count) =>
             ReportMilestone($"{eventName}_x{count}");
     }

@@ -1,9 +1,8 @@
 namespace Korvo.Logging;
 
 /// <summary>
-/// The catalogue of named events: one operation for each, called on <see cref="VantorLog.PrecreatedLogs"/> by whoever
-/// notices the event. Parameters keep the order in which they are written here; names with odd spellings are known so
-/// to those who read the statistics.
+/// One method for each analytics event, called on <see cref="VantorLog.PrecreatedLogs"/>. Existing statistics depend on
+/// the order of the parameters and on misspelled names, so do not change them.
 /// </summary>
 public static partial class LogExtension
 {
@@ -15,9 +14,7 @@ public static partial class LogExtension
     public static void SendDev2DevCustomEvent(string eventName, OrderedDictionary<string, object> customParameters) =>
         Dev2DevController.SendCustomEvent(eventName, customParameters);
 
-    /// <summary>
-    /// Adds how far the player has come: the town hall's level, and for a battle the heroes' power too.
-    /// </summary>
+    /// <summary>Adds the level of the town hall and, for a battle, the power of the heroes.</summary>
     public static void FillBalanceCurrencies(OrderedDictionary<string, object> customParameters, bool isBattle)
     {
         var balances = isBattle
@@ -27,11 +24,11 @@ public static partial class LogExtension
             customParameters[key] = value;
     }
 
-    /// <summary>Key, value text, key, value text and so on, in the order of the parameters.</summary>
+    /// <summary>Converts the parameters to a list of keys and values in turn.</summary>
     public static string[] ConvertParameters(OrderedDictionary<string, object> parameters) =>
         [.. parameters.SelectMany(parameter => new[] { parameter.Key, parameter.Value?.ToString() })];
 
-    /// <summary>The way back; a last key without a value is left out.</summary>
+    /// <summary>Converts a list of keys and values back to parameters. A last key without a value is ignored.</summary>
     internal static OrderedDictionary<string, object> ReadParameters(string[] data)
     {
         var parameters = new OrderedDictionary<string, object>();
@@ -40,7 +37,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    // What the events carry: their own values, and how far the player has come.
+    // ---- the parameters of the events ----
 
     static OrderedDictionary<string, object> Values(params ReadOnlySpan<(string Key, object Value)> values)
     {
@@ -50,7 +47,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Parameters keep their order on the way: most events tell the balance last.</summary>
+    /// <summary>Most events have the balance at the end. The parameters keep their order when they are sent.</summary>
     static OrderedDictionary<string, object> ValuesAndBalance(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = Values(values);
@@ -58,7 +55,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Some events tell the balance first.</summary>
+    /// <summary>Some events have the balance at the start.</summary>
     static OrderedDictionary<string, object> BalanceAndValues(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = ValuesAndBalance();
@@ -67,7 +64,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>The heroes' part is made by the battle; null where a battle has none.</summary>
+    /// <param name="heroes">The values of the heroes, provided by the battle; null if the event has none.</param>
     static OrderedDictionary<string, object> BattleValues(
         IReadOnlyDictionary<string, string> heroes,
         params ReadOnlySpan<(string Key, object Value)> values
@@ -83,21 +80,22 @@ public static partial class LogExtension
 
     static string OrNone(string text) => string.IsNullOrEmpty(text) ? "none" : text;
 
-    // Who hears of an event, from the fewest to the most.
+    // ---- the destinations, from the fewest to the most ----
 
-    /// <summary>The log, but not the engine's console.</summary>
+    /// <summary>Logs the event, but does not print it to the engine's console.</summary>
     static void Note(LogCategory category, string command, params string[] data) =>
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendEngineLog(false), data);
 
-    /// <summary>The log.</summary>
+    /// <summary>Logs the event.</summary>
     static void Show(LogCategory category, string command, params string[] data) =>
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command), data);
 
-    /// <summary>The log and, by way of it, the attribution service.</summary>
+    /// <summary>Logs the event, and sends it to the attribution service.</summary>
     static void Attribute(LogCategory category, string command, params string[] data) =>
         VantorLog.Log(category, LogParameters.AddLogCommandStatic(command).ChangeSendAppsFlyer(true), data);
 
-    /// <summary>The same for an event without values.</summary>
+    /// <summary>Sends an event without values to the attribution service.</summary>
+    /// <param name="isLogged">Whether the log collector gets the event too.</param>
     static void Attribute(string command, bool isLogged) =>
         VantorLog.Log(
             LogCategory.SYSTEM,
@@ -105,17 +103,17 @@ public static partial class LogExtension
             LogParameters.AddLogCommandStatic(command).ChangeSendAppsFlyer(true).ChangeSendQuibrelLog(isLogged)
         );
 
-    /// <summary>The analytics service.</summary>
+    /// <summary>Sends the event to the analytics service.</summary>
     static void Send(string name, OrderedDictionary<string, object> values) => SendDev2DevCustomEvent(name, values);
 
-    /// <summary>The analytics service, the log and the attribution service.</summary>
+    /// <summary>Sends the event to the analytics service, the log and the attribution service.</summary>
     static void Report(string name, OrderedDictionary<string, object> values)
     {
         Send(name, values);
         Attribute(LogCategory.PLAYER_STATE, name, ConvertParameters(values));
     }
 
-    /// <summary>Everybody: a payment in a currency of the game.</summary>
+    /// <summary>Sends a payment in a currency of the game to all services and the log.</summary>
     static void ReportPayment(string name, OrderedDictionary<string, object> values, bool isAttributed = true)
     {
         Send(name, values);

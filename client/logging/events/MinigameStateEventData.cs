@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>What analytics learns about a round of the forge mini game.</summary>
+/// <summary>The values of the analytics event for the mini game in the forge.</summary>
 public sealed class MinigameStateEventData(int townHallLevel, string eventType, string itemBaseId, string result)
 {
     public const string EventClick = "click";
@@ -8,7 +8,7 @@ public sealed class MinigameStateEventData(int townHallLevel, string eventType, 
     public const string EventLeave = "leave";
     public const string EventSuccess = "success";
 
-    /// <summary>The trailing blank is part of the name.</summary>
+    /// <summary>The space at the end belongs to the value.</summary>
     public const string CommonCraft = "common_craft ";
     public const string CancelCraft = "cancel_craft";
 

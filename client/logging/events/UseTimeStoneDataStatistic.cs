@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>What analytics learns when a time stone speeds up a craft or a merge.</summary>
+/// <summary>The values of the analytics event for a time stone that speeds up a craft or a merge.</summary>
 public sealed class UseTimeStoneDataStatistic
 {
     public enum Type

@@ -2,12 +2,10 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Starts the attribution service, once in the life of the process, and sends it the player's milestones.
-/// </summary>
+/// <summary>Starts the attribution service once per process, and sends events to it.</summary>
 public sealed class AppsFlyerController
 {
-    /// <summary>The keys of the account; a build with a real service brings them.</summary>
+    /// <summary>The keys of the account at the service. A build with the real service must set them.</summary>
     public static string DEV_KEY = "",
         IOS_APP_ID = "";
 
@@ -16,7 +14,7 @@ public sealed class AppsFlyerController
 
     public string AppsFlyerId => OutsideServices.Attribution.DeviceId;
 
-    /// <summary>The service learns nothing of a player who has declined statistics, not even that he plays.</summary>
+    /// <summary>Starts the service and sends the waiting events, if the player allows statistics.</summary>
     public void Init(string userId, string firebaseToken)
     {
         if (_wasInited || !OutsideServices.IsStatisticsAllowed)
@@ -32,7 +30,7 @@ public sealed class AppsFlyerController
         _waitingEvents.MakeAll();
     }
 
-    /// <summary>The values are null for an event without any.</summary>
+    /// <param name="values">Null for an event without values.</param>
     internal static void SendEvent(string eventName, IReadOnlyDictionary<string, string> values)
     {
         if (OutsideServices.IsStatisticsAllowed)
@@ -60,7 +58,7 @@ public sealed class AppsFlyerController
             _waitingEvents.Add(call);
     }
 
-    /// <summary>As if the process had just started.</summary>
+    /// <summary>Resets the static state, for tests and tools.</summary>
     internal static void Reset()
     {
         _wasInited = false;

@@ -3,9 +3,7 @@ namespace Korvo.Logging;
 using System.Globalization;
 using Korvo.Game.Player;
 
-/// <summary>
-/// Counts how often the player has used a feature, on all his devices together, and reports the round numbers.
-/// </summary>
+/// <summary>Counts how often the player has used a feature, on all devices, and reports certain numbers.</summary>
 public sealed class AppsflyerAccumulativeEventController
 {
     const string ACCOUNT_INFO_APPSFLYER = "af_{0}";
@@ -32,7 +30,7 @@ public sealed class AppsflyerAccumulativeEventController
         _instance = this;
     }
 
-    /// <summary>The feature was used once more.</summary>
+    /// <summary>Counts one more use of the feature.</summary>
     public static void Event(string eventName) => _instance.Count(eventName);
 
     void Count(string eventName)

@@ -3,7 +3,7 @@ namespace Korvo.Logging;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Gives the attribution service an object to live on, which outlives the scenes.</summary>
+/// <summary>Keeps an object for the attribution service when the scene changes.</summary>
 public sealed class AppsflyerHelper : Component
 {
     protected override void Created() => Object.KeepThroughScenes();

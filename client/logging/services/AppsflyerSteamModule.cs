@@ -9,8 +9,8 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// Talks to the attribution service over the network, for a desktop store, where the service has no library.
-/// Whoever sells the game there makes one, with the keys of the account, and starts it.
+/// A client for the web API of the attribution service, for desktop stores, where it has no library. A build for such a
+/// store must create and start it with the keys of the account.
 /// </summary>
 [Unused]
 public sealed partial class AppsflyerSteamModule
@@ -25,10 +25,10 @@ public sealed partial class AppsflyerSteamModule
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
 
-    /// <summary>Where the service takes events; the seller's build brings it.</summary>
+    /// <summary>The address for events. A build for a store must set it.</summary>
     public static string Endpoint = "";
 
-    /// <summary>Where the service takes the events of a test; the seller's build brings it.</summary>
+    /// <summary>The address for test events. A build for a store must set it.</summary>
     public static string SandboxEndpoint = "";
 
     readonly string _devkey;
@@ -42,7 +42,7 @@ public sealed partial class AppsflyerSteamModule
     string _cuid;
     bool isStopped = true;
 
-    /// <param name="hostComponent">Answers are of interest while this lives.</param>
+    /// <param name="hostComponent">Replies are ignored once this component has been destroyed.</param>
     public AppsflyerSteamModule(
         string devkey,
         string appid,
@@ -66,14 +66,14 @@ public sealed partial class AppsflyerSteamModule
         Instance = this;
     }
 
-    /// <summary>The one that was made last.</summary>
+    /// <summary>The last instance that was created.</summary>
     public static AppsflyerSteamModule Instance { get; private set; }
 
     public string GetAppsFlyerUID() => _af_device_id;
 
     public static string GenerateGuid() => Guid.NewGuid().ToString();
 
-    /// <summary>Nobody knows here when the game was installed.</summary>
+    /// <summary>Always false, because the date of the installation is unknown.</summary>
     public bool IsInstallOlderThanDate(DateTime date) => false;
 
     public void SetCustomerUserId(string cuid)
@@ -143,7 +143,7 @@ public sealed partial class AppsflyerSteamModule
             sharing_filter = _sharingFilter,
         };
 
-    /// <summary>The service takes digits and a few signs only.</summary>
+    /// <summary>Removes all characters that the service does not accept in a version.</summary>
     internal static string SystemVersion(string description)
     {
         string text = description
@@ -227,7 +227,7 @@ public sealed partial class AppsflyerSteamModule
         INAPP_EVENT_REQUEST = 102,
     }
 
-    /// <summary>The names are those of the service.</summary>
+    /// <summary>The names of the fields are those of the service's API.</summary>
     sealed class RequestData
     {
         public string timestamp;

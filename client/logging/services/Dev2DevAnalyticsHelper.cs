@@ -3,10 +3,10 @@ namespace Korvo.Logging;
 using Korvo.Const;
 using Korvo.Game.Player;
 
-/// <summary>Tells the analytics events what the player owns and how far he has come.</summary>
+/// <summary>Provides the player's currencies, power and level for analytics events.</summary>
 public sealed class Dev2DevAnalyticsHelper
 {
-    /// <summary>Stands for the level while the first battles are fought, and until there is one.</summary>
+    /// <summary>The level during the first battles, and while there is no town hall.</summary>
     const int NoLevel = -1;
 
     readonly Player _player;
@@ -17,7 +17,7 @@ public sealed class Dev2DevAnalyticsHelper
         _ = new Dev2DevHelper(GetDataForAnalytics);
     }
 
-    /// <summary>The values in the order of the keys; unknown keys are left out.</summary>
+    /// <summary>Returns the values in the order of the keys. Unknown keys are skipped.</summary>
     public OrderedDictionary<string, long> GetDataForAnalytics(IReadOnlyList<string> currencies)
     {
         var data = new OrderedDictionary<string, long>();

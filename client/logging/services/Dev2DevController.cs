@@ -1,9 +1,9 @@
 namespace Korvo.Logging;
 
-/// <summary>Starts the analytics service and sends it everything in order; until it is ready, the calls wait.</summary>
+/// <summary>Starts the analytics service, and sends events to it. Earlier events wait for the start.</summary>
 public sealed class Dev2DevController
 {
-    /// <summary>The keys of the account; a build with a real service brings them.</summary>
+    /// <summary>The keys of the account at the service. A build with the real service must set them.</summary>
     public static string ANDROID_APP_ID = "",
         ANDROID_TEST_APP_ID = "",
         IOS_APP_ID = "",
@@ -22,8 +22,8 @@ public sealed class Dev2DevController
     static IAnalyticsService Service => OutsideServices.Analytics;
 
     /// <summary>
-    /// After a restart this only tells the running service who plays now. It learns nothing of a player who has
-    /// declined statistics.
+    /// Starts the service, unless the player has declined statistics. If it is already running after a restart, only
+    /// the player is changed.
     /// </summary>
     public void Init(
         string applicationVersion,
@@ -123,7 +123,7 @@ public sealed class Dev2DevController
             _waitingEvents.Add(call);
     }
 
-    /// <summary>The service takes no other values; what it does not take is reported and left out.</summary>
+    /// <summary>Removes values of types that the service does not support, and logs an error for each.</summary>
     static OrderedDictionary<string, object> KnownTypes(IReadOnlyDictionary<string, object> parameters)
     {
         var known = new OrderedDictionary<string, object>();
@@ -145,7 +145,7 @@ public sealed class Dev2DevController
         return isTester ? WINDOWS_TEST_APP_ID : WINDOWS_APP_ID;
     }
 
-    /// <summary>As if the process had just started.</summary>
+    /// <summary>Resets the static state, for tests and tools.</summary>
     internal static void Reset()
     {
         _wasInited = false;

@@ -1,6 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>Knows which balances the analytics events carry, and asks the game for them.</summary>
+/// <summary>Defines which balances the analytics events contain, and requests them from the game.</summary>
 public sealed class Dev2DevHelper
 {
     public const string POWER_FIELD_NAME = "power";
@@ -17,10 +17,10 @@ public sealed class Dev2DevHelper
 
     readonly Func<IReadOnlyList<string>, OrderedDictionary<string, long>> _onGetData;
 
-    /// <summary>Without a game to ask there are no balances.</summary>
+    /// <summary>Without a callback, there are no balances.</summary>
     public Dev2DevHelper() { }
 
-    /// <summary>Becomes the one that events ask.</summary>
+    /// <summary>Creates the instance that all events use from now on.</summary>
     public Dev2DevHelper(Func<IReadOnlyList<string>, OrderedDictionary<string, long>> onGetData)
     {
         _onGetData = onGetData;
@@ -39,6 +39,6 @@ public sealed class Dev2DevHelper
 
     public bool IsEventCurrency(string currency) => _eventCurrencies.Contains(currency);
 
-    /// <summary>As if the process had just started.</summary>
+    /// <summary>Resets the static state, for tests and tools.</summary>
     internal static void Reset() => _singleton = null;
 }

@@ -5,14 +5,14 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Shows a developer what the outside services are told: a line for each event, with the service, the name and the
-/// values. Events appear here also where a service is muted, not started or, as on the desktop, not there at all.
+/// Writes all events for the external services to a file, for developers. Events for services that are muted, not
+/// started or not available are included.
 /// </summary>
 public sealed class EventRecorder : LogLogicBase
 {
     static StreamWriter _writer;
 
-    /// <summary>The file to write, anew from here on; null, as a rule, for none.</summary>
+    /// <summary>The path of the file, which is overwritten; null to stop recording.</summary>
     public static string File
     {
         get;
@@ -44,7 +44,7 @@ public sealed class EventRecorder : LogLogicBase
         }
     }
 
-    // The attribution service gets its events by way of the log, from a sink that may be muted.
+    // The attribution service gets its events from another log destination, which may be muted.
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (logParameters.IsSendAppsFlyer)

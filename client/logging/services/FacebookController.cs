@@ -2,14 +2,10 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Sends events and purchases to the social network. Nobody depends on it, so its failures are of no interest.
-/// </summary>
+/// <summary>Sends events and purchases to the social network. Errors are ignored: no feature needs it.</summary>
 public static class FacebookController
 {
-    /// <summary>
-    /// Starts the network's part in the game unless it runs already, and tells it that the player is here.
-    /// </summary>
+    /// <summary>Starts the service if necessary, and reports that the player has started the game.</summary>
     public static void Init() =>
         Try(() =>
         {

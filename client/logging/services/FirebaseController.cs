@@ -1,13 +1,13 @@
 namespace Korvo.Logging;
 
-/// <summary>Sends named events to the service that also collects crashes.</summary>
+/// <summary>Sends events to the service that also collects crash reports.</summary>
 public static class FirebaseController
 {
-    /// <summary>The parameters are names and values by turns; a last name without a value is ignored.</summary>
+    /// <param name="parameters">Names and values in turn. A last name without a value is ignored.</param>
     public static void SendCustom(string parameterName, params string[] parameters) =>
         Send(parameterName, LogExtension.ReadParameters(parameters));
 
-    /// <summary>Lets a developer find the log that belongs to a crash.</summary>
+    /// <summary>Adds the id of the log session to crash reports, so that developers can find the log.</summary>
     public static void SetSession(string session)
     {
         try

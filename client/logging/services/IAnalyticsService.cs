@@ -2,12 +2,12 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Collects what players do, spend and reach.</summary>
+/// <summary>A service for statistics on what players do, spend and achieve.</summary>
 public interface IAnalyticsService
 {
     string UserId { get; set; }
 
-    /// <summary>Calls back once it is ready; nothing else may be asked of it before.</summary>
+    /// <param name="onReady">Called when the service is ready. Do not call any other method before.</param>
     void Start(string appKey, string applicationVersion, string userId, int level, Action onReady);
     void SetCurrentLevel(int level);
     void SetUserCard(string key, string value);
@@ -16,7 +16,7 @@ public interface IAnalyticsService
     void LevelUp(int level);
     void RealCurrencyPayment(string orderId, double price, string productId, string currencyCode);
 
-    /// <summary>Income that the player has earned, not bought.</summary>
+    /// <summary>Reports currency that the player has earned, not bought.</summary>
     void CurrencyAccrual(string currencyName, int amount, string source);
     void VirtualCurrencyPayment(
         string purchaseId,
@@ -26,11 +26,11 @@ public interface IAnalyticsService
     );
     void CurrentBalance(IReadOnlyDictionary<string, long> balance);
 
-    /// <summary>The parameters, in order, are whole numbers, floating-point numbers, texts and truth values.</summary>
+    /// <param name="parameters">Numbers, texts and booleans. Their order is kept.</param>
     void CustomEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Stands in where there is no analytics service.</summary>
+/// <summary>Used when there is no analytics service.</summary>
 public sealed class QuietAnalyticsService : IAnalyticsService
 {
     public string UserId { get; set; }

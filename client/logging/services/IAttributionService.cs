@@ -1,19 +1,19 @@
 namespace Korvo.Logging;
 
-/// <summary>Knows which campaign has brought a player, and hears of the player's milestones.</summary>
+/// <summary>A service that finds out which advertisement has brought a player, and what he achieves.</summary>
 public interface IAttributionService
 {
-    /// <summary>What the service calls this installation; empty where there is no such service.</summary>
+    /// <summary>The service's id for this installation; empty if there is no service.</summary>
     string DeviceId { get; }
 
     void SetDebug(bool isOn);
     void SetCustomerUserId(string userId);
     void Start(string devKey, string iosAppId);
 
-    /// <summary>The token by which the service learns that the game was removed.</summary>
+    /// <param name="token">The push token, with which the service notices that the game was uninstalled.</param>
     void SetUninstallToken(string token);
 
-    /// <summary>The values are null for an event without any.</summary>
+    /// <param name="values">Null for an event without values.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, string> values);
 
     void StartAdRevenue();
@@ -28,7 +28,7 @@ public interface IAttributionService
     );
 }
 
-/// <summary>Stands in where there is no attribution service.</summary>
+/// <summary>Used when there is no attribution service.</summary>
 public sealed class QuietAttributionService : IAttributionService
 {
     public string DeviceId => "";

@@ -2,26 +2,24 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Collects crashes, and named events beside them.</summary>
+/// <summary>A service that collects crash reports and events.</summary>
 public interface ICrashReportService
 {
     bool IsCollecting { get; }
 
-    /// <summary>
-    /// Looks for all that it needs, and mends what it can. Calls back with null if nothing is missing, otherwise with
-    /// what is.
-    /// </summary>
+    /// <summary>Checks the libraries that the service needs, and repairs them if possible.</summary>
+    /// <param name="onEnd">Receives null, or a description of what is missing.</param>
     void CheckDependencies(Action<string> onEnd);
     void Start();
 
-    /// <summary>Goes with every report from now on.</summary>
+    /// <summary>Adds a value to all later reports.</summary>
     void SetCustomKey(string key, string value);
 
-    /// <summary>The parameters, in order, are texts and numbers.</summary>
+    /// <param name="parameters">Texts and numbers. Their order is kept.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Stands in where nobody collects crashes.</summary>
+/// <summary>Used when there is no service for crash reports.</summary>
 public sealed class QuietCrashReportService : ICrashReportService
 {
     public bool IsCollecting => false;

@@ -2,14 +2,14 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>What the maker of a platform offers online; the store needs it.</summary>
+/// <summary>The online services of a platform, which its store needs.</summary>
 public interface IOnlineServices
 {
-    /// <summary>Calls back with null when it has started, otherwise with what went wrong.</summary>
+    /// <param name="onEnd">Receives null after the start, or a description of the error.</param>
     void Start(string environment, Action<string> onEnd);
 }
 
-/// <summary>Stands in where the platform offers nothing.</summary>
+/// <summary>Used when the platform has no online services.</summary>
 public sealed class QuietOnlineServices : IOnlineServices
 {
     public void Start(string environment, Action<string> onEnd) => Clock.Next(() => onEnd(null));

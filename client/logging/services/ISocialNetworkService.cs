@@ -2,27 +2,28 @@ namespace Korvo.Logging;
 
 using Korvo.Engine;
 
-/// <summary>Tells a social network what the players it has sent do in the game.</summary>
+/// <summary>Reports to a social network what players do in the game after its advertisements.</summary>
 public interface ISocialNetworkService
 {
     bool IsInitialized { get; }
 
-    /// <param name="onEnd">Called once it has started, or has failed to.</param>
-    /// <param name="onShown">Called with false when a page of the network covers the game, and with true when that has
-    /// gone.</param>
+    /// <param name="onEnd">Called when the service has started, or has failed to start.</param>
+    /// <param name="onShown">
+    /// Called with false when a page of the network covers the game, and with true when it is closed.
+    /// </param>
     void Init(Action onEnd, Action<bool> onShown);
 
-    /// <summary>The player has begun to play.</summary>
+    /// <summary>Reports that the player has started the game.</summary>
     void ActivateApp();
 
-    /// <summary>The parameters may be null.</summary>
+    /// <param name="parameters">May be null.</param>
     void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters);
 
     [Unused]
     void SendPurchase(decimal price, string currency, IReadOnlyDictionary<string, object> parameters);
 }
 
-/// <summary>Stands in where no social network listens.</summary>
+/// <summary>Used when there is no social network.</summary>
 public sealed class QuietSocialNetworkService : ISocialNetworkService
 {
     public bool IsInitialized { get; private set; }

@@ -4,9 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>
-/// Starts the platform's online services, once in the life of the process, for the realm that the client belongs to.
-/// </summary>
+/// <summary>Starts the platform's online services once per process, for the client's realm.</summary>
 public sealed class OnlineServicesInitializer(SpecialReactiveProperty<EnvironmentType> realmType) : IInitializable
 {
     static bool _isInit;
@@ -33,6 +31,6 @@ public sealed class OnlineServicesInitializer(SpecialReactiveProperty<Environmen
         );
     }
 
-    /// <summary>As if the process had just started.</summary>
+    /// <summary>Resets the static state, for tests and tools.</summary>
     internal static void Reset() => _isInit = false;
 }

@@ -1,9 +1,6 @@
 namespace Korvo.Logging;
 
-/// <summary>
-/// The services of others that learn how the game is played. The desktop has none of them: quiet ones stand in, which
-/// take everything and answer as the real ones would.
-/// </summary>
+/// <summary>The external services that receive events. On the desktop, they are replacements that do nothing.</summary>
 public static class OutsideServices
 {
     public static IAttributionService Attribution { get; set; } = new QuietAttributionService();
@@ -12,10 +9,10 @@ public static class OutsideServices
     public static ISocialNetworkService SocialNetwork { get; set; } = new QuietSocialNetworkService();
     public static IOnlineServices Online { get; set; } = new QuietOnlineServices();
 
-    /// <summary>False once the player has declined statistics: from then on none of them hears of any event.</summary>
+    /// <summary>False if the player has declined statistics. No service receives events then.</summary>
     public static bool IsStatisticsAllowed { get; set; } = true;
 
-    /// <summary>Whether the event may go out; if so, it is also shown to the developer who records events.</summary>
+    /// <summary>Whether an event may be sent. If so, also passes it to <see cref="EventRecorder"/>.</summary>
     internal static bool Allow(string service, string eventName, object values = null)
     {
         if (IsStatisticsAllowed)

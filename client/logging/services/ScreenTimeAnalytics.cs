@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Reports how long the player has stayed in the city or in a battle, when that is left.</summary>
+/// <summary>Reports how long the player was in the city or in a battle, when he leaves it.</summary>
 public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
 {
     GameMessenger _gameMessenger;

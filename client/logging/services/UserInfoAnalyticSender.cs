@@ -9,9 +9,7 @@ using Korvo.Net;
 using Korvo.Settings;
 using Korvo.Social;
 
-/// <summary>
-/// Reports, after each start, who plays: how strong, how rich, in what company and in which language.
-/// </summary>
+/// <summary>Reports the player's power, currencies, friends, clan and language after each start.</summary>
 public sealed class UserInfoAnalyticSender : IDisposable
 {
     readonly GameMessenger _gameMessenger;

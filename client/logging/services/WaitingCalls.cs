@@ -1,9 +1,9 @@
 namespace Korvo.Logging;
 
-/// <summary>Calls to a service that is not ready yet, in the order in which they were made.</summary>
+/// <summary>A queue of calls to a service that is not ready yet.</summary>
 sealed class WaitingCalls
 {
-    /// <summary>On test realms the service never starts; what exceeds this is lost.</summary>
+    /// <summary>The maximum number of calls, because the service never starts in test realms.</summary>
     internal const int Most = 1000;
 
     readonly Queue<Action> _calls = [];
@@ -14,7 +14,7 @@ sealed class WaitingCalls
             _calls.Enqueue(call);
     }
 
-    /// <summary>Makes the calls, unless the player has declined statistics since.</summary>
+    /// <summary>Makes the calls, unless the player has declined statistics meanwhile.</summary>
     public void MakeAll()
     {
         while (_calls.TryDequeue(out var call))
