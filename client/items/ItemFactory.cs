@@ -117,7 +117,7 @@ public sealed class ItemFactory(
                 ?? Fail(record.Id),
             ItemType.RECIPE => GetShortCraftItem(record.Id),
             ItemType.PRICE_MULTI => null,
-            // A dye or pattern with an empty id is an entry of the catalogue, and shows how many the player owns.
+            // Needs an id: with an empty one, the item would show how many the player owns, like in the catalogue.
             ItemType.DYE => GetItem(AsOwned(record, "fake_dye"), null, Rarity.None),
             ItemType.SHIELD_PATTERN => GetItem(AsOwned(record, "fake_pattern"), null, Rarity.None),
             ItemType.EVENT => eventItemFactory.Create(GetPremiumLook(record.Id)),

@@ -25,7 +25,7 @@ public sealed class TechnologyTree
                 item.ServerData.Level = dto.Level;
     }
 
-    /// <summary>Sets the progress of each faction on its root technology.</summary>
+    /// <summary>Stores the progress within each faction in the faction's root technology.</summary>
     public void CalculateResearchProgress()
     {
         foreach (var root in TechnologyItems)

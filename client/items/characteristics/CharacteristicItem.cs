@@ -148,8 +148,8 @@ public sealed class CharacteristicItem : IComparable<CharacteristicItem>
     static float Round(float value) => (float)Math.Round(value, 2);
 
     /// <summary>
-    /// Formats the values. If the format is for more values than given, such as that of a range for a difference, joins
-    /// them unformatted.
+    /// Formats the values. A format with more placeholders than values is ignored: the format of a range cannot show a
+    /// difference.
     /// </summary>
     static string Format(string format, object[] values) =>
         format.Contains($"{{{values.Length}") ? string.Join(' ', values) : Localization.Format(format, values);

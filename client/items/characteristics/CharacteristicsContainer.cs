@@ -49,7 +49,7 @@ public sealed class CharacteristicsContainer
     public List<CharacteristicItem> ExcludeDefault => [.. WorthShowing.Where(stat => !IsForceHidden(stat.Config.Id))];
     public int ExcludeDefaultCount => ExcludeDefault.Count;
 
-    /// <summary>Three characteristics, despite the name: a small card has no room for more.</summary>
+    /// <summary>The first three characteristics, despite the name: a small card has no room for more.</summary>
     [Unused]
     public List<CharacteristicItem> FirstFour => [.. WorthShowing.Take(3)];
     public List<CharacteristicItem> FirstSix => [.. WorthShowing.Take(6)];

@@ -72,7 +72,7 @@ public class RewardData(ItemFactory itemFactory) : IComparable<RewardData>
         return 1;
     }
 
-    /// <summary>Creates a recipe with the efficiency of the player's building; null without that building.</summary>
+    /// <summary>Creates a recipe with the efficiency of the player's building; null if he has none.</summary>
     protected CraftItem CreateRecipe(CraftRecipeDto recipe, PlayerHouses houses) =>
         houses.GetHouseByType(recipe.HouseType) is { } house ? _itemFactory.GetItem(recipe, house.Efficiency, 0) : null;
 

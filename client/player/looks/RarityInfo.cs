@@ -14,7 +14,7 @@ public sealed class RarityInfo
     public RaritySetData RaritySetData = new();
 
     /// <param name="sourceString">The text after "rarity:".</param>
-    /// <exception cref="FormatException">It has too few values, or one is no number.</exception>
+    /// <exception cref="FormatException">The text has too few values, or one is not a number.</exception>
     public static RarityInfo Parse(string sourceString)
     {
         string[] pieces = sourceString.Split(',');

@@ -37,7 +37,7 @@ public sealed class LastLoginSessionController : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Moves the record of older versions, which had only one for all ways to sign in, to the way that it belongs to.
+    /// Older versions had a single record for all ways to sign in. Moves it to the way that was used last.
     /// </summary>
     void MoveOldRecord()
     {

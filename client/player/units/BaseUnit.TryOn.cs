@@ -90,8 +90,8 @@ public abstract partial class BaseUnit
         IsLikeWorn(item, x => x.IsHaveEnchant, (a, b) => a.EnchantId == b.EnchantId);
 
     /// <summary>
-    /// Compares an item with the one that is worn in its slot. If neither has the extra, compares the templates; if
-    /// both have it, only the extras. Otherwise, they are different.
+    /// Compares an item with the one that is worn in its slot. The extra is a rune, a look or an enchantment. If neither
+    /// item has it, compares their templates; if both have it, only the extras. Otherwise, they are different.
     /// </summary>
     bool IsLikeWorn(
         ItemArtifact item,

@@ -24,7 +24,7 @@ public sealed partial class PlayerUnit
     public string SignedPowerChange => IsPowerChanged ? PowerSign + PowerChange : "";
     string PowerSign => IsPowerGrow ? "+" : "−";
 
-    /// <param name="usedArtifact">The item that is tried on.</param>
+    /// <param name="usedArtifact">The previewed item.</param>
     public void SetTempServerData(PlayerUnitDto tempUnitData, ItemArtifact usedArtifact)
     {
         SetTempUnitData(tempUnitData);

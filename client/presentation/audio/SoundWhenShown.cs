@@ -17,6 +17,6 @@ public sealed class SoundWhenShown : Component, IHaveSounds
     [Unused]
     public EventReference[] GetEvents() => [_sound];
 
-    // Without a game, for example if only one widget is shown, there are no services.
+    // The messenger is null if a tool shows this widget without the game.
     protected override void OnEnabled() => _gameMessenger?.RaiseEvent(new PlayAudioEventSignal(_sound, 0));
 }

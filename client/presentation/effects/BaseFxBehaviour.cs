@@ -157,7 +157,7 @@ public partial class BaseFxBehaviour : Component
 
     protected override void Destroyed() => CancelTimers();
 
-    // ---- one use ----
+    // ---- start and end of one use ----
 
     public bool IsServing(FxInputData use) => Stage != FxStage.Finished && Input == use;
 

@@ -27,7 +27,7 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     public override void OnDespawned() => Object.OrNull()?.SetActive(false);
 
-    /// <summary>Whether the effect is still running for this use, and was not returned or used again.</summary>
+    /// <summary>Whether the effect still runs for this use. False if it was returned or reused since.</summary>
     public bool IsServing(FxInputData use) => _fxBehaviour?.IsServing(use) ?? false;
 
     public void InitFx(FxInputData fxInputData) => _fxBehaviour?.Init(GetId(), fxInputData);

@@ -91,10 +91,8 @@ static class FlightPaths
         return new(x * Chance, y * Chance, 0);
     }
 
-    /// <summary>
-    /// Shows the icon beside the start and shakes it. Returns when it leaves, which is earlier if it is nearer to the
-    /// end.
-    /// </summary>
+    /// <summary>Shows the icon beside the start, and shakes it.</summary>
+    /// <returns>The time when it leaves. The nearer it is to the end, the earlier.</returns>
     static float Burst(
         Sequence flight,
         UICarouselPoolMediator icon,

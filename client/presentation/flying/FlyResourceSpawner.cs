@@ -115,7 +115,7 @@ public sealed class FlyResourceSpawner : InstantiationNotifier<FlyResourceSpawne
 
     public static Vector3 GetCenterPosition(RectTransform rect) => rect.ToWorld(new(rect.Rect.Center, 0));
 
-    // ---- getting the icons ----
+    // ---- loading the icons ----
 
     void Load(SpawnData spawn, ContentReference iconTemplate)
     {

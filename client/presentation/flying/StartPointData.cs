@@ -19,7 +19,7 @@ public sealed class StartPointData
     public Vector2 Size;
     public bool ScaleToTargetSize;
 
-    /// <summary>Whether the icons spread one after another.</summary>
+    /// <summary>Whether the icons start one after another.</summary>
     public bool ChainSpawn;
 
     /// <summary>Whether the icons pop up around the start and shake before they fly.</summary>

@@ -62,7 +62,7 @@ public sealed class RaycastController : Component, IDisposable
     /// <summary>Whether a listener has subscribed to a whole drag. Then no other object can be dragged.</summary>
     public bool IsDrag => OnPress != null && OnHold != null && OnUp != null;
 
-    // ---- what lies under the pointer ----
+    // ---- objects under the pointer ----
 
     /// <param name="index">The position in the list; negative for the end.</param>
     public void AddRaycaster(IRaycaster raycaster, int index) =>
@@ -112,7 +112,7 @@ public sealed class RaycastController : Component, IDisposable
     IEnumerable<IDragNDropSource> SourcesUnderPointer() =>
         RaycastsHit.Select(hit => hit.transform.Get<IDragNDropSource>()).Where(Exists);
 
-    // ---- one press ----
+    // ---- press, drag and release ----
 
     void DragOnperformed(Vector2 position)
     {

@@ -4,8 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// The root component of a pooled object. The object must not be destroyed: it raises a signal once, so that its pool
-/// takes it back.
+/// The root component of a pooled object. Never destroy such an object: call <see cref="ReturnToPool"/> once instead.
 /// </summary>
 public abstract class PoolMediator : Component, IPoolReady
 {

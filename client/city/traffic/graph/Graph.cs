@@ -8,7 +8,7 @@ public sealed class Graph<T>
     readonly Dictionary<int, Edge> _edges = [];
     int _nextEdgeId;
 
-    /// <exception cref="ArgumentException">Two nodes have one id.</exception>
+    /// <exception cref="ArgumentException">Two nodes have the same id.</exception>
     public Graph(IEnumerable<T> nodes)
     {
         foreach (var node in nodes)

@@ -25,7 +25,7 @@ public sealed record AppleSignInError(
     string RecoverySuggestion
 );
 
-/// <summary>For all other devices.</summary>
+/// <summary>For devices that do not support this sign-in.</summary>
 public sealed class NoAppleSignIn : IAppleSignIn
 {
     public bool IsSupported => false;

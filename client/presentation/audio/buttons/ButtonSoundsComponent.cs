@@ -21,7 +21,7 @@ public class ButtonSoundsComponent : Component, IPointerDown, IPointerClick, IHa
             Object
         );
 
-    // Without a game, for example if only one widget is shown, there are no services.
+    // This is null if a tool shows the widget without the game, because there are no services to inject.
     public virtual void OnPointerDown(PointerEvent e) => _buttonSoundsBase?.OnPointerDown(e);
 
     public virtual void OnPointerClick(PointerEvent e) => _buttonSoundsBase?.OnPointerClick(e);

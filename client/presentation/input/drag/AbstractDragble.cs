@@ -81,7 +81,7 @@ public abstract class AbstractDragble : Component
 
     protected override void Destroyed() => Unsubscribe();
 
-    // ---- one press ----
+    // ---- press, drag and release ----
 
     void TouchDown(RaycastObj hit)
     {
