@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Remote;
 
-/// <summary>Brings each reply to the request that it answers, whichever socket it came on.</summary>
+/// <summary>Passes each reply to the callback of its request. Both sockets use the same handler.</summary>
 public sealed class CallbackHandler(GameMessenger gameMessenger, AsyncDeserialize deserialize) : IClientLogic
 {
     readonly List<RemoteDataPackage> _messageCache = [];

@@ -3,18 +3,18 @@ namespace Korvo.Net;
 using Korvo.Const;
 using Korvo.Core;
 
-/// <summary>Where the client is connected, as far as it has found out since the start.</summary>
+/// <summary>The addresses that the client has received since its start.</summary>
 public sealed class ConnectData
 {
-    /// <summary>The region that means a developer's own server.</summary>
+    /// <summary>The region for a developer's local server.</summary>
     const string LOCAL_REGION = "Wonderland";
 
     public readonly SpecialReactiveProperty<string> Region = new();
 
-    /// <summary>Null until discovery has been answered.</summary>
+    /// <summary>Null until the discovery request has been answered.</summary>
     public HostData Host;
 
-    /// <summary>Null until the realm is asked for.</summary>
+    /// <summary>Null until the realm's status has been requested.</summary>
     public RealmData Realm;
     public int ClearAllVersion;
     public int ClearAllPhoto;
@@ -25,7 +25,7 @@ public sealed class ConnectData
     public void SetRegion(string name) => Region.Value = name;
 }
 
-/// <summary>The addresses of all services, from discovery.</summary>
+/// <summary>The addresses of all services, as returned by the discovery request.</summary>
 public sealed class HostData
 {
     public string AppId;
@@ -38,7 +38,7 @@ public sealed class HostData
     public string LoggerHost;
 }
 
-/// <summary>The game server for this player. Times are its Unix seconds; -1 when no maintenance is planned.</summary>
+/// <summary>The player's game server. The times are Unix seconds, or -1 if no maintenance is planned.</summary>
 public sealed class RealmData
 {
     public string AppId;

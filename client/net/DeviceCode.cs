@@ -2,7 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Engine;
 
-/// <summary>Names this installation of the game in every login. It is made once and never changes.</summary>
+/// <summary>An id for this installation of the game, which all logins contain. It never changes.</summary>
 public sealed class DeviceCode
 {
     const string DEVICE_CODE_KEY = "DeviceCode";

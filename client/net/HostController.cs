@@ -11,10 +11,7 @@ using Korvo.Settings;
 using Korvo.Tasks;
 using Korvo.Tools;
 
-/// <summary>
-/// Knows where the client connects. It asks once a minute how the realm is, and restarts the client in time when
-/// maintenance begins.
-/// </summary>
+/// <summary>Stores the addresses of the servers, and restarts the client when the realm's maintenance begins.</summary>
 public sealed class HostController(
     TaskFactory taskFactory,
     MetaServerToken metaServerToken,
@@ -25,7 +22,7 @@ public sealed class HostController(
     const float TECHNICAL_WORK_STATUS_UPDATE_INTERVAL = 60;
     const float TECHNICAL_WORK_ATTENTION_TIME = 300;
 
-    /// <summary>What the settings offer for development.</summary>
+    /// <summary>The regions that developers can choose in the settings.</summary>
     public readonly List<RegionData> DEV_REGION_LIST = [new("GB"), new("US"), new("TW"), new("AU"), new("Wonderland")];
 
     readonly SpecialReactiveProperty<string> _currentRealmPath = new();
@@ -34,24 +31,24 @@ public sealed class HostController(
 
     public event Action<HostData> OnHostDataReceived;
 
-    /// <summary>The realm has answered, or not: the text tells what went wrong and is empty after an answer.</summary>
+    /// <summary>Raised after each request for the realm's status, with the error or an empty text.</summary>
     public event Action<string> OnRealmStatusUpdated;
 
     public ConnectData CurrentConnectData { get; private set; }
     public bool IsHostDataReceived => CurrentConnectData?.Host != null;
     public bool IsRealmDataReceived => CurrentConnectData?.Realm != null;
 
-    /// <summary>Null until discovery has been answered.</summary>
+    /// <summary>Null until the discovery request has been answered.</summary>
     public EnvironmentType? RealmType { get; private set; }
     public string CurrentRealmPath => _currentRealmPath.Value;
 
     public void Initialize() { }
 
-    /// <summary>Begins anew, before discovery.</summary>
+    /// <summary>Clears the connection data before a new discovery request.</summary>
     public void Init()
     {
         CurrentConnectData = new();
-        // After repeated restarts the player decides when to try again.
+        // After repeated restarts, the player decides himself when to try again.
         if (Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) > 1)
             Prefs.Set(PlayerPrefsConst.AUTO_LOGIN, 0);
     }
@@ -64,7 +61,7 @@ public sealed class HostController(
         realmType.Value = environment;
     }
 
-    /// <summary>Takes over what discovery has answered.</summary>
+    /// <summary>Stores the result of the discovery request.</summary>
     public void UpdateHostData(ServerMetadata metadata)
     {
         var host = new HostData
@@ -84,7 +81,7 @@ public sealed class HostController(
         OnHostDataReceived?.Invoke(host);
     }
 
-    /// <summary>Asks for the realm's status now and then once a minute.</summary>
+    /// <summary>Requests the realm's status now, and then once a minute.</summary>
     public void UpdateRealmData()
     {
         if (CurrentConnectData != null)
@@ -117,7 +114,7 @@ public sealed class HostController(
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) },
             reply =>
             {
-                // Nobody waits for this answer any more if the realm is being asked for anew.
+                // Ignores old replies: another request for the realm may have been started meanwhile.
                 if (CurrentConnectData?.Realm == realm)
                     TakeRealmStatus(realm, reply);
             }

@@ -4,10 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>
-/// Reads the configuration that the device has kept before the server says that it still holds: that takes as long as
-/// the server's answer, and the worker has nothing else to do.
-/// </summary>
+/// <summary>Reads the stored configuration while the client waits for the server to confirm it.</summary>
 public sealed class KeptConfig
 {
     DynamicConfig _config;
@@ -17,11 +14,11 @@ public sealed class KeptConfig
         if (Prefs.Has(PlayerPrefsConst.CONFIG_HASH_KEY))
             Lanes.Worker.Run(
                 () => _config = Json.Read<DynamicConfig>(ConfigClientLogic.LoadConfigFromPersistantData()),
-                (_, _) => { } // what cannot be read is read again, and told, when it is needed
+                (_, _) => { } // An unreadable file is read again later, which reports the error.
             );
     }
 
-    /// <summary>What was read ahead, once; or null. For jobs of the worker, which follow one another.</summary>
+    /// <summary>Returns the configuration once, and then null. Only for jobs of the worker thread.</summary>
     public DynamicConfig Take()
     {
         var config = _config;

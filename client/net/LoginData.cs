@@ -5,8 +5,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// Keeps the id by which the server knows a guest. Whoever has it has the account, so it is random, and a damaged file
-/// is replaced by the version before rather than by a new id.
+/// Stores the random device id that gives access to a guest's account, so treat it as a password. If the file is
+/// damaged, its previous version is used.
 /// </summary>
 public sealed class LoginData : IInitializable
 {
@@ -26,7 +26,7 @@ public sealed class LoginData : IInitializable
             Save();
     }
 
-    /// <summary>Another id is another player: the stored token no longer fits.</summary>
+    /// <summary>Changes the id, and deletes the stored token, because it belongs to another player.</summary>
     public void SetDeviceId(string deviceId)
     {
         if (deviceId != DeviceId)
@@ -41,10 +41,7 @@ public sealed class LoginData : IInitializable
             ? data
             : throw new InvalidDataException("It holds no device id.");
 
-    /// <summary>
-    /// Writes the file twice: the second time, the first becomes the spare copy that is read if the disk has damaged
-    /// the file, and that copy has to hold the same id.
-    /// </summary>
+    /// <summary>Writes the file twice, so that the backup copy also contains the current id.</summary>
     void Save()
     {
         SafeFile.Write(FilePath, Json.Write(_data));

@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>Opens the connection to the meta server, signs in on it, and tells when and why it has ended.</summary>
+/// <summary>Connects to the meta server, signs in, and reports when the connection has ended.</summary>
 public sealed class MetaServerInitController(
     [Id("MetaSocket")] WebSocketClient metaClient,
     [Id("BattleSocket")] WebSocketClient battleClient,
@@ -22,19 +22,18 @@ public sealed class MetaServerInitController(
     bool _isWasKickedByDevice;
 
     /// <summary>
-    /// The connection has ended: the key of a text for the player, and whether another device has taken the account
-    /// over.
+    /// Raised when the connection has ended, with the key of a text for the player. The flag is true if the player has
+    /// signed in on another device.
     /// </summary>
     public event Action<string, bool> OnClose;
 
-    /// <summary>A connection has been asked for since the start.</summary>
+    /// <summary>Whether the client has tried to connect since its start.</summary>
     public bool IsInited { get; private set; }
 
-    /// <summary>
-    /// Connects and signs in. Success shows in the player's state, which the server sends by itself; <paramref
-    /// name="onError"/> gets what else the server answers, and whether the player should be spared it, since a new
-    /// token will help.
-    /// </summary>
+    /// <summary>Connects and signs in. After a successful login, the server sends the player's state.</summary>
+    /// <param name="onError">
+    /// Receives the server's error. The flag is true if a new token will help, so the player need not see it.
+    /// </param>
     public void Connect(string serverHost, LoginDto loginData, Action<string, bool> onError)
     {
         metaClient.Connect(
@@ -54,10 +53,8 @@ public sealed class MetaServerInitController(
         IsInited = true;
     }
 
-    /// <summary>
-    /// Sees to it that there is a token that has not expired. <paramref name="onComplete"/> gets what went wrong, or an
-    /// empty text.
-    /// </summary>
+    /// <summary>Requests a new token if there is none, or if it has expired.</summary>
+    /// <param name="onComplete">Receives the error, or an empty text.</param>
     public void AsyncUpdateTokenIfNeed(AuthRequestModel request, Action<string> onComplete)
     {
         if (metaServerToken.IsNeedUpdateToken())

@@ -8,22 +8,20 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>
-/// The token that admits to the meta server. It is renewed only when somebody asks and it is missing or too old.
-/// </summary>
+/// <summary>The token for signing in on the meta server. It is renewed only on request.</summary>
 public sealed class MetaServerToken : IInitializable
 {
-    /// <summary>A request for a token has ended; true when it brought one.</summary>
+    /// <summary>Raised after a request for a token; true if it was successful.</summary>
     public event Action<bool> OnUpdated;
 
     public string Token { get; private set; }
 
-    /// <summary>Unix seconds; the token is still good in this second.</summary>
+    /// <summary>In Unix seconds. The token is still valid in this second.</summary>
     public long TokenExpireTime { get; private set; }
     public string ServerId { get; private set; }
     public string AppId { get; private set; }
 
-    /// <summary>Nobody has answered when a token was last asked for.</summary>
+    /// <summary>Whether the last request for a token got no reply.</summary>
     public bool IsServerAway { get; private set; }
 
     public void Initialize() => ReadTokenData(TokenHelper.GetToken());
@@ -36,12 +34,11 @@ public sealed class MetaServerToken : IInitializable
         return isEmpty || isExpired;
     }
 
-    /// <summary>
-    /// Whether the time has passed, by the device's own clock: the server's is not known before the login.
-    /// </summary>
+    /// <summary>Whether the time has passed by the device's clock. The server's is not known yet.</summary>
     public bool IsTokenExpired(long tokenExpireTime) => tokenExpireTime < TimeTools.GetPlainUnixTime();
 
-    /// <summary>Asks for a new token. <paramref name="onComplete"/> gets what went wrong, or an empty text.</summary>
+    /// <summary>Requests a new token.</summary>
+    /// <param name="onComplete">Receives the error, or an empty text.</param>
     public void UpdateToken(string authServerPath, AuthRequestModel request, Action<string> onComplete)
     {
         VantorLog.Log(LogCategory.REMOTE, "Get token from server");
@@ -57,7 +54,7 @@ public sealed class MetaServerToken : IInitializable
             reply =>
             {
                 IsServerAway = reply.IsMissing;
-                // A refusal says why.
+                // For status 400, the text contains the reason.
                 string error = reply.Status == 400 ? reply.Text : reply.Problem;
                 VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");
                 if (error == "")
@@ -73,7 +70,7 @@ public sealed class MetaServerToken : IInitializable
         );
     }
 
-    /// <summary>Forgets the token, but not the stored one.</summary>
+    /// <summary>Removes the token from memory. The stored one is kept.</summary>
     public void ClearToken()
     {
         AppId = null;

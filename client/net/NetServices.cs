@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Net;
 using Korvo.Protocol;
 
-/// <summary>The project's services for the connection.</summary>
+/// <summary>The project's services for the connections to the servers.</summary>
 sealed class NetServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

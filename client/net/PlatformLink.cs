@@ -5,17 +5,15 @@ using System.Text;
 using Korvo.Const;
 using Korvo.Settings;
 
-/// <summary>
-/// Makes addresses of the web platform at which the player is signed in already. They hold the token: never log one.
-/// </summary>
+/// <summary>Creates links to the web platform. They contain the player's token, so never log them.</summary>
 public static class PlatformLink
 {
     const string RegionalRealm = "cis";
     const string OwnPage = "korvo:";
 
     /// <summary>
-    /// The address of a page. Where others could read it on its way, it comes without the token: the player is a
-    /// stranger there.
+    /// Creates the link to a page. If the connection is not encrypted, the link does not contain the token, and the
+    /// player is not signed in.
     /// </summary>
     public static string Make(ConnectData connection, string token, string page, GameConfig config)
     {
@@ -39,7 +37,7 @@ public static class PlatformLink
             : $"{site}/{page.TrimStart('/')}";
     }
 
-    /// <summary>Where the platform begins when it is shown inside the game.</summary>
+    /// <summary>Creates the link to the platform's start page inside the game.</summary>
     public static string MakeWebView(ConnectData connection, string token, GameConfig config)
     {
         string site = Uri.UnescapeDataString(config.PlatformWebViewURL);
@@ -48,19 +46,19 @@ public static class PlatformLink
             : site;
     }
 
-    /// <summary>A link from data: "korvo:news" is a page of the platform, any other address stays as it is.</summary>
+    /// <summary>Converts links such as "korvo:news" to pages of the platform. All other links stay unchanged.</summary>
     public static string Complete(string link, ConnectData connection, string token, GameConfig config) =>
         link.StartsWith(OwnPage, StringComparison.Ordinal)
             ? Make(connection, token, link[OwnPage.Length..], config)
             : link;
 
-    /// <summary>Whether nobody on the way can read what is asked.</summary>
+    /// <summary>Whether the connection is encrypted or local, so that nobody else can read the token.</summary>
     static bool IsPrivate(string site) =>
         Uri.TryCreate(site, UriKind.Absolute, out var address)
         && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback);
 
-    // The page may come from data: it must not add parameters of its own beside the token. Ordinary paths stay as they
-    // are.
+    // The page may come from the server's data. Escapes characters with which it could add its own parameters next to
+    // the token.
     static string Escape(string page)
     {
         var text = new StringBuilder();

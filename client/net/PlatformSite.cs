@@ -5,14 +5,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>The web platform as the running game knows it: the player who is led there is signed in already.</summary>
+/// <summary>Opens the web platform and creates links to it. The player is already signed in there.</summary>
 public sealed class PlatformSite(
     SpecialReactiveProperty<GameConfig> gameConfig,
     HostController hostController,
     MetaServerToken metaServerToken
 )
 {
-    /// <summary>Where the platform is; null until everything is known that an address takes.</summary>
+    /// <summary>The platform's addresses; null until the connection data and the configuration are loaded.</summary>
     public HostData Host => gameConfig.Value == null ? null : hostController.CurrentConnectData?.Host;
 
     /// <summary>Opens a page of the platform in the browser.</summary>
@@ -22,7 +22,7 @@ public sealed class PlatformSite(
         VantorLog.PrecreatedLogs.SendSiteOpen();
     }
 
-    /// <summary>The address of a page. It holds the player's token: never log it.</summary>
+    /// <summary>Creates the link to a page. It contains the player's token, so never log it.</summary>
     public string AddressOf(string page) =>
         PlatformLink.Make(hostController.CurrentConnectData, metaServerToken.Token, page, gameConfig.Value);
 

@@ -5,9 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Remote;
 
-/// <summary>
-/// Remembers what the sign-in service has told about players: above all, which sign-in methods the own account has.
-/// </summary>
+/// <summary>Caches the public data of accounts, such as the sign-in methods of the player's own one.</summary>
 public sealed class PlayerPublicDataController(
     Player player,
     HostController hostController,
@@ -45,7 +43,7 @@ public sealed class PlayerPublicDataController(
             }
         );
 
-    /// <summary>Null until the answer has come.</summary>
+    /// <summary>Null until the data has been received.</summary>
     public PlayerPublicData GetPlayerPublicData(int playerId) => _cache.GetValueOrDefault(playerId);
 
     public PlayerPublicData GetOwnPlayerPublicData() => GetPlayerPublicData(OwnPlayerId);

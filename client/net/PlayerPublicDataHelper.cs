@@ -6,10 +6,10 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Asks the sign-in service what everybody may know about an account.</summary>
+/// <summary>Requests the public data of an account from the authentication server.</summary>
 public static class PlayerPublicDataHelper
 {
-    /// <param name="onComplete">Gets the record, or null and what went wrong.</param>
+    /// <param name="onComplete">Receives the data and an empty text, or null and the error.</param>
     public static void GetPlayerPublicData(
         string authHost,
         string serverId,

@@ -9,8 +9,8 @@ using Korvo.Remote;
 using Korvo.Tools;
 
 /// <summary>
-/// Sends the player's requests. Each gets the next number, leaves with the next frame, and hears its own reply through
-/// its callback; what the reply says is the caller's business. There is no time limit and no second try.
+/// Sends requests to the game servers in the next frame. The callback receives the reply, also if it is an error. There
+/// are no timeouts and no retries.
 /// </summary>
 public sealed class RemoteCommunication(
     [Id("MetaSocket")] WebSocketClient metaClient,
@@ -19,9 +19,7 @@ public sealed class RemoteCommunication(
     GameMessenger gameMessenger
 ) : ITickable
 {
-    /// <summary>
-    /// Their bodies hold tokens, keys or sign-in codes, and log lines leave the machine in the clear.
-    /// </summary>
+    /// <summary>Requests with tokens, keys or codes. Their data is not logged, as logs are sent unencrypted.</summary>
     static readonly HashSet<RemoteEventName> _secretRequests =
     [
         RemoteEventName.login,
@@ -34,15 +32,13 @@ public sealed class RemoteCommunication(
     readonly Queue<RemoteDataPackage> _messageQueue = [];
     long _idCounter;
 
-    /// <summary>The id of the request that was made last.</summary>
+    /// <summary>The id of the last request.</summary>
     public long LastId => _idCounter;
 
     public void InvokeEvent(RemoteEventName eventName, IRemoteData data, Action<RemoteModel> callback = null) =>
         InvokeEvent(ServerType.meta, eventName, data, callback);
 
-    /// <summary>
-    /// Changes that the caller makes to <paramref name="data"/> before the next frame still go out with it.
-    /// </summary>
+    /// <summary>Sends a request in the next frame, with all changes to <paramref name="data"/> until then.</summary>
     public void InvokeEvent(
         ServerType serverType,
         RemoteEventName eventName,

@@ -2,7 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Remote;
 
-/// <summary>A request from the moment it is asked for until its reply has come.</summary>
+/// <summary>A request, stored until its reply arrives.</summary>
 public sealed class RemoteDataPackage
 {
     public string EventName;
@@ -10,7 +10,7 @@ public sealed class RemoteDataPackage
     public IRemoteData Data;
     public Action<RemoteModel> Callback;
 
-    /// <summary>Unix seconds by the device's clock.</summary>
+    /// <summary>In Unix seconds, by the device's clock.</summary>
     public int SendedTime;
     public int ReSendCount;
     public ServerType ServerType;

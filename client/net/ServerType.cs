@@ -1,6 +1,6 @@
 namespace Korvo.Net;
 
-/// <summary>Which of the two game servers a request is for.</summary>
+/// <summary>The game server that receives a request.</summary>
 public enum ServerType
 {
     meta = 0,

@@ -10,9 +10,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Knows how far the device's clock is ahead of the server's, and runs named timers for what ends at a server time.
-/// </summary>
+/// <summary>Measures the difference between the device's clock and the server's, and runs named timers.</summary>
 public sealed class TimerController(
     RemoteCommunication remoteCommunication,
     GameMessenger gameMessenger,
@@ -21,7 +19,7 @@ public sealed class TimerController(
 {
     const float SMALLEST_CHANGE = 0.1f;
 
-    /// <summary>So far the device's clock may leap, in seconds, before it is compared with the server's again.</summary>
+    /// <summary>If the device's clock jumps by more than these seconds, the difference is measured again.</summary>
     const double SmallestLeap = 5;
 
     readonly Dictionary<string, IDisposable> timers = [];
@@ -35,9 +33,7 @@ public sealed class TimerController(
     DateTimeOffset _gameBegan;
     IDisposable _watch;
 
-    /// <summary>
-    /// Device clock minus server clock, in seconds; 0 until it has been measured. It outlives a restart.
-    /// </summary>
+    /// <summary>The device's time minus the server's, in seconds; 0 until measured. Kept after a restart.</summary>
     public static double TimeOffsetInSeconds { get; internal set; }
 
     public void Initialize()
@@ -58,7 +54,7 @@ public sealed class TimerController(
         timers.Clear();
     }
 
-    /// <summary>Calls back once, after so many seconds. A running timer of the same id is stopped.</summary>
+    /// <summary>Calls the callback once, after these seconds. Replaces a running timer with the same id.</summary>
     public void AddTimer(
         string timerId,
         int seconds,
@@ -69,7 +65,7 @@ public sealed class TimerController(
     {
         if (TimerExists(timerId))
             StopTimer(timerId);
-        // The server's time neither stops in a pause nor runs faster in a battle.
+        // The server's time does not stop when the game is paused, and does not run faster in a battle.
         timers[timerId] = Clock.After(
             seconds,
             () =>
@@ -85,7 +81,7 @@ public sealed class TimerController(
         group.Add(timerId);
     }
 
-    /// <summary>The same with an id of its own, which is returned.</summary>
+    /// <summary>Starts a timer with a new id, and returns the id.</summary>
     [Unused]
     public string AddTimer(int seconds, Action<object> callback, object payload = null, string timerGroup = null)
     {
@@ -129,7 +125,7 @@ public sealed class TimerController(
             GetServerTime();
     }
 
-    /// <summary>When the game began, by the clock as it stands now: it changes only if somebody sets the clock.</summary>
+    /// <summary>The time at which the game started. It changes only if the device's clock is set.</summary>
     static DateTimeOffset GameBegan => Clock.Source.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
 
     void MeasureAfterLeap()
@@ -156,7 +152,7 @@ public sealed class TimerController(
         {
             var now = Clock.Source.GetUtcNow();
             var serverTime = DateTimeOffset.FromUnixTimeSeconds(int.Parse(reply.Body, CultureInfo.InvariantCulture));
-            // The server read its clock about half-way between the request and its reply.
+            // Assumes that the server has read its clock halfway between the request and the reply.
             TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - _sendRequestTime).TotalSeconds / 2;
         }
         catch (Exception e)

@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Keeps the sign-in service's last answer on the device, so that the next start can do without it.</summary>
+/// <summary>Stores the last token on the device, so that the next start does not need to request one.</summary>
 public static class TokenHelper
 {
     public static void SetToken(string json)

@@ -7,12 +7,12 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// One connection to a game server: named events with JSON payloads in both directions, and a heartbeat that notices
-/// when the server has gone silent. The project has two for its whole life, "MetaSocket" and "BattleSocket".
+/// A connection to a game server. Both sides send named events with JSON data, and pings detect a lost connection.
+/// There are two instances: "MetaSocket" and "BattleSocket".
 /// </summary>
 /// <remarks>
-/// The socket's own thread only takes frames apart and answers the server's pings. Everything else, all callbacks
-/// included, happens on the main thread.
+/// The socket's thread only decodes messages and answers the server's pings. All other code and all callbacks run on
+/// the main thread.
 /// </remarks>
 public sealed class WebSocketClient : Component
 {
@@ -20,13 +20,10 @@ public sealed class WebSocketClient : Component
     const int _pingTimeoutInMs = 30000;
     const int _pingReportInMs = 500;
 
-    /// <summary>
-    /// Many more than a sound server ever has to say at once. The rest waits for the next step, so that no flood holds
-    /// up the frame.
-    /// </summary>
+    /// <summary>The maximum number of events per step, so that a flood of them cannot block the frame.</summary>
     const int MostAtOnce = 500;
 
-    /// <summary>In characters of events that wait, each with what it takes by itself.</summary>
+    /// <summary>The maximum size of all waiting events in characters, with an overhead for each event.</summary>
     const int MostWaiting = 64 << 20;
     const int Overhead = 200;
     const int MostNews = 10 * MostAtOnce;
@@ -36,7 +33,7 @@ public sealed class WebSocketClient : Component
     static readonly Parser _parser = new();
     static readonly Packet _ping = new(EnginePacketType.PING);
 
-    // What the sockets' threads have to tell, in order.
+    // Actions from the sockets' threads for the main thread, in order.
     readonly ConcurrentQueue<Action> _news = [];
     AsyncDeserialize _deserialize;
     Connection _ws;
@@ -44,10 +41,10 @@ public sealed class WebSocketClient : Component
     bool _thPinging;
     double _nextReport;
 
-    /// <summary>An event has arrived: its name and the JSON text of its payload.</summary>
+    /// <summary>Raised with the name and the JSON data of an event from the server.</summary>
     public event Action<string, string> ResponceEvent;
 
-    /// <summary>The latency in milliseconds was measured, or is still growing because no answer comes.</summary>
+    /// <summary>Raised with the latency in milliseconds. While a reply is missing, the value keeps growing.</summary>
     public event Action<double> PingUpdated;
 
     public bool IsConnected => _ws is { _connected: true };
@@ -56,10 +53,9 @@ public sealed class WebSocketClient : Component
     [Inject]
     void Construct(AsyncDeserialize deserialize) => _deserialize = deserialize;
 
-    /// <summary>
-    /// Starts to connect. <paramref name="onOpen"/> runs in a later frame, before anything else can be sent;
-    /// <paramref name="onClose"/> once at the end, also when no connection comes about.
-    /// </summary>
+    /// <summary>Starts to connect.</summary>
+    /// <param name="onOpen">Called in a later frame, before anything else can be sent.</param>
+    /// <param name="onClose">Called once at the end, also if the connection fails.</param>
     public void Connect(string url, Action onOpen, Action<string> onClose)
     {
         if (_ws != null)
@@ -71,10 +67,8 @@ public sealed class WebSocketClient : Component
         _ws.Open(url + "/socket.io/?EIO=4&transport=websocket");
     }
 
-    /// <summary>
-    /// Ends the connection and drops what has arrived but was not delivered. After a normal end the owner is not told
-    /// of it.
-    /// </summary>
+    /// <summary>Closes the connection, and discards events that were not delivered yet.</summary>
+    /// <param name="isNormal">If true, the callback for the end of the connection is not called.</param>
     public void Stop(bool isNormal)
     {
         if (_ws == null)
@@ -84,19 +78,17 @@ public sealed class WebSocketClient : Component
         Leave();
     }
 
-    /// <summary>Sends an event. Without a connection nothing is sent.</summary>
+    /// <summary>Sends an event. Does nothing without a connection.</summary>
     public void SendMessage(string ev, string data)
     {
         if (IsConnected)
             _ws.Send(Packet.Event(ev, data));
     }
 
-    /// <summary>
-    /// Events follow the game's time: a pause holds them up, and a battle played faster gets them sooner.
-    /// </summary>
+    /// <summary>Delivers events in game time: none during a pause, and more per second in a faster battle.</summary>
     protected override void FixedFrame()
     {
-        // What is delivered waits to be read, on another thread that may be slower than the server.
+        // Waits if too many events are still to be parsed on the worker thread.
         if (_deserialize is not ({ CountInQueue: > 2 * MostAtOnce } or { LengthInQueue: > MostWaiting }))
             DeliverEvents(MostAtOnce);
     }
@@ -141,7 +133,7 @@ public sealed class WebSocketClient : Component
     {
         if (connection == _ws)
         {
-            // What the server said last may be why it closed.
+            // Delivers the last events first, because they may contain the reason for the end.
             DeliverEvents(int.MaxValue);
             _ws = null;
         }
@@ -190,9 +182,7 @@ public sealed class WebSocketClient : Component
         PingUpdated?.Invoke(Ping);
     }
 
-    /// <summary>
-    /// One socket from its opening to its end, with the callbacks and the undelivered events that belong to it.
-    /// </summary>
+    /// <summary>A socket with its callbacks, and the events that were not delivered yet.</summary>
     sealed class Connection(WebSocketClient client, Action onOpen, Action<string> onClose) : ISocketListener
     {
         readonly Lock _opening = new();
@@ -205,7 +195,7 @@ public sealed class WebSocketClient : Component
         public Action<string> _onWebSocketCloseAction = onClose;
         public bool _connected;
 
-        // The other thread may already hear the server before this one holds the socket.
+        // The lock is needed because the socket's thread may receive data before this method has stored the socket.
         public void Open(string url)
         {
             lock (_opening)
@@ -224,7 +214,7 @@ public sealed class WebSocketClient : Component
             _socket.Close();
         }
 
-        /// <summary>The event that has waited longest, or null.</summary>
+        /// <summary>Removes and returns the oldest event; null if there is none.</summary>
         public SocketEvent Next()
         {
             if (_eventQueue.TryDequeue(out var e))
@@ -254,7 +244,7 @@ public sealed class WebSocketClient : Component
             }
         }
 
-        /// <summary>A server that says more than anybody could take in is left, as one that has gone silent.</summary>
+        /// <summary>Closes the connection if the server sends more events than the client can process.</summary>
         void GiveUp()
         {
             _isGivenUp = true;

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>What the server of a live battle tells, and who takes it.</summary>
+/// <summary>Assigns the events of the battle server to their handlers.</summary>
 public sealed class BattleClientHandler(
     [Id("BattleSocket")] WebSocketClient client,
     AsyncDeserialize deserialize,

@@ -9,10 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// Stands in for the server while a battle is watched again: hands the recorded texts to the handlers of a live battle,
-/// at its pace.
-/// </summary>
+/// <summary>Replaces the server in a replay: passes the recorded messages to the handlers of a live battle.</summary>
 public sealed class BattleClientHandlerReplay(
     [Id("Battle")] ClientLogicFactory clientLogicFactory,
     PrepareBattleModel prepareModel,
@@ -29,10 +26,7 @@ public sealed class BattleClientHandlerReplay(
     IClientLogic _battleResultLogic;
     IClientLogic _battleNewRoundLogic;
 
-    /// <summary>
-    /// The number of the last message, the result. It is not played: watching wins nothing, so a made-up result takes
-    /// its place.
-    /// </summary>
+    /// <summary>The index of the recorded result. A fake one replaces it, as a replay gives no rewards.</summary>
     int LastIndex => prepareModel.Updates.Count - 1;
 
     public void Initialize()
@@ -56,13 +50,14 @@ public sealed class BattleClientHandlerReplay(
         _replayer?.Dispose();
         if (speed == 0)
             return;
-        // The game's time already runs at this speed; counting in it would apply the speed twice.
+        // Uses unscaled time, because the game's time already runs at this speed.
         double start = Clock.UnscaledTime;
         int step = StepInMs / speed;
         int played = 0;
         _replayer = Clock.Every(step / 1000.0, PlayDue, unscaled: true);
 
-        // Where few frames are drawn, several steps belong to each; but a halt of the machine skips nothing of the fight.
+        // At a low frame rate, plays several messages per frame. After a long interruption, continues without skipping
+        // any.
         void PlayDue()
         {
             int due = (int)Math.Round((Clock.UnscaledTime - start) * 1000) / step;
@@ -71,7 +66,7 @@ public sealed class BattleClientHandlerReplay(
         }
     }
 
-    /// <summary>The last step is still played, since a result is only shown after it, and the result is next.</summary>
+    /// <summary>Plays the last step, because the result is only shown after it, and then the result.</summary>
     void SkipToEnd(UIMessage message)
     {
         if (_messageIndex >= LastIndex)

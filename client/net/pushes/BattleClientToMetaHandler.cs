@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>What the meta server tells that only a live battle can take.</summary>
+/// <summary>Assigns the meta server's events during a live battle to their handlers.</summary>
 public sealed class BattleClientToMetaHandler : ClientHandler
 {
     public BattleClientToMetaHandler(

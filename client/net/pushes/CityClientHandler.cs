@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>What the meta server tells that only the town can take.</summary>
+/// <summary>Assigns the meta server's events for the city to their handlers.</summary>
 public sealed class CityClientHandler : ClientHandler
 {
     public CityClientHandler(

@@ -6,8 +6,8 @@ using Korvo.Logging;
 using Korvo.Remote;
 
 /// <summary>
-/// Listens to a socket as long as its container lives, and hands each event to the handler that its table names.
-/// Several may listen to one socket; each takes only what is in its own table.
+/// Passes the events of a socket to their handlers, until its container is disposed. Several instances can use the same
+/// socket; each ignores events that it has no handler for.
 /// </summary>
 public abstract class ClientHandler : ITickable, IDisposable
 {
@@ -27,7 +27,7 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     public virtual void Tick()
     {
-        // A handler may cause further events; they have their turn in the same frame.
+        // Handlers may add events during the loop. They are processed in the same frame.
         for (int i = 0; i < _responseObjects.Count; i++)
             Dispatch(_responseObjects[i]);
         _responseObjects.Clear();
@@ -39,17 +39,17 @@ public abstract class ClientHandler : ITickable, IDisposable
         _responseObjects.Clear();
     }
 
-    /// <summary>Ends the handling: nothing is dispatched any more.</summary>
+    /// <summary>Removes all handlers, so that all further events are ignored.</summary>
     public void Unsubscribe() => _handlers.Clear();
 
     protected void Init() => InitHandlers(_handlers);
 
     protected abstract void InitHandlers(Dictionary<RemoteEventName, IClientLogic> handlers);
 
-    /// <summary>Records that an event has arrived.</summary>
+    /// <summary>Called for each event, to log it.</summary>
     protected virtual void SendEventStat(string eventName, string jsonObject) { }
 
-    /// <summary>Replies are recorded with their requests, and the state of a battle comes too often.</summary>
+    /// <summary>Logs an event, but no replies (logged elsewhere) and no battle updates (too frequent).</summary>
     protected void RecordEvent(string eventName)
     {
         if (
@@ -68,7 +68,7 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     void Dispatch(ResponseObject response)
     {
-        // Only a member's exact name counts; the library would also take its number.
+        // TryParse would also accept the member's number.
         if (!Enum.TryParse(response.eventName, out RemoteEventName name) || name.ToString() != response.eventName)
             return;
         if (!_handlers.TryGetValue(name, out var handler))

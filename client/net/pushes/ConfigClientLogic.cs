@@ -9,14 +9,11 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// Loads the server configuration after each login. The device keeps a copy, so that the server only has to send what
-/// has changed.
-/// </summary>
+/// <summary>Loads the configuration after each login, from the server or from the copy on the device.</summary>
 /// <remarks>
-/// The document is large: reading it, and reading or writing the copy, is one job of the worker, so that the player's
-/// record cannot overtake it. The copy counts only while the preferences hold its hash and its checksum. They are noted
-/// when the text has proven readable: whatever goes wrong, the next login gets the text anew.
+/// Parsing the configuration and reading or writing the copy is one job of the worker thread, so that the player's
+/// state is parsed after it. The copy is only used if its hash and checksum match the stored ones. These are stored
+/// after the text was parsed, so after any error the next login downloads it again.
 /// </remarks>
 public sealed class ConfigClientLogic(
     DynamicConfig config,
@@ -28,7 +25,7 @@ public sealed class ConfigClientLogic(
     const int DEFAULT_VALUE = -1;
     const string LOCAL_CONFIG_NAME = "LocalConfig.json";
 
-    /// <summary>The preference that tells what the copy's bytes must be.</summary>
+    /// <summary>The preference with the checksum of the copy.</summary>
     const string CHECKSUM_KEY = "ConfigChecksum";
 
     public void Event(string jsonObject)
@@ -43,13 +40,13 @@ public sealed class ConfigClientLogic(
                 config.UpdateConfig(parsed);
             }
         );
-        // A new configuration has all missions closed.
+        // The new configuration contains all missions as closed, so their states are requested.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 
     /// <summary>
-    /// What a login has to report: the hash of the copy on this device, or -1 when there is none or it is damaged, so
-    /// that the server sends the text.
+    /// The hash of the copy, for the login. If there is no copy or it is damaged, returns -1, so that the server sends
+    /// the configuration.
     /// </summary>
     public static int GetClientHash()
     {
@@ -58,13 +55,13 @@ public sealed class ConfigClientLogic(
         return Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE);
     }
 
-    /// <summary>Whether the copy on this device is the server's present configuration.</summary>
+    /// <summary>Whether the copy is the server's current configuration.</summary>
     public static bool IsClientHashCorrect(int serverHash) =>
         serverHash != DEFAULT_VALUE && Prefs.GetInt(PlayerPrefsConst.CONFIG_HASH_KEY, DEFAULT_VALUE) == serverHash;
 
     /// <summary>
-    /// Keeps a copy of the configuration; any thread may call it. Preferences that never reach the disk only cost a
-    /// download: the old checksum does not fit the new copy.
+    /// Stores a copy of the configuration. Can be called from any thread. If the preferences are not saved, the next
+    /// login downloads it again, because the old checksum does not match.
     /// </summary>
     public static void SaveLocalConfig(ConfigJson received)
     {
@@ -99,13 +96,13 @@ public sealed class ConfigClientLogic(
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // A full disk is no reason not to play.
+            // If the disk is full, the game can continue without the copy.
             parsed.Remarks.Add("The configuration cannot be kept: " + e.Message);
         }
         return parsed;
     }
 
-    // Read as a stream: a buffer of that size would now and then make the main thread collect all garbage.
+    // Reads the file as a stream, because a buffer of this size would sometimes cause a full garbage collection.
     static string ChecksumOfCopy()
     {
         try

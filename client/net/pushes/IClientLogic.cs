@@ -2,9 +2,7 @@ namespace Korvo.Net;
 
 using Korvo.Remote;
 
-/// <summary>
-/// Handles one kind of event from a game server. It has the text parsed beside the main thread and returns at once.
-/// </summary>
+/// <summary>Handles one type of event from a game server. The text is parsed on the worker thread.</summary>
 public interface IClientLogic
 {
     void Event(string jsonObject);

@@ -1,6 +1,6 @@
 namespace Korvo.Net;
 
-/// <summary>The account has been signed in elsewhere: the close that follows is no failure.</summary>
+/// <summary>The player has signed in on another device, so the server will close this connection.</summary>
 public sealed class KickByDeviceLogic(MetaServerInitController metaServerInitController) : IClientLogic
 {
     public void Event(string jsonObject) => metaServerInitController.WasKickedByDevice();

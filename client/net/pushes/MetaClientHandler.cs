@@ -6,7 +6,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Quests;
 using Korvo.Remote;
 
-/// <summary>What the meta server tells at any time, and who takes it.</summary>
+/// <summary>Assigns the meta server's events to their handlers, for all scenes.</summary>
 public sealed class MetaClientHandler : ClientHandler
 {
     readonly CallbackHandler _callbackHandler;

@@ -5,9 +5,7 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Logging;
 
-/// <summary>
-/// Reports to the statistics what only the server notices: what was spent or gained for what, and how daily quests go.
-/// </summary>
+/// <summary>Sends the analytics events that only the server can detect, such as spent and earned resources.</summary>
 public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClientLogic
 {
     const string HARD = "hard";
@@ -40,7 +38,7 @@ public sealed class ServerAnalyticsLogic(AsyncDeserialize deserialize) : IClient
             }
         );
 
-    /// <summary>What was paid with several main currencies is one payment.</summary>
+    /// <summary>Several main currencies that were spent together are reported as one payment.</summary>
     static void ReportSpending(ServerAnalyticsDto record)
     {
         string item = record.ContextId;

@@ -5,19 +5,15 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Remote.RemoteData;
 
-/// <summary>
-/// Compares what the player has chosen with what an item carries, and puts the differences into the request.
-/// </summary>
+/// <summary>Adds the differences between the player's selection and the item's current look to the request.</summary>
 public static class CustomizationRequest
 {
-    /// <summary>Dyes go on this layer only.</summary>
+    /// <summary>The only layer of an item that can be dyed.</summary>
     const int Layer = 0;
 
     extension(AddCustomizationModel request)
     {
-        /// <summary>
-        /// Puts the chosen skins into the request, and takes off those that the item's new look cannot carry.
-        /// </summary>
+        /// <summary>Adds the selected skins, and removes current ones that do not fit the new model.</summary>
         public void AddSkinData(
             ItemArtifact selectedArtifact,
             IEnumerable<ItemSkin> selectedSkins,
@@ -78,7 +74,7 @@ public static class CustomizationRequest
             }
         }
 
-        /// <returns>The piece that the new look would use up, or null.</returns>
+        /// <returns>The item that the transmog would consume, or null.</returns>
         public ItemArtifact AddTransmogData(ItemArtifact selectedArtifact, ItemTransmog selectedTransmog)
         {
             if (selectedTransmog is ItemTransmog_clear)

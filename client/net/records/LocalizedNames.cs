@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>The names of records in the player's language, which the records themselves know nothing of.</summary>
+/// <summary>The names of server records in the player's language.</summary>
 [Unused]
 public static class LocalizedNames
 {

@@ -4,7 +4,7 @@ using Korvo.Battle.Model;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes what each hero and spell has achieved.</summary>
+/// <summary>Receives the statistics of each hero and spell.</summary>
 public sealed class BattleClientLogsLogic(AsyncDeserialize deserialize, BattleLogsModel battleLogs) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Learns that the battle's server is done; the result comes from the meta server.</summary>
+/// <summary>The battle server has finished the battle. The result comes from the meta server.</summary>
 public sealed class BattleFinishLogic(AsyncDeserialize deserialize, BattleEndController battleEnd) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes the seconds that are left before a rated battle.</summary>
+/// <summary>Receives the seconds until a rated battle starts.</summary>
 public sealed class BattleInviteCountdown(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking) : IClientLogic
 {
     public void Event(string jsonObject) =>

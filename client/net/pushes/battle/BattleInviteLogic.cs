@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Learns on which server a battle waits for the player.</summary>
+/// <summary>Receives the address of the server on which the player's battle starts.</summary>
 public sealed class BattleInviteLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes the next round of the running battle.</summary>
+/// <summary>Receives the next round of the current battle.</summary>
 public sealed class BattleNewRoundLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents)
     : IClientLogic
 {

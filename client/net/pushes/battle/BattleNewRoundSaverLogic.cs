@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Keeps a round that begins before the battle's scene can take it.</summary>
+/// <summary>Stores a round that arrives before the battle's scene is loaded.</summary>
 public sealed class BattleNewRoundSaverLogic(AsyncDeserialize deserialize, BattleEventsSaverController eventsSaver)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes the part of a step that only this player may see.</summary>
+/// <summary>Receives the part of a battle update that only this player may see.</summary>
 public sealed class BattlePrivateLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes the result of a battle that was fought while the player stayed in the town.</summary>
+/// <summary>Receives the result of an automatic battle, while the player is in the city.</summary>
 public sealed class BattleResultCityLogic(AsyncDeserialize deserialize, BattleEndController battleEnd) : IClientLogic
 {
     public void Event(string jsonObject) =>

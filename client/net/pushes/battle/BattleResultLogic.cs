@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes the result of the battle that the player is watching.</summary>
+/// <summary>Receives the result of the battle that the player is watching.</summary>
 public sealed class BattleResultLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Takes one step of a battle.</summary>
+/// <summary>Receives one update of the battle.</summary>
 public sealed class BattleUpdateLogic(AsyncDeserialize deserialize, BattleEventsController battleEvents) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<BattleUpdateModel>(jsonObject, battleEvents.Update);

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Learns what has come of the wish to join the queue for rated battles.</summary>
+/// <summary>Receives the reply to the request to join the queue for rated battles.</summary>
 public sealed class PvpJoinedQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Learns that the player has left the queue for rated battles.</summary>
+/// <summary>The player has left the queue for rated battles.</summary>
 public sealed class PvpLeaveQueueLogic(AsyncDeserialize deserialize, BattleStarterController battleStarter)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Game.DTO;
 
-/// <summary>Learns that an opponent for a rated battle has been found.</summary>
+/// <summary>An opponent for a rated battle was found.</summary>
 public sealed class RatingBattleInviteNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking)
     : IClientLogic
 {

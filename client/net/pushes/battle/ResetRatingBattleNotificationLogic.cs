@@ -4,7 +4,7 @@ using Korvo.Battle;
 using Korvo.Core;
 using Korvo.Remote;
 
-/// <summary>Learns that the opponent has left before the battle.</summary>
+/// <summary>The opponent has left before the battle.</summary>
 public sealed class ResetRatingBattleNotificationLogic(AsyncDeserialize deserialize, PvPMatchmakingModel matchmaking)
     : IClientLogic
 {

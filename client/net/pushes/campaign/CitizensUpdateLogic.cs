@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Citizens;
 using Korvo.Core;
 
-/// <summary>Learns who walks the streets.</summary>
+/// <summary>Receives the citizens in the town.</summary>
 public sealed class CitizensUpdateLogic(AsyncDeserialize deserialize, CitizensStorage citizens) : IClientLogic
 {
     public void Event(string jsonObject) =>

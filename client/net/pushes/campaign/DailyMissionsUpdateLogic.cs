@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using DailyMissions;
 using Korvo.Core;
 
-/// <summary>Takes the chain of battles that is offered today.</summary>
+/// <summary>Receives the daily missions.</summary>
 public sealed class DailyMissionsUpdateLogic(AsyncDeserialize deserialize, DailyMissionsController dailyMissions)
     : IClientLogic
 {

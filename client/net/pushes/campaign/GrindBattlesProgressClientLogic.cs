@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Learns which expeditions are open, and at which difficulties.</summary>
+/// <summary>Receives the unlocked expeditions and their difficulty levels.</summary>
 public sealed class GrindBattlesProgressClientLogic(
     AsyncDeserialize deserialize,
     CampaignStorage campaignStorage,

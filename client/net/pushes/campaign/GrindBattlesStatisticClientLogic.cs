@@ -10,9 +10,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Takes how often the player has won each expedition, and announces the steps that his wins have opened.
-/// </summary>
+/// <summary>Receives the wins in each expedition, and shows a window for each new step of its rewards.</summary>
 public sealed class GrindBattlesStatisticClientLogic(
     AsyncDeserialize deserialize,
     CampaignStorage campaignStorage,
@@ -22,7 +20,7 @@ public sealed class GrindBattlesStatisticClientLogic(
     UIMessenger uiMessenger
 ) : IClientLogic
 {
-    /// <summary>Seconds in which the end of the battle has the screen to itself.</summary>
+    /// <summary>Seconds to wait, so that the window does not cover the end of the battle.</summary>
     const int AfterAutoBattle = 2,
         AfterBattle = 4;
 

@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.ItemRequests;
 
-/// <summary>Learns who wants to trade.</summary>
+/// <summary>Receives the citizens' requests for items.</summary>
 public sealed class ItemRequestsUpdateLogic(AsyncDeserialize deserialize, ItemRequestsController itemRequests)
     : IClientLogic
 {

@@ -6,7 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Takes how far the player has come in the missions.</summary>
+/// <summary>Receives the states of all missions.</summary>
 public class MissionsClientLogic(
     AsyncDeserialize deserialize,
     DailyMissionsController dailyMissions,
@@ -27,7 +27,7 @@ public class MissionsClientLogic(
         );
 }
 
-/// <summary>The same for a list of only the missions that have changed.</summary>
+/// <summary>Receives the states of the missions that have changed.</summary>
 public sealed class MissionUpdateClientLogic(
     AsyncDeserialize deserialize,
     DailyMissionsController dailyMissions,

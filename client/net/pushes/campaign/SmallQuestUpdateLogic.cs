@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.SmallQuests;
 
-/// <summary>Takes the single battle that a citizen offers.</summary>
+/// <summary>Receives the single battle that a citizen offers.</summary>
 public sealed class SmallQuestUpdateLogic(AsyncDeserialize deserialize, SmallQuestsController smallQuests)
     : IClientLogic
 {

@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Quests;
 
-/// <summary>Takes all quests of the player.</summary>
 public sealed class UpdateQuestLogic(AsyncDeserialize deserialize, QuestData questData) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<QuestListDto>(jsonObject, questData.Update);

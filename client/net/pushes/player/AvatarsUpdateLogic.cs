@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Takes which portraits and frames the player owns.</summary>
+/// <summary>Receives the portraits and frames that the player owns.</summary>
 public sealed class AvatarsUpdateLogic(AsyncDeserialize deserialize, AvatarStorage avatarStorage) : IClientLogic
 {
     public void Event(string jsonObject) =>

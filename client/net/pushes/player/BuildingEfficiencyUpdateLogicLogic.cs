@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Game.Player;
 
-/// <summary>Takes how fast crafts are in each building; buildings that the player lacks are left out.</summary>
+/// <summary>Receives the crafting speed of each building. Buildings that do not exist are ignored.</summary>
 public sealed class BuildingEfficiencyUpdateLogicLogic(
     AsyncDeserialize deserialize,
     PlayerHouses houses,

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 
-/// <summary>Announces the rating that the first battles of a season have led to.</summary>
+/// <summary>Receives the player's rating after the first battles of a season.</summary>
 public sealed class CalibrationEndLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
     public void Event(string jsonObject) =>

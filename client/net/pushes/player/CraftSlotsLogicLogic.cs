@@ -6,9 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>
-/// Takes how far the running crafts have come. Whoever shows them counts on by himself, and so must hear of it.
-/// </summary>
+/// <summary>Receives the progress of the running crafts, and updates the UI, which has its own timers.</summary>
 public sealed class CraftSlotsLogicLogic(
     AsyncDeserialize deserialize,
     CraftStorage craftStorage,

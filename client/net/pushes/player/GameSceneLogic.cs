@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Learns after the login whether the player is in the town or in a battle.</summary>
+/// <summary>Receives the scene in which the player starts after the login: the town or a battle.</summary>
 public sealed class GameSceneLogic(AsyncDeserialize deserialize, InitialGameScene initialGameScene) : IClientLogic
 {
     public void Event(string jsonObject) =>

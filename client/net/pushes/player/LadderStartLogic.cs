@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Learns whether the player may fight for the ladder, when a season begins.</summary>
+/// <summary>Receives at the start of a season whether the player can take part in the ladder.</summary>
 public sealed class LadderStartLogic(AsyncDeserialize deserialize, Player player) : IClientLogic
 {
     public void Event(string jsonObject) =>

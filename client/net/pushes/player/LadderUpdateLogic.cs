@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Takes the player's new rating.</summary>
 public sealed class LadderUpdateLogic(AsyncDeserialize deserialize, Player player) : IClientLogic
 {
     public void Event(string jsonObject) =>

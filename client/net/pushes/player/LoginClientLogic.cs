@@ -12,7 +12,7 @@ using Korvo.Protocol;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>Takes the player's state after a login, which completes the login.</summary>
+/// <summary>Receives the player's state after a login, and completes the login.</summary>
 public sealed class LoginClientLogic(
     AsyncDeserialize deserialize,
     Player player,

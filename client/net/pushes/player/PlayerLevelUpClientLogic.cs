@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Announces a new level. The news waits until a screen has room for the window about it.</summary>
+/// <summary>Receives a new level of the player. The window about it appears when a screen allows it.</summary>
 public sealed class PlayerLevelUpClientLogic(AsyncDeserialize deserialize, LevelNews news) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<PlayerLevelUpDto>(jsonObject, news.Add);

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Game.DTO;
 
-/// <summary>Announces that the player has changed leagues.</summary>
+/// <summary>The player has moved to another league.</summary>
 public sealed class PvPRewardLogic(AsyncDeserialize deserialize, GameMessenger gameMessenger) : IClientLogic
 {
     public void Event(string jsonObject) =>

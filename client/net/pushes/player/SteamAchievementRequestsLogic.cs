@@ -1,8 +1,6 @@
 namespace Korvo.Net;
 
-/// <summary>
-/// The server reports achievements for a store that keeps its own list. The game has no use for them.
-/// </summary>
+/// <summary>Ignores achievements that the server reports for a store with its own list.</summary>
 public sealed class SteamAchievementRequestsLogic : IClientLogic
 {
     public void Event(string jsonObject) { }

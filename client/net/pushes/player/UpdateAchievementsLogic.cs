@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.Achievements;
 
-/// <summary>Takes the achievements that have changed.</summary>
+/// <summary>Receives the achievements that have changed.</summary>
 public sealed class UpdateAchievementsLogic(AsyncDeserialize deserialize, AchievementsStorage achievements)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Remote;
 
-/// <summary>Takes the offers to craft on order.</summary>
+/// <summary>Receives the offers to improve the results of crafts.</summary>
 public sealed class UpdateCraftOffersLogic(AsyncDeserialize deserialize, OfferStorage offers) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<CraftOffersContainer>(jsonObject, offers.UpdateOffers);

@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.MiniGame;
 
-/// <summary>Takes which recipes may be made by hand at the forge.</summary>
+/// <summary>Receives the recipes that the player can craft by hand in the mini game.</summary>
 public sealed class UpdateMiniGameRequestsLogic(AsyncDeserialize deserialize, MiniGameRequestsStorage offers)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 
-/// <summary>Takes what modifies the player's economy now.</summary>
+/// <summary>Receives the current modifiers of the game's formulas.</summary>
 public sealed class UpdateModifiersLogic(AsyncDeserialize deserialize, Formulas formulas) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Takes the player's whole state when the server sends it anew.</summary>
+/// <summary>Receives the player's complete state.</summary>
 public class UpdatePlayerClientLogic(
     AsyncDeserialize deserialize,
     Player player,
@@ -30,6 +30,6 @@ public class UpdatePlayerClientLogic(
         uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
 
-    /// <summary>The player's models are up to date, and nobody has been told yet.</summary>
+    /// <summary>Called after the player's models were updated, before any event is raised.</summary>
     protected virtual void Filled() { }
 }

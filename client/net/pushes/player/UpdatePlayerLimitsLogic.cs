@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>Takes how far the player may go for now.</summary>
+/// <summary>Receives the player's current limits, such as the number of heroes in a battle.</summary>
 public sealed class UpdatePlayerLimitsLogic(
     AsyncDeserialize deserialize,
     PlayerLimits playerLimits,

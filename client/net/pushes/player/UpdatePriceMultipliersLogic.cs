@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.Controllers;
 
-/// <summary>Takes which items cost more or less than usual.</summary>
+/// <summary>Receives the items whose price is higher or lower than usual.</summary>
 public sealed class UpdatePriceMultipliersLogic(AsyncDeserialize deserialize, Formulas formulas) : IClientLogic
 {
     public void Event(string jsonObject) =>

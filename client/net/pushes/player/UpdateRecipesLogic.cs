@@ -6,10 +6,7 @@ using Korvo.Game.Craft;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Takes the recipes that the player has. They come after the player himself, so the screens that show them have to
-/// look once more.
-/// </summary>
+/// <summary>Receives the recipes. They arrive after the player's state, so the UI must be updated again.</summary>
 public sealed class UpdateRecipesLogic(AsyncDeserialize deserialize, CraftStorage craftStorage, UIMessenger uiMessenger)
     : IClientLogic
 {

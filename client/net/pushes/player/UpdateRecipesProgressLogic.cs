@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Craft;
 using Korvo.Remote;
 
-/// <summary>Takes how often the player has made each thing.</summary>
+/// <summary>Receives how often the player has crafted each recipe.</summary>
 public sealed class UpdateRecipesProgressLogic(AsyncDeserialize deserialize, CraftStorage craftStorage) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Rewards;
 using Korvo.Logging;
 
-/// <summary>Has something shown that the server grants unasked.</summary>
+/// <summary>Shows a reward that the server has granted without a request.</summary>
 public sealed class UpdateRewardLogic(AsyncDeserialize deserialize, RewardModel rewardModel) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Skins;
 using Korvo.Remote;
 
-/// <summary>Learns which looks are not to be shown.</summary>
+/// <summary>Receives the skins that must be hidden.</summary>
 public sealed class UpdateSkinsLogic(AsyncDeserialize deserialize, SkinStorage skins) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 
-/// <summary>Takes the workers alone.</summary>
+/// <summary>Receives the workers, without the rest of the player's state.</summary>
 public sealed class UpdateWorkersLogic(
     AsyncDeserialize deserialize,
     UnitStorage unitStorage,

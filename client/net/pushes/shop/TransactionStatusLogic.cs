@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Payment;
 using Korvo.Remote;
 
-/// <summary>Learns how a payment stands.</summary>
+/// <summary>Receives the status of a payment.</summary>
 public sealed class TransactionStatusLogic(AsyncDeserialize deserialize, IPaymentManager paymentManager) : IClientLogic
 {
     public void Event(string jsonObject) =>

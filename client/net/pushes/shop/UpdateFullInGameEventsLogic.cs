@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.InGameEvents;
 
-/// <summary>Takes the events that offer an earlier season's pass again.</summary>
+/// <summary>Receives the events that offer the battle pass of an earlier season again.</summary>
 public sealed class UpdateFullInGameEventsLogic(AsyncDeserialize deserialize, InGameEventsStorage events) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<LegacyBattlePassDTO>(jsonObject, events.UpdateEvents);

@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.InGameEvents;
 
-/// <summary>Takes the events that go on in the game.</summary>
+/// <summary>Receives the running events of the game.</summary>
 public sealed class UpdateInGameEventsLogic(AsyncDeserialize deserialize, InGameEventsStorage events) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<List<InGameEventDto>>(jsonObject, events.UpdateEvents);

@@ -3,7 +3,7 @@ namespace Korvo.Net;
 using Korvo.Core;
 using Korvo.Game.Shop;
 
-/// <summary>Takes what the player can buy now.</summary>
+/// <summary>Receives the products that the player can buy.</summary>
 public sealed class UpdatePersonalStoreLogic(
     AsyncDeserialize deserialize,
     PersonalStoreReferncesStorage store,

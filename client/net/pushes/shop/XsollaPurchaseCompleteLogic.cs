@@ -5,7 +5,7 @@ using Korvo.Game.Shop;
 using Korvo.Payment;
 using Korvo.Remote;
 
-/// <summary>Learns how a purchase in the web shop has ended.</summary>
+/// <summary>Receives the result of a purchase in the web shop.</summary>
 public sealed class XsollaPurchaseCompleteLogic(
     AsyncDeserialize deserialize,
     ShopController shop,

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes the credits of a new day.</summary>
+/// <summary>Receives the player's aid credits at the start of a new day.</summary>
 public sealed class AidCreditsUpdateLogic(AsyncDeserialize deserialize, AidRequestsConroller aid) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Hears of one request that is new, or to which somebody has given.</summary>
+/// <summary>Receives an aid request that is new, or to which a member has contributed.</summary>
 public sealed class AidRequestsUpdateLogic(AsyncDeserialize deserialize, AidRequestsConroller aid) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Learns that a duel will not take place.</summary>
+/// <summary>A duel was cancelled.</summary>
 public sealed class CancelDuelLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -5,7 +5,7 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Hears that a moderator has removed a message.</summary>
+/// <summary>A moderator has removed a message.</summary>
 public sealed class ChatMeesageRemoveLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes one new message of a chat channel.</summary>
+/// <summary>Receives a new message of a chat channel.</summary>
 public sealed class ChatUpdateLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes how the fight against the clan's boss stands.</summary>
+/// <summary>Receives the progress of the clan's fight against its boss.</summary>
 public sealed class ClanChestUpdateLogic(AsyncDeserialize deserialize, ClansController clans) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<ClanChestModel>(jsonObject, clans.UpdateBossChestData);

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes what the player's clan has made of its investments.</summary>
+/// <summary>Receives how many members of the clan have completed each investment.</summary>
 public sealed class ClanInvestmentsUpdateLogic(AsyncDeserialize deserialize, InvestmentsController investments)
     : IClientLogic
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes the requests to join clans.</summary>
+/// <summary>Receives the requests to join a clan.</summary>
 public sealed class ClanRequestsUpdateLogic(ClansController clans, AsyncDeserialize deserialize) : IClientLogic
 {
     public void Event(string jsonObject) =>

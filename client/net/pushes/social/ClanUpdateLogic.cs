@@ -5,8 +5,8 @@ using Korvo.Remote.RemoteData;
 using Korvo.Social;
 
 /// <summary>
-/// Takes the player's clan, or that he has none. Whoever puts an emblem together starts from that of his clan; what he
-/// has chosen so far outlives news of anything else.
+/// Receives the player's clan; null if he has none. If the clan has a new emblem, the emblem editor starts with it.
+/// Other updates do not change the player's selection there.
 /// </summary>
 public sealed class ClanUpdateLogic(
     ClansController clansController,

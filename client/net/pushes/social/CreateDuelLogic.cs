@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Learns that the player's own challenge is on its way.</summary>
+/// <summary>Receives the reply to the player's own challenge.</summary>
 public sealed class CreateDuelLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
     public void Event(string jsonObject) =>

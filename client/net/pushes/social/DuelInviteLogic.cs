@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Learns that a friend has challenged the player.</summary>
+/// <summary>A friend has challenged the player to a duel.</summary>
 public sealed class DuelInviteLogic(AsyncDeserialize deserialize, FriendsDuelController duels) : IClientLogic
 {
     public void Event(string jsonObject) =>

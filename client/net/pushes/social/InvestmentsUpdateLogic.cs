@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes the player's investments.</summary>
 public sealed class InvestmentsUpdateLogic(AsyncDeserialize deserialize, InvestmentsController investments)
     : IClientLogic
 {

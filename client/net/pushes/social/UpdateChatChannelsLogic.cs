@@ -5,7 +5,6 @@ using Korvo.Logging;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Takes the list of the player's chat channels.</summary>
 public sealed class UpdateChatChannelsLogic(AsyncDeserialize deserialize, ChatController chat) : IClientLogic
 {
     public void Event(string jsonObject) =>

@@ -4,7 +4,6 @@ using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.Mail;
 
-/// <summary>Takes all letters of the player.</summary>
 public sealed class UpdateMailLogic(AsyncDeserialize deserialize, MailController mail) : IClientLogic
 {
     public void Event(string jsonObject) => deserialize.Convert<List<MailDto>>(jsonObject, mail.ProcessNewMailData);
