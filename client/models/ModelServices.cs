@@ -5,7 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Settings.Models;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>The project's services for figures and their portraits.</summary>
+/// <summary>The project's services for character models and portraits.</summary>
 sealed class ModelServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

@@ -8,8 +8,8 @@ using Korvo.Logging;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Gives a dummy's animator the controller that fits the model inside it: by its weapons or its kind, its sex, and the
-/// view.
+/// Loads the animator controller for the model in a dummy. It depends on the weapons or the type of monster, the sex,
+/// and <see cref="AnimType"/>.
 /// </summary>
 public sealed class AnimatorControllerLoader : Component, IInitializable
 {
@@ -18,7 +18,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     [Authored]
     public ModelType AnimType;
 
-    /// <summary>Begins by itself; otherwise the dummy's owner calls <see cref="Initialize()"/>.</summary>
+    /// <summary>If true, starts automatically. Otherwise, the dummy's owner calls <see cref="Initialize()"/>.</summary>
     [Authored]
     bool _isNeedInitialize;
 
@@ -30,7 +30,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     public event Action OnControllerLoaded;
 
-    /// <summary>From the first frame in which the animator has posed the model with its controller.</summary>
+    /// <summary>True when the animator has posed the model with its controller for the first time.</summary>
     public SpecialReactiveProperty<bool> IsAnimatorReady { get; } = new();
     public bool IsAnimatorLoaded => _animator?.Controller != null;
     public BaseLinkSettings LinkSetting { get; private set; }
@@ -55,12 +55,12 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
             Initialize();
     }
 
-    /// <summary>Follows the models that come into the dummy. A second call changes nothing.</summary>
+    /// <summary>Starts to load a controller for each new model in the dummy. Further calls have no effect.</summary>
     public void Initialize() => Get<DummyController>().IsModelLoaded.Subscribe(ModelChanged);
 
     void ModelChanged(bool isLoaded)
     {
-        _animator ??= Get<Animator>(); // a dummy in a hidden window has not been created yet
+        _animator ??= Get<Animator>(); // In a hidden window, Created() has not run yet.
         if (isLoaded)
         {
             Initialize(null, Get<DummyController>().AnimatorOverrideName);
@@ -71,7 +71,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         IsAnimatorReady.Value = false;
     }
 
-    /// <param name="customController">Null to choose one by the model.</param>
+    /// <param name="customController">If null, the controller is chosen by the model.</param>
     public void Initialize(AnimatorController customController, string animatorOverrideName)
     {
         ForgetChoice();
@@ -85,14 +85,14 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         _animator.Rebind();
     }
 
-    /// <summary>The name of the controller for the weapons in the model's hands.</summary>
+    /// <summary>The name of the controller for the held weapons: their own names, joined by "_".</summary>
     string HeldWeapons()
     {
         var names = Object.GetDown<ChildWeaponData>(inactive: false).Select(weapon => weapon.AnimatorName);
         return string.Join('_', names.Where(name => !string.IsNullOrEmpty(name)));
     }
 
-    /// <summary>Chooses now, and anew whenever the settings are replaced.</summary>
+    /// <summary>Loads the controller now, and again whenever the settings are replaced.</summary>
     void UpdateAnimator(string linkName, LinkAnimatorParameters parameters)
     {
         if (linkName == "")
@@ -148,7 +148,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         OnControllerLoaded?.Invoke();
     }
 
-    /// <summary>What was chosen for the last model must not arrive for the next.</summary>
+    /// <summary>Cancels the loading of a controller, so that the next model does not get it.</summary>
     void ForgetChoice()
     {
         _followedSettings?.Dispose();
@@ -165,7 +165,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     protected override void Destroyed() => ForgetChoice();
 
-    // ---- for screens; without a controller these do nothing ----
+    // ---- for screens; without a controller, these do nothing ----
 
     public void PlayState(string stateName, float normalizedTime = 0) => _animator?.Play(stateName, normalizedTime);
 

@@ -1,9 +1,9 @@
 namespace Korvo.Settings.Models;
 
-/// <summary>Which animations go with which weapon and which monster.</summary>
+/// <summary>The animator controllers for each weapon and each type of monster.</summary>
 public sealed class AnimatorLinkSettings
 {
-    /// <summary>The first one also serves every name that is unknown.</summary>
+    /// <summary>The first entry is also used for unknown names.</summary>
     public WeaponLinkSetting[] WeaponLinks = [];
     public MobLinkSetting[] MobLinks = [];
 

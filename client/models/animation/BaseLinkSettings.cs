@@ -2,7 +2,7 @@ namespace Korvo.Settings.Models;
 
 using Korvo.Engine;
 
-/// <summary>The controllers that go with a name.</summary>
+/// <summary>The animator controllers for a weapon or a type of monster.</summary>
 public abstract class BaseLinkSettings
 {
     [Unused]
@@ -16,7 +16,7 @@ public abstract class BaseLinkSettings
         DefaultLinkAnimator.GetAllAssetReferences();
 }
 
-/// <summary>How heroes move with a weapon, or with two.</summary>
+/// <summary>The animator controllers of heroes with a certain weapon, or a pair of them.</summary>
 public sealed class WeaponLinkSetting : BaseLinkSettings
 {
     public string WeaponsName;
@@ -37,7 +37,7 @@ public sealed class WeaponLinkSetting : BaseLinkSettings
         ];
 }
 
-/// <summary>How one kind of monster moves.</summary>
+/// <summary>The animator controllers for one type of monster.</summary>
 public sealed class MobLinkSetting : BaseLinkSettings
 {
     public string MobName;

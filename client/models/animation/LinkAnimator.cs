@@ -3,7 +3,7 @@ namespace Korvo.Settings.Models;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>The controllers of one way to move, for each view.</summary>
+/// <summary>The animator controller for each view.</summary>
 public class LinkAnimator
 {
     public ContentReference BattleAnimator;
@@ -39,7 +39,7 @@ public class LinkAnimator
         };
 }
 
-/// <summary>The controllers in which women, or the like, differ; a view without one keeps the default.</summary>
+/// <summary>Other controllers for some models, for example women. Views without one use the default.</summary>
 public sealed class LinkAnimatorOverride : LinkAnimator
 {
     public string Name = "";

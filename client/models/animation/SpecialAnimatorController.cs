@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Marks a figure that moves in a way of its own, whatever it holds.</summary>
+/// <summary>Marks a model with its own animator controller, which does not depend on its weapons.</summary>
 public sealed class SpecialAnimatorController : Component
 {
     [Authored]

@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// The build of a person: where the joints of the one skeleton lie on him. It travels with his head,
-/// so that he stays as tall and as broad whatever armour brings the skeleton.
+/// The proportions of a character: the positions and sizes of the joints in the common skeleton. It is part of the
+/// head, so the character stays the same size in any armour.
 /// </summary>
 public sealed class SpecialAvatar : Component
 {
@@ -13,7 +13,8 @@ public sealed class SpecialAvatar : Component
     List<Joint> _specialAvatar = [];
 
     /// <summary>
-    /// To be called before the animator gets its controller, which takes the joints as it finds them for their rest.
+    /// Applies the proportions to the skeleton. Must be called before the animator gets its controller, because the
+    /// animator then stores the joints as their default pose.
     /// </summary>
     public static void ApplyTo(SceneObject figure)
     {

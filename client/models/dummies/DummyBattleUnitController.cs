@@ -5,7 +5,7 @@ using Korvo.Battle;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>The dummy of a fighter: it comes out of a pool, and is as large as the server says.</summary>
+/// <summary>The dummy of a unit in a battle. It comes from a pool, and the server sets its scale.</summary>
 public sealed class DummyBattleUnitController : DummyController, IPoolReady
 {
     [Unused, Optional]
@@ -22,7 +22,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
 
     public event Action<IPoolReady> ReturnToPoolSignal;
 
-    /// <summary>Only a fighter's own container has the record.</summary>
+    /// <param name="battleEntity">Null outside the unit's own container.</param>
     [Inject]
     public void Construct(BattleEntity battleEntity = null)
     {
@@ -66,7 +66,7 @@ public sealed class DummyBattleUnitController : DummyController, IPoolReady
         ReturnToPoolSignal?.Invoke(this);
     }
 
-    /// <summary>The next fighter must not stand as large as this one.</summary>
+    /// <summary>Removes the model and the scale, so that the next unit does not inherit them.</summary>
     public void OnDespawned()
     {
         ClearChildModel();

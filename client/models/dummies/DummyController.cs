@@ -4,10 +4,10 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>The root of a figure in some view. It takes the model in, and lets it go again.</summary>
+/// <summary>The root object of a character in a certain view. Models are loaded into it and removed again.</summary>
 public class DummyController : Component
 {
-    /// <summary>Shown while there is no model; may be null.</summary>
+    /// <summary>Shown while no model is loaded; may be null.</summary>
     [Unused, Optional]
     protected SceneObject _dummyObject;
 
@@ -45,9 +45,7 @@ public class DummyController : Component
         IsModelLoaded.Value = true;
     }
 
-    /// <summary>
-    /// Its points go with it: while the next model is loading, the dummy has none, as before the first.
-    /// </summary>
+    /// <summary>Removes the model and its bind points. Without a model, the dummy has no bind points.</summary>
     public void ClearChildModel()
     {
         _modelLoader?.ReleaseModel();
@@ -62,7 +60,7 @@ public class DummyController : Component
         _childObjects.Clear();
     }
 
-    /// <summary>For events of clips: puts away the parts that have a second place.</summary>
+    /// <summary>Moves parts to their second bind points. Called by animation events, to put weapons away.</summary>
     [Unused]
     public void UpdateToAltPoint()
     {
@@ -98,7 +96,7 @@ public class DummyController : Component
         return true;
     }
 
-    /// <summary>The first part in each hand, and on the shield's point.</summary>
+    /// <summary>The first part in each hand, and the shield.</summary>
     protected IEnumerable<ChildModelData> HeldParts =>
         new[] { BindPointNames.RightHandWeapon, BindPointNames.LeftHandWeapon, BindPointNames.Shield }
             .Select(name =>

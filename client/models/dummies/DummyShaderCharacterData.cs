@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Knows the renderers of whatever model its dummy holds.</summary>
+/// <summary>Provides the renderers of the model that is loaded into its dummy.</summary>
 public sealed class DummyShaderCharacterData : Component
 {
     DummyController _dummyController;

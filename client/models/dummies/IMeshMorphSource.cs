@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Shows one model after another, and tells those who adjust each.</summary>
+/// <summary>Shows models, and raises an event for each new one, so that its morphs can be adjusted.</summary>
 public interface IMeshMorphSource
 {
     [Unused]

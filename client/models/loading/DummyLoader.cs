@@ -6,9 +6,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-/// <summary>
-/// One figure, from the request to its release: the dummy of a view, and the model that is put together inside it.
-/// </summary>
+/// <summary>Loads the dummy for a view and a model into it. The owner must release the model.</summary>
 public sealed class DummyLoader(ModelSettings modelSettings)
 {
     static readonly Dictionary<ModelType, string> DummyAddresses = new()
@@ -33,7 +31,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     public SceneObject DummyObject { get; private set; }
 
-    /// <summary>The root of the body part.</summary>
+    /// <summary>The root object of the model, which is its body part.</summary>
     public SceneObject ModelObject { get; private set; }
     public List<string> ErrorMessages { get; } = [];
     public string AnimatorOverrideName { get; private set; }
@@ -144,7 +142,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     void Assembled(SceneObject root, List<string> errors)
     {
-        // The dummy may have gone with its window, and the parts would stay behind.
+        // If the dummy was destroyed with its window, the parts must be released, because they would stay in the scene.
         if (!DummyObject)
         {
             Failed();
@@ -158,14 +156,14 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         _onModelLoaded?.Invoke(this);
     }
 
-    /// <summary>The error callback is not told which loader failed, so nothing is left to release.</summary>
+    /// <summary>Releases the model before the callback, because the callback does not receive this loader.</summary>
     void Failed()
     {
         ReleaseModel();
         _onError?.Invoke();
     }
 
-    /// <summary>Gives the model back. This also ends a load that still runs, without any callback.</summary>
+    /// <summary>Releases the model. If it is still loading, this stops, and no callback is called.</summary>
     public void ReleaseModel()
     {
         _isReleased = true;

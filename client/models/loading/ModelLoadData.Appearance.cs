@@ -6,14 +6,14 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-// The look of one part: shader, colours, rarity, morphs and patterns. Only its active renderers are visited.
+// The appearance of the parts: shaders, colours, rarity, morphs and patterns. Only active renderers are changed.
 public sealed partial class ModelLoadData
 {
     const float FullWeight = 100;
     const string Basic = "Korvo/Character/CharacterBasic";
     const string Labyrinth = "Korvo/Character/CharacterLabyrinth";
 
-    /// <summary>For the rarities from 1 on. The letters do not follow their names.</summary>
+    /// <summary>The shader keywords of the rarities from 1. They do not match the rarities' names.</summary>
     static readonly string[] RarityKeywords =
     [
         "_RARE_TYPE_CMN",
@@ -39,7 +39,7 @@ public sealed partial class ModelLoadData
                 or "Korvo/Character/CharacterGhostOutline"
                 or "Korvo/Character/CharacterFur";
 
-    /// <summary>Keywords and render queue belong to the material, and stay.</summary>
+    /// <summary>Replaces the shaders of the part's materials. Their keywords and render queue stay the same.</summary>
     public void UpdateShader(SceneObject instance)
     {
         if (_specialShader == null && _replacementShaders.Count == 0)
@@ -74,7 +74,7 @@ public sealed partial class ModelLoadData
             }
     }
 
-    /// <summary>Up to the first that has no material or no shader.</summary>
+    /// <summary>The renderers with a material and a shader, up to the first one without.</summary>
     static IEnumerable<Renderer> Paintable(SceneObject instance) =>
         instance.GetDown<Renderer>(inactive: false).TakeWhile(renderer => renderer.SharedMaterial?.Shader != null);
 
@@ -159,14 +159,14 @@ public sealed partial class ModelLoadData
         }
     }
 
-    /// <summary>The first morph whose name ends with the level, or -1.</summary>
+    /// <summary>The index of the first morph whose name ends with the level, or -1.</summary>
     public static int FindBlendshapeIndexByLevel(Mesh mesh, string level) =>
         mesh == null ? -1 : Array.FindIndex(mesh.Morphs, morph => morph.Name.EndsWith(level, StringComparison.Ordinal));
 
     static void ApplyMeshMorph(MeshRenderer renderer, string morph, float weight = FullWeight) =>
         SetWeight(renderer, renderer.Mesh.MorphIndex(morph), weight);
 
-    /// <summary>A morph that the mesh does not have is passed over.</summary>
+    /// <summary>Sets the weight of a morph. Ignores index -1, for a morph that the mesh does not have.</summary>
     static void SetWeight(MeshRenderer renderer, int morph, float weight)
     {
         if (morph >= 0)

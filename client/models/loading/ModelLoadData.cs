@@ -9,12 +9,12 @@ using Korvo.Logging;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Puts one model together: loads textures and shaders, then the parts, and hangs them on the body.
-/// What is wrong is logged and left out; exactly one of the two callbacks comes, unless the model is released before.
+/// Loads the textures, shaders and parts of a model, and attaches the parts to the body. Errors are logged, and faulty
+/// parts are left out. At the end, one of the two callbacks is called, unless the model was released before.
 /// </summary>
 public sealed partial class ModelLoadData
 {
-    /// <summary>Where parts wait, out of every camera's sight.</summary>
+    /// <summary>The position for parts that are not attached yet, far away from all cameras.</summary>
     public static readonly InstantiationParameters Backstage = new(new Vector3(1000), Quaternion.Identity);
 
     readonly string _source;
@@ -60,14 +60,14 @@ public sealed partial class ModelLoadData
     )
         : this(model, isWoman, onComplete, onError) => _parameters = parameters;
 
-    /// <summary>Says what stands in for parts that are not downloaded; may be null.</summary>
+    /// <summary>Contains the replacements for parts that are not downloaded yet; may be null.</summary>
     public ModelSettings ModelSettings { get; set; }
     public string SpecialShaderAddress { get; set; }
 
-    /// <summary>From the name of a shader to the address of the one that replaces it.</summary>
+    /// <summary>The address of the new shader, by the name of the original one.</summary>
     public Dictionary<string, string> ShaderReplacements { get; set; } = [];
 
-    /// <summary>The renderers of all parts, inactive ones included.</summary>
+    /// <summary>The renderers of all parts, including inactive ones.</summary>
     public List<Renderer> UsedRenderers { get; } = [];
 
     public PartData GetPartData(string name) => _partsToLoad.Find(part => part.ModelName == name);
@@ -89,7 +89,7 @@ public sealed partial class ModelLoadData
 
     public void StartLoadingParts() => LoadParts(_partsToLoad);
 
-    /// <summary>Gives back the parts, the textures and the shaders.</summary>
+    /// <summary>Releases the parts, textures and shaders.</summary>
     public void ReleaseModels()
     {
         _isReleased = true;
@@ -120,7 +120,7 @@ public sealed partial class ModelLoadData
     void LoadParts(List<PartData> parts)
     {
         var loads = new AsyncOperationList();
-        // Parts are known by their names, so of two with one name only the first can be worn.
+        // Parts are identified by their names, so only the first one with each name can be loaded.
         foreach (var part in parts.DistinctBy(part => part.ModelName))
         {
             string address = string.IsNullOrEmpty(part.ModelToLoad) ? part.ModelName : part.ModelToLoad;
@@ -136,7 +136,7 @@ public sealed partial class ModelLoadData
         loads.CanFinish();
     }
 
-    /// <summary>What is loaded in place of a part that is not downloaded yet; null to leave it out.</summary>
+    /// <summary>The replacement for a part that is not downloaded yet; null to leave the part out.</summary>
     ContentReference GetDefaultReference(PartData part) =>
         SlotOf(part) switch
         {
@@ -201,7 +201,7 @@ public sealed partial class ModelLoadData
     {
         if (_isReleased)
             return;
-        // Parts wait in the scene, and go with it.
+        // A part can be destroyed while the others are loading, if its scene ends.
         if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried)
         {
             _onError?.Invoke();

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Settings.Models;
 
-/// <summary>The way to a figure. Whoever asks keeps the loader, and releases the model with it.</summary>
+/// <summary>Starts to load models. The caller must keep the returned loader, and release the model with it.</summary>
 public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSettings)
 {
     public DummyLoader GetModel(
@@ -55,7 +55,7 @@ public sealed class ModelLoader(SpecialReactiveProperty<ModelSettings> modelSett
         Action onError = null
     ) => GetModel(modelType, animatorOverrideName, model, default, onModelLoaded, onDummyLoaded, onError);
 
-    /// <summary>Puts a model into a dummy out of a pool. A failure is only logged.</summary>
+    /// <summary>Loads a model into a dummy from a pool. Errors are only logged.</summary>
     public DummyLoader AddModelToDummy(
         SceneObject dummy,
         string animatorOverrideName,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Controllers;
 
-/// <summary>The view that a figure is loaded for. It chooses the dummy and the moves.</summary>
+/// <summary>The view in which a model is shown. It determines the dummy and the animations.</summary>
 public enum ModelType
 {
     City,

@@ -2,10 +2,10 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>On a dummy: its model is drawn with other shaders than its own.</summary>
+/// <summary>Replaces the shaders of the models in its dummy.</summary>
 public sealed class SpecialUnitShader : Component
 {
-    /// <summary>The shader for all materials.</summary>
+    /// <summary>If set, replaces the shaders of all materials.</summary>
     [Unused, Optional]
     ContentReference _shader;
 
@@ -14,7 +14,7 @@ public sealed class SpecialUnitShader : Component
 
     public string Shader => _shader?.RuntimeKey ?? "";
 
-    /// <summary>From the name of a shader to the address of the one that replaces it.</summary>
+    /// <summary>The address of the new shader, by the name of the original one.</summary>
     public Dictionary<string, string> GetReplaceData() =>
         (ReplaceData ?? []).ToDictionary(data => data.SourceShaderName, data => data.ShaderToLoad.RuntimeKey);
 }

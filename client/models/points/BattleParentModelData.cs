@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>The points of a fighter, with the two that indicators and blows follow.</summary>
+/// <summary>The bind points of a unit in a battle, with those for indicators and for attacks.</summary>
 public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
 {
     PositionedTransform _topPointPositioned;
@@ -25,7 +25,7 @@ public sealed class BattleParentModelData : ParentModelData, IUnitWorldPoints
         FollowPoints();
     }
 
-    /// <summary>The sources stay the same objects, because others hold them.</summary>
+    /// <summary>Updates the points. The two objects stay the same, because others hold references to them.</summary>
     void FollowPoints()
     {
         _topPointPositioned ??= new(null);

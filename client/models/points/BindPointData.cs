@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Engine;
 using Korvo.Settings;
 
-/// <summary>A named place on a body.</summary>
+/// <summary>A named point on a body, to which parts and effects can be attached.</summary>
 public sealed class BindPointData
 {
     [Authored]
@@ -12,9 +12,9 @@ public sealed class BindPointData
     [Authored]
     public Transform TransformPoint;
 
-    /// <summary>Where things sit on a woman; null if as on a man.</summary>
+    /// <summary>The position of parts on a woman's body; null if it is the same as on a man's.</summary>
     public AdditionalChildrenData AdditionalChildrenData;
 
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>The transform for parts on a woman's body. It is created when it is first needed.</summary>
     public Transform AdditionalChildTransform;
 }

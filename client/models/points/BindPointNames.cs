@@ -1,6 +1,6 @@
 namespace Korvo.Game.Controllers;
 
-/// <summary>The points that the game itself looks for.</summary>
+/// <summary>The names of the bind points that the code uses.</summary>
 public static class BindPointNames
 {
     public const string Root = "Root";
@@ -10,6 +10,6 @@ public static class BindPointNames
     public const string Top = "TopPoint";
     public const string Attack = "AttackPoint";
 
-    /// <summary>Followed by a slot kind, it is the main renderer of that part.</summary>
+    /// <summary>Followed by a <see cref="PrefabType"/>: the point of the part's main renderer.</summary>
     public const string RendererPrefix = "Rnd";
 }

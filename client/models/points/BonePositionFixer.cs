@@ -3,9 +3,7 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Keeps a copied point on a bone, for the first frames in which that bone stands away from where it was.
-/// </summary>
+/// <summary>Moves a copied point with its bone, in the first frames after the bone has moved.</summary>
 [Unused]
 public sealed class BonePositionFixer : Component
 {

@@ -2,13 +2,13 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Marks a part that hangs on a point of the body.</summary>
+/// <summary>Marks a part that is attached to a bind point of the body.</summary>
 public class ChildModelData : Component
 {
     [Authored]
     public string bindPoint;
 
-    /// <summary>Where it hangs while it is put away; empty if it never is.</summary>
+    /// <summary>The bind point while the part is not in use; empty if it always stays in its place.</summary>
     [Unused]
     public string altBindPoint;
 }

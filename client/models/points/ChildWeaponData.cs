@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Marks a weapon, and names the moves that go with it.</summary>
+/// <summary>Marks a weapon, and names the animator controller for it.</summary>
 public sealed class ChildWeaponData : Component
 {
     [Authored]

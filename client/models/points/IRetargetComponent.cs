@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>A component of a dummy that takes over the state of its like on the model that moves in.</summary>
+/// <summary>A component of a dummy that copies its state from the same component of each new model.</summary>
 public interface IRetargetComponent
 {
     [Unused]

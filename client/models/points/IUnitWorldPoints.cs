@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Battle;
 using Korvo.Engine;
 
-/// <summary>Where things are on a fighter. Ask <see cref="IsAvailable"/> first.</summary>
+/// <summary>The positions of points on a unit. Check <see cref="IsAvailable"/> before you use them.</summary>
 public interface IUnitWorldPoints
 {
     bool IsAvailable { get; }

@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Says what a blow on this part sounds like.</summary>
+/// <summary>The type of sound when this part is hit.</summary>
 public sealed class ModelAudioData : Component
 {
     [Authored]

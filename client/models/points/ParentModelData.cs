@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>The named points of a body. A dummy has one too, which shares the list of the model inside it.</summary>
+/// <summary>The bind points of a body. A dummy also has this component, and shares the list with its model.</summary>
 public class ParentModelData : Component, IRetargetComponent
 {
     bool _isGetScaleFromDummy = true;
@@ -15,7 +15,7 @@ public class ParentModelData : Component, IRetargetComponent
 
     public event Action OnRetarget;
 
-    /// <summary>From its creation to its end.</summary>
+    /// <summary>True until the component is destroyed.</summary>
     public virtual bool IsAvailable { get; private set; }
     public bool IsGetScaleFromDummy => _isGetScaleFromDummy;
 
@@ -28,9 +28,7 @@ public class ParentModelData : Component, IRetargetComponent
 
     protected override void Destroyed() => IsAvailable = false;
 
-    /// <summary>
-    /// Null for an unknown name, and for a point without a transform, which is logged unless it can be empty.
-    /// </summary>
+    /// <summary>Returns null if the point does not exist or has no transform; logs the latter by default.</summary>
     public virtual Transform GetPoint(string name, bool canBeEmpty = false, bool isNeedGetChildPoint = false)
     {
         if (Find(name) is not { } point)

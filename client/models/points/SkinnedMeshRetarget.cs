@@ -3,16 +3,16 @@ namespace Korvo.Game.Controllers;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Marks a part whose mesh moves with several bones of the body that wears it.</summary>
+/// <summary>Marks a part whose mesh is deformed by several bones of the body, such as armour.</summary>
 public sealed class SkinnedMeshRetarget : ChildModelData
 {
-    /// <summary>The names of the mesh's bones, in their order.</summary>
+    /// <summary>The names of the mesh's bones, in the order of the mesh.</summary>
     [Authored]
     public string[] bones = [];
 
     MeshRenderer Renderer => Object.GetDownFirst<MeshRenderer>();
 
-    /// <summary>False, and nothing changes, if a bone is missing.</summary>
+    /// <summary>Connects the mesh to the bones of a body. Changes nothing if a bone is missing.</summary>
     public bool Retarget(Transform armature)
     {
         var byName = new Dictionary<string, Transform>();
@@ -30,7 +30,7 @@ public sealed class SkinnedMeshRetarget : ChildModelData
         return true;
     }
 
-    /// <summary>Takes the names from the mesh.</summary>
+    /// <summary>Reads the names from the mesh.</summary>
     [Unused]
     public void GetBones() => bones = [.. Renderer.Mesh.Bones];
 }

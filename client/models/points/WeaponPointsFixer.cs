@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Gives a body a copy of one of its points that hangs below another.</summary>
+/// <summary>Adds a copy of a bind point that belongs to another bone.</summary>
 [Unused]
 public sealed class WeaponPointsFixer : Component
 {

@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>The place on a screen where a drag turns the hero of the profile scene.</summary>
+/// <summary>The area of a screen in which the player can drag to rotate the hero.</summary>
 public sealed class HeroRotateComponent : Component
 {
     [Authored]

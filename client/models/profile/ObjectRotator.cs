@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 
-/// <summary>Turns an object about the upright axis while the player drags.</summary>
+/// <summary>Rotates an object about the vertical axis while the player drags.</summary>
 public sealed class ObjectRotator : Component
 {
     const float DegreesAcrossScreen = -1000;
@@ -16,7 +16,9 @@ public sealed class ObjectRotator : Component
     bool _IsAnimated;
     Vector3 _currentRotate;
 
-    /// <param name="inside">Only a drag that starts inside turns it.</param>
+    /// <param name="inside">
+    /// Whether the pointer is in the area for rotating. Only a drag that starts there has an effect.
+    /// </param>
     public void SetRotation(MouseMoveData moveData, bool inside)
     {
         if (_IsAnimated)
@@ -45,7 +47,7 @@ public sealed class ObjectRotator : Component
             _rotatedObject.Euler = upright;
             return;
         }
-        // The end of a drag that comes meanwhile is not heard.
+        // Ends the drag here, because its end is ignored during the animation.
         _IsAnimated = true;
         _isHeroRotated = false;
         _rotatedObject.TurnTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);

@@ -8,9 +8,7 @@ using Korvo.GameInput.Raycast;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>
-/// The scene behind the hero screens: a stand before a flag, and a camera that goes round it and up to each slot.
-/// </summary>
+/// <summary>The scene behind the hero screens. Its camera moves around the hero and to each item slot.</summary>
 public sealed class ProfileSceneController : Component
 {
     [Authored]
@@ -31,7 +29,7 @@ public sealed class ProfileSceneController : Component
     [Authored]
     Transform _transformForCustomization;
 
-    /// <summary>Lets the camera drift while no slot is looked at.</summary>
+    /// <summary>Moves the camera slightly while no slot is selected.</summary>
     [Authored]
     Animator _cameraAnimator;
 
@@ -50,7 +48,7 @@ public sealed class ProfileSceneController : Component
 
     public void SetHeroRotation(MouseMoveData moveData, bool inside) => _cameraRotator.SetRotation(moveData, inside);
 
-    /// <param name="value">A rarity.</param>
+    /// <param name="value">The rarity that the flag shows.</param>
     public void UpdateFlag(object value) => _flagModel.SetOutput(value);
 
     public void SetCameraRotationY(float yAngle, bool instant, ArtifactSlot slot)

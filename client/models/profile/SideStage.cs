@@ -3,32 +3,29 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// A scene that waits beside the town: all of it is on this object's layer, which its camera shows while the scene is
-/// the active one.
-/// </summary>
+/// <summary>A scene next to the town. Its camera renders the layer of its objects while the scene is active.</summary>
 public sealed class SideStage : Component
 {
     [Authored]
     Camera _camera;
 
-    /// <summary>The camera's sun turns with this, so that it lights whichever side is looked at.</summary>
+    /// <summary>The sun turns with this object, so that it always lights the visible side.</summary>
     [Authored]
     Transform _sunHolder;
 
-    /// <summary>The part of its width that an upright window shows.</summary>
+    /// <summary>The fraction of the scene's width that is visible in a portrait window.</summary>
     [Authored("upright")]
     float _shareWhenUpright = 1;
 
-    /// <summary>Leaves its place to look at a part of the figure; then all of the width is shown.</summary>
+    /// <summary>Moves away from its origin for a close-up of the hero, which uses the scene's full width.</summary>
     [Authored("dolly"), Optional]
     Transform _dolly;
 
-    /// <summary>How far the figure then moves in an upright window, whose lower half belongs to the looks.</summary>
+    /// <summary>The shift of a close-up in a portrait window, where the UI covers the lower half.</summary>
     [Authored("aside")]
     Vector2 _shiftWhenUpright;
 
-    /// <summary>What goes on only while it is seen.</summary>
+    /// <summary>Only active while the scene is visible.</summary>
     [Authored, Optional]
     SceneObject _play;
     Vector3 _toSun;
@@ -47,8 +44,7 @@ public sealed class SideStage : Component
         _camera.Enabled = Scenes.Active == Object.Scene;
         if (_play)
             _play.SetActive(_camera.Enabled);
-        // In a narrow window the scene shrinks with the interface, so that the figure keeps its place between the
-        // slots.
+        // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
         float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
         float width = 16f / 9 * (UiSpace.IsTall ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
         _camera.Fov =

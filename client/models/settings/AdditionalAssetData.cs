@@ -4,13 +4,13 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Content;
 
-/// <summary>A part that another one brings along, if its slot is free.</summary>
+/// <summary>A part that is added together with another one, if its slot is free.</summary>
 public sealed class AdditionalAssetData : ISearchable
 {
     public string AssetName;
     public ContentReference AssetReference;
 
-    /// <summary>Whether the part comes in the colours below, instead of copying those of another.</summary>
+    /// <summary>Whether the part has the colours below. Otherwise, it copies those of another part.</summary>
     public bool OverrideColor;
     public List<ColorData> ColorDatas = [];
     public float MainMaskSmoothnessMultiplier = 1;

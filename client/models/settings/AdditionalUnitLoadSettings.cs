@@ -3,7 +3,7 @@ namespace Korvo.Settings.Models;
 using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 
-/// <summary>The options of one normalisation.</summary>
+/// <summary>Options for creating a <see cref="UnitModelData"/>.</summary>
 public sealed class AdditionalUnitLoadSettings(
     bool isNeedSaveErrors = false,
     bool isNeedOpenVisor = false,
@@ -13,12 +13,12 @@ public sealed class AdditionalUnitLoadSettings(
     public bool IsNeedSaveErrors = isNeedSaveErrors;
     public bool IsNeedOpenVisor = isNeedOpenVisor;
 
-    /// <summary>From 0 on, parts are loaded in their coarser form.</summary>
+    /// <summary>If 0 or more, the parts are loaded with a lower level of detail.</summary>
     public int LODLevel = lodLevel;
 
-    /// <summary>By the name of the part.</summary>
+    /// <summary>The rarities, by the name of the part.</summary>
     public Dictionary<string, RarityInfo> RarityInfos = [];
 
-    /// <summary>Parts for slots that are still free.</summary>
+    /// <summary>Parts that are added if their slots are free.</summary>
     public List<PartData> AdditionalItems = [];
 }

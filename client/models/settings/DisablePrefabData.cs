@@ -3,12 +3,12 @@ namespace Korvo.Settings.Models;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>A slot that a part hides, or fills with another part.</summary>
+/// <summary>A rule of a part that hides or replaces the part in another slot.</summary>
 public sealed class DisablePrefabData : ISearchable
 {
     public PrefabType PrefabType;
 
-    /// <summary>Empty to hide.</summary>
+    /// <summary>The part that replaces the other one; empty to hide it.</summary>
     public string OverrideAssetKey;
 
     [Unused]

@@ -4,14 +4,14 @@ using Korvo.Game.Controllers;
 using Korvo.Logging;
 using Korvo.Settings.Content;
 
-/// <summary>The parts that character models are put together from.</summary>
+/// <summary>The database of all parts for character models.</summary>
 public sealed class ModelSettings
 {
     public List<PrefabGroupData> PrefabGroups = [];
 
     readonly Dictionary<string, PrefabData> _database = [];
 
-    /// <summary>Nothing is found before this. What is wrong in the content is only reported.</summary>
+    /// <summary>Builds the index, without which no part can be found. Errors in the content are logged.</summary>
     public void InitDatabase()
     {
         _database.Clear();
@@ -40,7 +40,7 @@ public sealed class ModelSettings
 
     public PrefabData GetPrefabData(string assetKey) => _database.GetValueOrDefault(assetKey ?? "");
 
-    /// <summary>What stands in for a part that is not downloaded yet; for a woman's part, a woman's.</summary>
+    /// <summary>A replacement for a part that is not downloaded yet. Women's parts get women's parts.</summary>
     public PrefabData GetFirstFromGroup(string assetKey)
     {
         static bool IsFemale(string key) => key?.Contains("female", StringComparison.OrdinalIgnoreCase) == true;
@@ -49,9 +49,7 @@ public sealed class ModelSettings
             ?.Prefabs.Find(prefab => !IsFemale(assetKey) || IsFemale(prefab.AssetKey));
     }
 
-    /// <summary>
-    /// Turns what a character wears into what must be loaded. Character, options and overrides may be null.
-    /// </summary>
+    /// <summary>Converts what a character wears into the parts to load. The last three may be null.</summary>
     public string GetCorrectModelParts(
         string unitVisual,
         out UnitModelData unitModelData,

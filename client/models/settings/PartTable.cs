@@ -2,7 +2,7 @@ namespace Korvo.Settings.Models;
 
 using Korvo.Game.Controllers;
 
-/// <summary>A part together with what the database knows of it.</summary>
+/// <summary>A part of a model, and its entry in the database.</summary>
 public sealed class CombinedPartInfo(PartData partData, PrefabData prefabData)
 {
     public PartData PartData = partData;
@@ -10,8 +10,8 @@ public sealed class CombinedPartInfo(PartData partData, PrefabData prefabData)
 }
 
 /// <summary>
-/// The parts of one figure by slot kind. Its order is that of the model string, and so names stored portraits:
-/// a new entry takes the place that was freed last, else one after all others.
+/// The parts of a model by their slots. Their order determines the model string, which identifies stored portraits, so
+/// do not change it: a new part takes the place that was freed last, or is added at the end.
 /// </summary>
 sealed class PartTable
 {
@@ -20,7 +20,7 @@ sealed class PartTable
 
     public IEnumerable<(PrefabType Slot, CombinedPartInfo Info)> Entries => _places.Where(place => place.Info != null);
 
-    /// <summary>Null for a free slot. Replacing an entry keeps its place.</summary>
+    /// <summary>The part in a slot; null if the slot is free. A replacement keeps the place of the old part.</summary>
     public CombinedPartInfo this[PrefabType slot]
     {
         get

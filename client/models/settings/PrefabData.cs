@@ -5,16 +5,13 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// What the part database knows of one part: its slot, what it brings along and hides, and whose colours and shape it
-/// takes.
-/// </summary>
+/// <summary>A part in the database. It can add or hide other parts, and use their colours and morphs.</summary>
 public sealed class PrefabData : ISearchable, IShowable
 {
     public string AssetKey;
     public ContentReference AssetReference;
 
-    /// <summary>The addresses of its levels of detail; only the first is used.</summary>
+    /// <summary>The addresses of the lower levels of detail. Only the first is used.</summary>
     public string[] LodsName = [];
     public PrefabType PrefabType;
     public List<AdditionalAssetData> AdditionalAssets = [];
@@ -22,11 +19,11 @@ public sealed class PrefabData : ISearchable, IShowable
     public PrefabType CopyColorFrom;
     public List<ColorChannelNames> ExcludeChannelsWhenCopy;
 
-    /// <summary>Names the morph with which other parts fit over this one.</summary>
+    /// <summary>The morph that other parts use to fit over this one.</summary>
     public string MorphId;
     public ResourceConst.MorphArmorType MorphArmorType;
 
-    /// <summary>Whether the part's morph also depends on what the part below is made of.</summary>
+    /// <summary>Whether the morph also depends on the armour type of the part below.</summary>
     public bool IsUniversalMorph;
     public PrefabType GetMorphIdFrom;
     public List<CustomMeshmorph> CustomMeshmorphSettings = [];
@@ -64,19 +61,17 @@ public sealed class PrefabData : ISearchable, IShowable
         OpenOnlyIfHasPlume,
     }
 
-    /// <summary>Morphs that the part takes when it is worn with certain others.</summary>
+    /// <summary>Morphs that are used together with certain other parts.</summary>
     public sealed class CustomMeshmorph
     {
         /// <summary>
-        /// The conditions: "plate;Helmet:horned" wants the morph name "plate" of the usual source, and "horned" of the
-        /// helmet.
+        /// The conditions. For example, "plate;Helmet:horned" requires the morph "plate" of the usual part, and the
+        /// morph "horned" of the helmet.
         /// </summary>
         public string ArmorMeshMorphId;
         public List<MeshmorphSetting> MeshmorphSettings = [];
 
-        /// <summary>
-        /// A condition on a slot that does not exist is one on <see cref="PrefabType.None"/>, and never holds.
-        /// </summary>
+        /// <summary>The required morphs by slot. Unknown slots become None, which no part has.</summary>
         public Dictionary<PrefabType, string> GetConditions(PrefabType usualSource)
         {
             var conditions = new Dictionary<PrefabType, string>();

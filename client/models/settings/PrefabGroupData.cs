@@ -2,7 +2,7 @@ namespace Korvo.Settings.Models;
 
 using Korvo.Settings.Content;
 
-/// <summary>Parts that can stand in for each other.</summary>
+/// <summary>Parts that can replace each other while one is not downloaded yet.</summary>
 public sealed class PrefabGroupData : ISearchable, IShowable
 {
     public string GroupName;

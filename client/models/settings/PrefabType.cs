@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Models;
 
-/// <summary>The slot kind of a model part; a figure has at most one part of each.</summary>
+/// <summary>The slot of a model part. A model has at most one part in each slot.</summary>
 public enum PrefabType
 {
     None,

@@ -9,8 +9,8 @@ using Korvo.Settings.Content;
 using static DisablePrefabData;
 
 /// <summary>
-/// One normalisation: from what a character wears to exactly the parts to load, one for each slot, with their final
-/// colours and morphs. It changes only records of its own, so that no look depends on those made before.
+/// Converts what a character wears into the parts to load: one for each slot, with its final colours and morphs. Works
+/// on copies of the parts, so that other models are not affected.
 /// </summary>
 public sealed class UnitModelData
 {
@@ -87,11 +87,11 @@ public sealed class UnitModelData
     [Unused]
     public PartData FindPartData(string assetKey) => GetResultPartDatas().Find(part => part.ModelName == assetKey);
 
-    /// <summary>Empty unless the options ask for them.</summary>
+    /// <summary>The errors, if the options request them; otherwise empty.</summary>
     [Unused]
     public string GetErrors() => _errors.ToString();
 
-    /// <summary>The first part of each slot wins.</summary>
+    /// <summary>Adds the parts to a table. If several parts have the same slot, the first one is used.</summary>
     PartTable Combine(List<PartData> parts)
     {
         var table = new PartTable();
@@ -154,7 +154,7 @@ public sealed class UnitModelData
         }
     }
 
-    /// <summary>Replacing wins over hiding, whichever rule comes first.</summary>
+    /// <summary>Applies the rules of the parts. If a slot is both hidden and replaced, it is replaced.</summary>
     void HideAndReplace()
     {
         var hidden = new List<PrefabType>();
@@ -204,7 +204,7 @@ public sealed class UnitModelData
             part.ColorData = source.ColorData;
             return;
         }
-        // Layers that the part does not have are not made up.
+        // Copies only layers that the part also has.
         for (int i = 0; i < Math.Min(source.ColorData.Count, part.ColorData.Count); i++)
             if (!excluded.Contains((ColorChannelNames)i))
                 part.ColorData[i] = source.ColorData[i];
@@ -269,6 +269,6 @@ public sealed class UnitModelData
             _errors.Append(message).Append('\n');
     }
 
-    /// <summary>A brought part that waits for its slot.</summary>
+    /// <summary>An additional part that will be added after all parts were checked.</summary>
     readonly record struct AddNewPartData(AdditionalAssetData AssetData, PrefabData PrefabData);
 }

@@ -2,15 +2,13 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>
-/// For a figure that is whole from the start: makes colliders of their own for all soft bones below it.
-/// </summary>
+/// <summary>Creates colliders for all soft bones of a model that is not loaded in parts.</summary>
 [Unused]
 public sealed class ColliderApplier : Component
 {
     public ColliderPreset colliderPreset;
 
-    /// <summary>Empty for every bone of the preset.</summary>
+    /// <summary>The bones that get a collider. If empty, all bones of the preset.</summary>
     public List<string> includedBones = [];
 
     readonly Dictionary<string, Transform> _bones = [];

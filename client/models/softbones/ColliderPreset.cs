@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The shapes on a skeleton that cloaks and hair keep out of.</summary>
+/// <summary>The colliders of a skeleton, which keep cloaks and hair outside the body.</summary>
 public sealed class ColliderPreset
 {
     [Authored]
@@ -17,7 +17,7 @@ public enum ColliderType
     Sphere,
 }
 
-/// <summary>One shape, in the frame of its bone.</summary>
+/// <summary>A collider, with its position relative to the bone.</summary>
 public sealed class BoneColliderSettings
 {
     [Authored]
@@ -36,7 +36,7 @@ public sealed class BoneColliderSettings
     [Authored]
     public float height;
 
-    /// <summary>The axis of a capsule: 0 is x, 1 y, 2 z.</summary>
+    /// <summary>The axis of a capsule: 0 for X, 1 for Y, 2 for Z.</summary>
     [Authored]
     public int direction;
     public bool includeInSoftBone = true;
@@ -49,7 +49,7 @@ public sealed class BoneColliderSettings
             _ => collider is SphereCollider,
         };
 
-    /// <summary>Taps go through it.</summary>
+    /// <summary>Adds the collider to an object. It does not block taps.</summary>
     public Collider AddTo(SceneObject holder)
     {
         Collider collider = colliderType switch
@@ -62,7 +62,7 @@ public sealed class BoneColliderSettings
         return collider;
     }
 
-    /// <summary>Gives a collider of its kind its measures, all but the centre.</summary>
+    /// <summary>Sets the size of a collider, but not its centre.</summary>
     public void Shape(Collider collider)
     {
         switch (collider)

@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Puts the colliders of a preset on the bones below it.</summary>
+/// <summary>Adds the colliders of a preset to the bones below this object.</summary>
 public sealed class ColliderSetup : Component
 {
     [Authored]
@@ -41,7 +41,7 @@ public sealed class ColliderSetup : Component
         OnCollidersUpdated?.Invoke();
     }
 
-    /// <summary>Depth first; the parent itself does not count.</summary>
+    /// <summary>Finds a descendant by its name, depth first.</summary>
     public static Transform FindDeepChild(Transform parent, string name)
     {
         foreach (var child in parent.Children)

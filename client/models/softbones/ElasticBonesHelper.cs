@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Switches one soft bone on together with its colliders, and off without them.</summary>
+/// <summary>Enables a soft bone with its colliders. Disabling it does not affect the colliders.</summary>
 [Unused]
 public sealed class ElasticBonesHelper : Component
 {

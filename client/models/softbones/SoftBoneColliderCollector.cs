@@ -2,10 +2,10 @@ namespace Korvo.Game.Controllers;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the soft bone beside it supplied with the colliders of the body that its part is put on.</summary>
+/// <summary>Adds the colliders of the body to the soft bone on the same object.</summary>
 public sealed class SoftBoneColliderCollector : Component
 {
-    /// <summary>Takes all colliders, not only those that the preset names.</summary>
+    /// <summary>If true, adds all colliders, not only those of the preset.</summary>
     [Unused]
     public bool collectAllColliders;
     public List<string> excludeBones = [];
@@ -19,7 +19,7 @@ public sealed class SoftBoneColliderCollector : Component
 
     protected override void OnDisabled() => Cleanup();
 
-    /// <summary>Looks for the body in every frame, since a part is made before it is put on.</summary>
+    /// <summary>Searches for the body in every frame, because the part is created before it is attached.</summary>
     public void Init()
     {
         Cleanup();
@@ -61,7 +61,7 @@ public sealed class SoftBoneColliderCollector : Component
         ForceRefreshSoftBone();
     }
 
-    /// <summary>Takes this body's colliders away; those from elsewhere stay.</summary>
+    /// <summary>Removes the colliders of this body. Colliders of other objects stay.</summary>
     public void ClearColliders() =>
         _softBone.ExtraColliders.RemoveAll(collider =>
             !collider || collider.Transform.IsChildOf(_colliderSetup.Transform)

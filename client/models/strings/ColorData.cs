@@ -3,7 +3,7 @@ namespace Korvo.Game.Controllers;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>The two colours of one layer of a model part.</summary>
+/// <summary>The two colours of one layer of a part.</summary>
 public sealed class ColorData
 {
     static readonly string[] Properties =
@@ -24,7 +24,7 @@ public sealed class ColorData
     public static string GetMaterialPropertyName(int layerIndex, int colorIndex) =>
         Properties[(layerIndex is >= 0 and <= 2 ? layerIndex : 3) * 2 + (colorIndex == 0 ? 0 : 1)];
 
-    /// <param name="value">What follows "c:". A text that is no colour leaves all four channels at 0.</param>
+    /// <param name="value">The text after "c:". Invalid colours become transparent black.</param>
     public static ColorData Parse(string value)
     {
         string[] colors = value.Split(',');
@@ -46,7 +46,7 @@ public sealed class ColorData
     public override string ToString() => $"c:{Color1},{Color2}";
 }
 
-/// <summary>The layers by the names of their two material properties.</summary>
+/// <summary>The layers, named after their two colour properties in the material.</summary>
 public enum ColorChannelNames
 {
     Channel_A_B,

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Models;
 
 using Korvo.Game.Controllers;
 
-/// <summary>One layer of a model part in colours of its own.</summary>
+/// <summary>Replaces the colours of one layer of a part.</summary>
 public sealed class ColorOverrideData
 {
     public string ModelName;

@@ -2,7 +2,7 @@ namespace Korvo.Game.Controllers;
 
 using System.Text;
 
-/// <summary>A tint of the skin; the hue is a part of a turn.</summary>
+/// <summary>A change of the skin colour. A hue of 1 is a full turn of the colour circle.</summary>
 public sealed class HSVColorData
 {
     const float ToRadians = 0.017453292f;
@@ -35,7 +35,7 @@ public sealed class HSVColorData
     [Unused]
     public static float GetSinHue(float hue) => MathF.Sin(ConvertHueToDegrees(hue) * ToRadians);
 
-    /// <param name="value">What follows "sc:".</param>
+    /// <param name="value">The text after "sc:".</param>
     public static HSVColorData Parse(string value)
     {
         string[] numbers = value.Split(',');

@@ -9,10 +9,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>
-/// Turns what the game knows of a character into a model string: a hero's gear, a fighter's records, or a unit of the
-/// tables.
-/// </summary>
+/// <summary>Creates model strings from a hero's items, a unit's battle data, or a unit's configuration.</summary>
 public sealed class ModelConstructor(
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
     SpecialReactiveProperty<ModelSettings> modelSettings,
@@ -26,7 +23,7 @@ public sealed class ModelConstructor(
 
     // ---- heroes ----
 
-    /// <summary>The model string of a character with these items, not normalised yet.</summary>
+    /// <summary>Creates the model string of these items. ModelSettings still has to adjust the parts.</summary>
     public string GetCharacterModelString(
         List<string> equippedItems,
         bool isWoman,
@@ -39,9 +36,7 @@ public sealed class ModelConstructor(
             GetCharacterPartData(equippedItems, isWoman, visualsRarity, additionaLoadInfo)
         );
 
-    /// <summary>
-    /// The tables' own records. The rarities go into the load settings, under the names of the parts.
-    /// </summary>
+    /// <summary>Returns the configuration's own objects: do not change them. Adds rarities to the options.</summary>
     public List<PartData> GetCharacterPartData(
         List<string> equippedItems,
         bool isWoman,
@@ -72,7 +67,7 @@ public sealed class ModelConstructor(
     {
         if (Configs.ArtifactsConfig.GetArtifact(visualId) is { } artifact)
         {
-            // A ring is worn, but not seen.
+            // Some items, such as rings, have no part.
             if (artifact.GetPartData(isWoman) is { } part)
                 yield return part;
         }
@@ -94,9 +89,9 @@ public sealed class ModelConstructor(
         }
     }
 
-    // ---- units of the tables ----
+    // ---- units in the configuration ----
 
-    /// <summary>False if the unit names a part that is missing; the model is built from the rest.</summary>
+    /// <summary>Creates the model string of a unit. Returns false if it lacks a part that was not found.</summary>
     public bool GetUnitModelString(
         string enemyVisualId,
         out string modelString,
@@ -115,7 +110,8 @@ public sealed class ModelConstructor(
         return isWhole;
     }
 
-    /// <summary>Somebody of the tables with an item in his hand, or with none.</summary>
+    /// <summary>Creates the model string of a unit with another item in its hand.</summary>
+    /// <param name="heldVisualId">Null for no item.</param>
     public string GetUnitModelString(string unitVisualId, string heldVisualId)
     {
         CollectUnitParts(unitVisualId, out var parts);
@@ -167,7 +163,7 @@ public sealed class ModelConstructor(
         return parts.Count == unit.ModelParts.Count;
     }
 
-    // ---- heroes as the server describes them ----
+    // ---- heroes from the server's data ----
 
     public string GetUnitBattleModelString(
         List<BattleVisualDto> battleVisualDtos,
@@ -187,7 +183,7 @@ public sealed class ModelConstructor(
     public List<string> GetItems(List<BattleVisualDto> battleVisualDtos) =>
         battleVisualDtos.ConvertAll(record => record.ModelVisualId);
 
-    /// <summary>The glows of the items, by visual id; an item and its skins share one record.</summary>
+    /// <summary>The rarity effects of the items and their skins, by their visual ids.</summary>
     public Dictionary<string, RarityInfo> GetItemsRarityInfo(List<BattleVisualDto> battleVisualDtos)
     {
         var rarities = new Dictionary<string, RarityInfo>();
@@ -201,7 +197,7 @@ public sealed class ModelConstructor(
         return rarities;
     }
 
-    /// <summary>The glow of an item. It has no set if the tables have no glow for the item.</summary>
+    /// <summary>The rarity effect of an item. RaritySetData is null if the item has no effect.</summary>
     internal RarityInfo GetRarityInfo(BattleVisualDto record)
     {
         string lookId = LookIdOf(record);

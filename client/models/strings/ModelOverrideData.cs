@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>What one hero has changed about the look of his gear: dyes, transmogs, skins and shield patterns.</summary>
+/// <summary>The changes to the look of a hero's items: dyes, transmogs, skins and shield patterns.</summary>
 public sealed class ModelOverrideData(
     ModelConstructor modelConstructor,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,
@@ -21,7 +21,7 @@ public sealed class ModelOverrideData(
     public List<ColorOverrideData> ColorOverrides = [];
     public List<PartOverrideData> PartOverrides = [];
 
-    /// <summary>A model string without its head: parts that replace those of their slots.</summary>
+    /// <summary>A model string without its start. Its parts replace those in the same slots.</summary>
     public string SkinOverrides;
     public List<PatternOverrideData> PatternOverride = [];
 
@@ -38,9 +38,7 @@ public sealed class ModelOverrideData(
             ? new(pattern)
             : null;
 
-    /// <summary>
-    /// Fills an empty set from what the server says that a fighter wears. What the tables do not know changes nothing.
-    /// </summary>
+    /// <summary>Adds the changes for a unit's items. Items that the configuration lacks are ignored.</summary>
     public void SetOverrideData(
         List<BattleVisualDto> battleVisualDtos,
         bool isWoman,

@@ -4,12 +4,12 @@ using System.Globalization;
 using System.Text;
 
 /// <summary>
-/// What all writers and readers of model strings agree on. The same look must always give the same text, on every
-/// machine.
+/// The format of model strings. The same look must always have the same string, on all machines, because the strings
+/// identify stored portraits.
 /// </summary>
 public static class ModelText
 {
-    /// <summary>What a whole model string begins with.</summary>
+    /// <summary>The start of a complete model string.</summary>
     public const string Head = "hmn";
     public const char PartSeparator = '@';
 

@@ -4,13 +4,13 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings.Models;
 
-// Parts out of a model string, or out of other parts, under a hero's dyes, transmogs and patterns.
+// Reads parts from a model string or copies them, and applies a hero's dyes, transmogs and patterns.
 public sealed partial class PartData
 {
-    /// <summary>The parts of a model string, without its head.</summary>
+    /// <summary>Reads the parts of a model string, but not the first one, which only marks its start.</summary>
     public static List<PartData> GetLoadingParts(string data) => ReadAll(Items(data).Skip(1), null);
 
-    /// <summary>The head is read as a part too.</summary>
+    /// <summary>Reads the parts of a model string, including the one that marks its start.</summary>
     public static List<PartData> GetAllLoadingParts(string data, ModelOverrideData modelOverrideData) =>
         ReadAll(Items(data), modelOverrideData);
 
@@ -20,7 +20,7 @@ public sealed partial class PartData
     public static string[] ConvertModelToParts(string modelData) =>
         [.. GetLoadingParts(modelData).Select(part => part.ModelName)];
 
-    /// <summary>Null for an empty text, and for one that cannot be read, which is logged.</summary>
+    /// <summary>Returns null if the text is empty or invalid. The latter is logged.</summary>
     public static PartData GetPartData(string partCode, ModelOverrideData modelOverrideData)
     {
         if (string.IsNullOrEmpty(partCode))
@@ -45,7 +45,7 @@ public sealed partial class PartData
         }
     }
 
-    /// <summary>A new record. Load name, rarity and patterns of the source are not carried over.</summary>
+    /// <summary>Copies a part with the overrides, but not its load address, rarity and patterns.</summary>
     public static PartData GetPartDataWithOverrides(PartData sourcePartData, ModelOverrideData modelOverrideData)
     {
         var source = sourcePartData;
@@ -84,7 +84,7 @@ public sealed partial class PartData
             PatternDatas = overrides?.FindPatterns(name),
         };
 
-    /// <param name="field">The key and, if there is one, the value.</param>
+    /// <param name="field">The key, and the value if there is one.</param>
     void Read(string[] field, PartOverrideData shownAs, ModelOverrideData overrides)
     {
         switch (field[0])

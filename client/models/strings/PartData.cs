@@ -4,34 +4,34 @@ using System.Text;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>One part of a character model, as a record and as its stretch of a model string.</summary>
+/// <summary>A part of a character model. It can be converted to a section of a model string.</summary>
 public sealed partial class PartData
 {
-    /// <summary>The key in the part database.</summary>
+    /// <summary>The key of the part in the database.</summary>
     public string ModelName;
 
-    /// <summary>The address to load; <see cref="ModelName"/> if it is empty.</summary>
+    /// <summary>The address to load. If it is empty, <see cref="ModelName"/> is used.</summary>
     public string ModelToLoad;
     public List<ColorData> ColorData = [];
     public float MainMaskSmoothnessMultiplier = 1;
     public string BaseMorphLevel;
     public List<CustomMeshmorph> CustomMeshmorphs = [];
 
-    /// <summary>The figure wears a cloak.</summary>
+    /// <summary>Whether the character wears a cloak.</summary>
     public bool CloakMeshmorph;
     public string VisorMeshmorphName;
     public bool IsWoman;
 
-    /// <summary>The figure wears a helmet.</summary>
+    /// <summary>Whether the character wears a helmet.</summary>
     public bool HelmetMeshmorph;
     public RarityInfo RarityInfo;
 
-    /// <summary>The name of its slot kind.</summary>
+    /// <summary>The name of the slot, from the enum of the same name.</summary>
     public string PrefabType;
     public List<HSVColorData> SkinColors = [];
     public PatternDatas PatternDatas;
 
-    /// <summary>A record whose fields, layers and morphs can be changed without touching this one.</summary>
+    /// <summary>Creates a copy with its own lists of colours and morphs.</summary>
     public PartData Copy()
     {
         var copy = (PartData)MemberwiseClone();

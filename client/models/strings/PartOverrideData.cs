@@ -4,7 +4,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>A model part that is shown as another one.</summary>
+/// <summary>Replaces a part by another one, for items with a transmog.</summary>
 public sealed class PartOverrideData
 {
     public string OriginalModelName;
@@ -22,7 +22,8 @@ public sealed class PartOverrideData
     public RarityInfo RarityInfo;
 
     /// <summary>
-    /// One item in the look of another; null if either has no part to wear. Visor and sex are left unset.
+    /// Creates the replacement of one item's part by another's. Returns null if one of them has no part. The visor and
+    /// the sex are not set.
     /// </summary>
     public static PartOverrideData Between(
         ArtifactConfig original,

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Models;
 
-/// <summary>A shield with a pattern of its own.</summary>
+/// <summary>Replaces the pattern of a shield.</summary>
 public sealed class PatternOverrideData
 {
     public string ModelName;

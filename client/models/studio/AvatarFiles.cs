@@ -4,16 +4,13 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// The portraits on this device: a picture for each cache id, and under the same id a preference that says which look
-/// it shows.
-/// </summary>
+/// <summary>The stored portraits: an image file for each cache id, and a preference with its model string.</summary>
 static class AvatarFiles
 {
     public const string PictureName = "PhotostudioAvatar";
     const int LongestName = 128;
 
-    /// <summary>Ids come from the server; any that could lead out of the folder is not stored.</summary>
+    /// <summary>Whether the id, which comes from the server, is safe to use as a file name.</summary>
     public static bool CanStore(string cacheId) =>
         cacheId is { Length: > 0 and <= LongestName }
         && cacheId.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
@@ -23,9 +20,7 @@ static class AvatarFiles
     public static bool Has(string cacheId, string uid) =>
         CanStore(cacheId) && Prefs.GetString(cacheId, null) == uid && File.Exists(PathOf(cacheId));
 
-    /// <summary>
-    /// Encodes and writes beside the main thread. A picture that cannot be written is made again next time.
-    /// </summary>
+    /// <summary>Writes the image on a worker thread. If this fails, it is rendered again next time.</summary>
     public static void Write(string cacheId, string uid, Sprite picture, Action done)
     {
         if (!CanStore(cacheId))
@@ -35,7 +30,7 @@ static class AvatarFiles
         }
         string path = PathOf(cacheId);
         string aside = path + ".new";
-        Forget(cacheId); // the game may end before it hears that the file shows another look
+        Forget(cacheId); // The game may end before the new id is stored.
         Lanes.Content.Run(
             () =>
             {
@@ -58,7 +53,7 @@ static class AvatarFiles
         );
     }
 
-    /// <summary>Reads beside the main thread; gives null for a file that is missing or damaged.</summary>
+    /// <summary>Reads an image on a worker thread. Passes null if the file is missing or damaged.</summary>
     public static void Read(string cacheId, Action<Sprite> done)
     {
         string path = CanStore(cacheId) ? PathOf(cacheId) : null;

@@ -3,7 +3,7 @@ namespace KorvoUnitAvatarMaking;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>How large portraits are, in pixels.</summary>
+/// <summary>The size of portraits, in pixels.</summary>
 public struct AvatarSettings
 {
     [Authored]

@@ -3,13 +3,13 @@ namespace Korvo.UnitAvatarMaking;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>One kind of shot: pose, camera and lights.</summary>
+/// <summary>The settings for one type of portrait: pose, camera and lights.</summary>
 public sealed class CharacterPresetData
 {
     [Authored]
     public string RoleId;
 
-    /// <summary>The state of the poser's controller.</summary>
+    /// <summary>The state in the animator controller that poses the model.</summary>
     [Authored]
     public string AnimationClipName;
     public List<OverrideClipName> OverrideClipNames = [];
@@ -27,7 +27,7 @@ public sealed class CharacterPresetData
             ? other.ClipName
             : AnimationClipName;
 
-    /// <summary>The pose for those of one animation set.</summary>
+    /// <summary>Another pose for characters with a certain set of animations.</summary>
     public sealed class OverrideClipName
     {
         public string AnimatorOverrideName;
@@ -59,7 +59,7 @@ public sealed class PhotoLightSettings
     public float Range;
 }
 
-/// <summary>Where the camera's parent and the camera stand; rotations are in degrees.</summary>
+/// <summary>The positions of the camera and its parent. Rotations are in degrees.</summary>
 public sealed class PhotoModelPositionData
 {
     [Authored]

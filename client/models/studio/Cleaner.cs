@@ -1,6 +1,6 @@
 namespace Korvo.UnitAvatarMaking;
 
-/// <summary>The last stage. Nothing is left to remove: the model belongs to whoever lent it.</summary>
+/// <summary>The last stage. It does nothing, because the model belongs to the requesting component.</summary>
 public sealed class Cleaner
 {
     public void Clean(PhotoRequest request, Action onCleaned) => onCleaned();

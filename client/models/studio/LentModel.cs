@@ -8,8 +8,8 @@ using Korvo.Game.Player;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>The figure that whoever wants a portrait lends the photo studio for it.</summary>
-/// <param name="source">The portrait that is wanted at the moment; null for none.</param>
+/// <summary>Loads the model for a portrait, and provides it to the photo studio.</summary>
+/// <param name="source">Returns the portrait that is currently needed; null if there is none.</param>
 public sealed class LentModel(
     ModelLoader modelLoader,
     SpecialReactiveProperty<ModelSettings> modelSettings,
@@ -21,7 +21,7 @@ public sealed class LentModel(
 
     public string ModelForLoading => source()?.GetModelForLoading(modelSettings.Value, clientConfigs.Value);
 
-    /// <returns>False if another one is wanted by now.</returns>
+    /// <returns>False if another portrait is needed by now.</returns>
     public bool StartLoadModel(string modelName, Action<bool, SceneObject> onModelLoaded)
     {
         if (ModelForLoading != modelName)
@@ -44,7 +44,7 @@ public sealed class LentModel(
                 onModelLoaded(source() != null, null);
                 return;
             }
-            Release(); // that of a source which was replaced during its shot
+            Release(); // Releases the model of a previous portrait.
             _dummyLoader = loader;
             onModelLoaded(false, loader.DummyObject);
         }

@@ -3,7 +3,7 @@ namespace Korvo.UnitAvatarMaking;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Hangs the picture of a rarity behind the model. One that does not load is left out.</summary>
+/// <summary>Shows the background for a rarity behind the model. If it cannot be loaded, there is none.</summary>
 public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : IDisposable
 {
     readonly Dictionary<string, ResourceTask<Sprite>> _backgrounds = [];
@@ -34,7 +34,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         }
     }
 
-    /// <summary>As high as what the camera sees at its distance.</summary>
+    /// <summary>Shows the image, and scales it to the height that the camera sees at its distance.</summary>
     void Show(Sprite picture)
     {
         backPicture.Enabled = picture != null;

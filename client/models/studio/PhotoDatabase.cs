@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using KorvoUnitAvatarMaking;
 
-/// <summary>The things of the studio's scene, and the shots that it knows.</summary>
+/// <summary>The objects in the studio's scene, and the settings for portraits.</summary>
 public sealed class PhotoDatabase : Component
 {
     [Authored]
@@ -28,19 +28,19 @@ public sealed class PhotoDatabase : Component
     [Authored]
     public SpriteRenderer BackPicture;
 
-    /// <summary>The camera's parent, then what holds the camera.</summary>
+    /// <summary>The camera's parent, then the object with the camera.</summary>
     [Authored]
     public List<Transform> CameraTransforms = [];
 
     [Authored]
     public List<CharacterPresetData> CharacterPresets = [];
 
-    /// <summary>The first preset stands for every unknown id.</summary>
+    /// <summary>The settings with this id, or the first ones if the id is unknown.</summary>
     public CharacterPresetData GetPreset(string roleId) =>
         CharacterPresets.Find(preset => preset.RoleId == roleId)
         ?? CharacterPresets.FirstOrDefault(new CharacterPresetData());
 
-    /// <summary>Empty for no background.</summary>
+    /// <summary>The address of the background; empty for no background.</summary>
     public string GetBackground(Rarity rarity) =>
         rarity is >= Rarity.Common and <= Rarity.Astral ? "hero_back_" + rarity.ToString().ToLowerInvariant() : "";
 }

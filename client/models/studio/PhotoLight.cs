@@ -3,14 +3,14 @@ namespace Korvo.UnitAvatarMaking;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A lamp of the studio: while it is on, it is one part of the light in which the camera sees.</summary>
+/// <summary>A light of the studio. While it is enabled, it is part of the camera's lighting.</summary>
 public sealed class PhotoLight : Component
 {
     public PhotoLightType Type;
     public float Intensity;
     public Color Color;
 
-    /// <summary>For the sun: how wide the place is in which it casts shadows; 0 for none.</summary>
+    /// <summary>For the sun: the width of the area in which it casts shadows; 0 for no shadows.</summary>
     public float Range;
 
     public Mood AddTo(Mood mood)

@@ -1,6 +1,6 @@
 namespace Korvo.UnitAvatarMaking;
 
-/// <summary>Sets the lamps that a shot asks for, and switches the others off.</summary>
+/// <summary>Applies the light settings of a portrait, and disables the lights that are not needed.</summary>
 public sealed class PhotoLighter(List<PhotoLight> lights)
 {
     public void SetLights(PhotoRequest request, Action setLightsComplete)

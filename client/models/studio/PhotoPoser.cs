@@ -4,7 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Puts the camera in its place and the model in its pose.</summary>
+/// <summary>Sets the position of the camera and the pose of the model.</summary>
 public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController, List<Transform> cameraTransforms)
 {
     public void SetUnitPose(PhotoRequest request, Action onUnitPosed)

@@ -5,17 +5,17 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
-/// Lends the studio a model. False if the caller no longer wants it; otherwise the callback comes, with the model or
-/// with none.
+/// Provides the model for a portrait. Returns false if the caller no longer needs the portrait. Otherwise, the callback
+/// is called with the model or null.
 /// </summary>
 public delegate bool LoadModelAction(string modelName, Action<bool, SceneObject> onModelLoaded);
 
-/// <summary>One portrait to make, and all who wait for it.</summary>
+/// <summary>A portrait to create, and the callbacks of all components that wait for it.</summary>
 public sealed class PhotoRequest
 {
     public readonly List<LoadModelAction> LoadDelegats = [];
 
-    /// <summary>Names the portrait in memory and in the preferences.</summary>
+    /// <summary>Identifies the portrait in memory and in the preferences.</summary>
     public readonly string Uid;
     public readonly string ModelNameForLoad;
     public readonly string AnimatorOverride;
@@ -23,10 +23,10 @@ public sealed class PhotoRequest
     public bool Canceled;
     public PhotoResult PhotoResult;
 
-    /// <summary>Set for one that is served from its file.</summary>
+    /// <summary>Set only if the portrait is read from its file. If it is destroyed, the request fails.</summary>
     public Component CacheLoadOwner;
 
-    /// <summary>Without the ending; empty if it is not to be kept.</summary>
+    /// <summary>The file name without extension; empty if the portrait is not to be stored.</summary>
     public string PNGFileName;
     public string Background;
     public CharacterPresetData PhotoSettings;
@@ -49,7 +49,7 @@ public sealed class PhotoRequest
 
     public event Action<PhotoResult> OnAvatarIsReady;
 
-    /// <summary>Tells whether asking again may help.</summary>
+    /// <summary>Raised when the portrait has failed; true if another request may help.</summary>
     public event Action<bool> OnAvatarFailed;
     public event Action OnRequestReadyToPhoto;
     public event Action SkipRequest;
@@ -112,7 +112,7 @@ public sealed class PhotoRequest
 
     public void AbortRequest() => Fail(isNeedTryReloadModel: false);
 
-    /// <summary>Nobody hears of the request again after this.</summary>
+    /// <summary>Reports the failure. No further events are raised after this.</summary>
     internal void Fail(bool isNeedTryReloadModel)
     {
         var failed = OnAvatarFailed;

@@ -2,14 +2,14 @@ namespace Korvo.UnitAvatarMaking;
 
 using Korvo.Engine;
 
-/// <summary>A portrait. It belongs to the studio, and ends with it.</summary>
+/// <summary>A finished portrait. The studio owns it, and disposes it at the end.</summary>
 public sealed class PhotoResult
 {
-    /// <summary>For the caller's own use; the studio only hands it on.</summary>
+    /// <summary>Not used by the studio. The caller can store its own sprite here.</summary>
     [Unused]
     public Sprite SpriteObject;
     public Texture TextureObject;
 
-    /// <summary>The normalised model string that it shows, by which callers know a late answer.</summary>
+    /// <summary>The model string. Callers compare it to detect results that they no longer need.</summary>
     public string ModelName;
 }

@@ -3,7 +3,7 @@ namespace Korvo.UnitAvatarMaking;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Lets the studio's camera see the model.</summary>
+/// <summary>Moves the model to the layer that the studio's camera renders.</summary>
 public sealed class PhotoSourceMaker
 {
     readonly int _photoLayer = Names.Layer(LayersConst.PHOTO_LAYER);

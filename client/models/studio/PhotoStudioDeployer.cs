@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Moves the studio far from everything else, and opens it.</summary>
+/// <summary>Moves the studio away from all other objects, and makes it available.</summary>
 public sealed class PhotoStudioDeployer
 {
     public PhotoStudioDeployer(

@@ -8,9 +8,8 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Makes portraits of figures, one at a time, and keeps them: in memory as long as the studio's scene lives, and on
-/// disk for later runs. Ask <see cref="TryGetAvatar"/> first, then <see cref="IsInFileCache"/>, and
-/// <see cref="GetAvatar"/> last.
+/// Renders portraits one by one, and caches them in memory and on disk. First call <see cref="TryGetAvatar"/>, then
+/// <see cref="IsInFileCache"/>, and only then <see cref="GetAvatar"/>.
 /// </summary>
 public sealed class PhotoStudioFacade(
     PhotoSourceMaker sourceMaker,
@@ -53,7 +52,7 @@ public sealed class PhotoStudioFacade(
 
     public bool IsInFileCache(string unitId, string modelName) => AvatarFiles.Has(unitId, modelName);
 
-    /// <summary>Answers at once from memory, joins a request for the same portrait, or queues a new one.</summary>
+    /// <summary>Returns the portrait from memory, joins a request for the same one, or adds a new request.</summary>
     public void GetAvatar(
         AvatarSourceData avatarSourceData,
         LoadModelAction loadModelAction,
@@ -83,7 +82,7 @@ public sealed class PhotoStudioFacade(
         }
     }
 
-    /// <summary>A file that cannot be read is forgotten, and the request fails with the advice to try again.</summary>
+    /// <summary>Reads a portrait from its file. Damaged files fail, and are rendered again on request.</summary>
     public void GetAvatarFromlocalFilesCache(
         Component cacheLoadOwner,
         AvatarSourceData avatarSourceData,
@@ -100,9 +99,7 @@ public sealed class PhotoStudioFacade(
             _fileQueue.Enqueue(request);
     }
 
-    /// <summary>
-    /// Photographs a loaded model anew, with the first preset and no background, in place of any request of that id.
-    /// </summary>
+    /// <summary>Renders a loaded model again. Replaces any request with the same id.</summary>
     [Unused]
     public void ForcedRefreshAvatar(
         SceneObject unitVisual,
@@ -188,7 +185,7 @@ public sealed class PhotoStudioFacade(
         else if (request.Visual || request.PhotoResult.TextureObject != null)
             _stages[stage](request, () => RunStage(request, stage + 1));
         else
-            GiveUp(request); // the model was taken back; another who waits for the same picture may lend his
+            GiveUp(request); // The model was destroyed. Another component may provide its own.
     }
 
     void ProcessCacheRequest(PhotoRequest request)

@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// The services of the studio's scene. Each stage is handed its things, since the place has other cameras and
-/// transforms too.
+/// The services of the photo studio. The stages get their objects directly, because the scene contains other cameras
+/// and transforms too.
 /// </summary>
 public sealed class PhotoStudioInstaller : Component, IInstaller
 {
@@ -37,7 +37,7 @@ public sealed class PhotoStudioInstaller : Component, IInstaller
     }
 }
 
-/// <summary>For the project: where the studio of the present place is found, once there is one.</summary>
+/// <summary>Makes the studio of the current scene available to the whole project.</summary>
 public sealed class PhotoStudioInitInstaller : IInstaller
 {
     public void Install(Container container) =>

@@ -5,12 +5,12 @@ using Korvo.Const;
 using Korvo.Engine;
 using KorvoUnitAvatarMaking;
 
-/// <summary>Takes the picture and stores it. One camera and one target serve every shot.</summary>
+/// <summary>Renders the portrait and stores it. All portraits use the same camera and render target.</summary>
 public sealed class Photographer : IDisposable
 {
     static readonly Vector3 OutOfSight = new(0, 500, 0);
 
-    /// <summary>No fog, and no light but that of the lamps.</summary>
+    /// <summary>No fog and no light. Only the lights of the studio are added.</summary>
     static readonly Mood Dark = ModelView.Studio with { Sun = default, Sky = default, Ground = default, Rim = default };
 
     readonly Camera _camera;

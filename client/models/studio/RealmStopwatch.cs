@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Logs how long something took, in realms that are known not to be the players' own.</summary>
+/// <summary>Logs how long something took, but not in the production realm or while the realm is unknown.</summary>
 public sealed class RealmStopwatch(SpecialReactiveProperty<EnvironmentType> realmType)
 {
     long? _start;
@@ -13,7 +13,7 @@ public sealed class RealmStopwatch(SpecialReactiveProperty<EnvironmentType> real
     public void Restart() =>
         _start = realmType.HasValue && realmType.Value != EnvironmentType.prod ? Clock.Source.GetTimestamp() : null;
 
-    /// <param name="format">Gets the whole milliseconds.</param>
+    /// <param name="format">Receives the duration in whole milliseconds.</param>
     public void Stop(string format)
     {
         if (_start is { } start)
