@@ -32,7 +32,7 @@ public sealed class ShopController(
     GameMessenger gameMessenger
 ) : IInitializable, IDisposable
 {
-    /// <summary>The time before a maintenance in which nothing is sold, in seconds.</summary>
+    /// <summary>Seconds before server maintenance during which nothing is sold.</summary>
     const int ClosingTime = 300;
     const string Closed = "error_purchases_temp_unavailable";
     const string Refused = "message.error_purchasing_error";
@@ -239,7 +239,7 @@ public sealed class ShopController(
     }
 
     /// <summary>
-    /// Buys an item for the game's own currencies. Shortly before a maintenance, it only shows an error, and the
+    /// Buys an item for the game's own currencies. Shortly before server maintenance, it only shows an error, and the
     /// callback is not called.
     /// </summary>
     public void PurchaseInternalItem(

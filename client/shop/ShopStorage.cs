@@ -70,8 +70,8 @@ public sealed class ShopStorage(
     public void TrySelectMainCategory(string id) => SelectedMainCategory = GetMainCategory(id) ?? SelectedMainCategory;
 
     /// <summary>
-    /// Returns the tab that sells only this item and nothing with it, or null. The shop of events does not count,
-    /// because it has its own currency.
+    /// Returns the tab that sells this item on its own, or null. The tab for events does not count, because it has its
+    /// own currency.
     /// </summary>
     public string FindCategoryOf(string itemId) =>
         AllItems

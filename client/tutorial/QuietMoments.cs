@@ -6,8 +6,8 @@ using Korvo.Game.Rewards;
 using Korvo.UI;
 
 /// <summary>
-/// Finds the right time for hints that can wait: the player is in the town, and nothing is open, about to open or being
-/// explained. There is a pause between two hints, so that the player is not interrupted all the time.
+/// Finds the right time for hints that can wait: when the player is in the town and nothing else needs his attention.
+/// There is a pause between two hints, so that he is not interrupted all the time.
 /// </summary>
 public sealed class QuietMoments(
     MainScreenWaiter mainScreenWaiter,
@@ -15,7 +15,7 @@ public sealed class QuietMoments(
     SpecialReactiveProperty<TutorialObject> overlay
 ) : ITickable
 {
-    /// <summary>How many seconds nothing must happen before a hint.</summary>
+    /// <summary>Seconds without any other event before a hint.</summary>
     const float Quiet = 1.5f;
 
     /// <summary>Seconds between the end of a hint and the next one. A short visit to the town has only one.</summary>

@@ -131,8 +131,8 @@ public sealed class TutorialController : ITickable, IDisposable
         );
 
     /// <summary>
-    /// Runs the script again if the server has refused the quest, because the player has done something else than the
-    /// tutorial showed him. A quest that was reported twice is refused twice, but restarted only once.
+    /// Restarts a script after the server has refused to complete its quest, because the player has not done what the
+    /// tutorial showed. If the quest was reported twice, the script still restarts only once.
     /// </summary>
     void TeachAgain(string questUid)
     {

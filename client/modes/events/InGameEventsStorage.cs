@@ -59,7 +59,7 @@ public sealed class InGameEventsStorage : IDisposable
         _platformEvents.Dispose();
     }
 
-    /// <summary>Adds and updates events. Missing ones stay, because the client's timers notice their end.</summary>
+    /// <summary>Adds and updates events. Missing ones stay until a timer of the client reports their end.</summary>
     public void UpdateEvents(List<InGameEventDto> records)
     {
         var banners = records.FindAll(record => record.VisualId == UIConst.PLATFORM_EVENT_NAME);

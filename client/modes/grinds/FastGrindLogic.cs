@@ -55,7 +55,7 @@ public sealed class FastGrindLogic(
 
     public bool IsAvailableFastGrind(ItemBase item) => GetItemStatus(item) == AvailableType.FastGrind;
 
-    /// <summary>Whether the heroes are certain to win some level of the resource's expedition automatically.</summary>
+    /// <summary>Whether the heroes are sure to win an automatic battle in a level of the item's expedition.</summary>
     public bool TryGetHighest100WinMission(GrindBuyResourceDTO resource) =>
         TryGetHighest100WinMission(resource, out _, out _, out _);
 

@@ -137,7 +137,7 @@ public sealed partial class LabyrinthController(
             timerController.AddTimer(Timer, seconds, _ => OnLabyrinthUpdated?.Invoke(_labyrinthData), null, "");
     }
 
-    /// <summary>Selects the strongest hero as the leader. He stays it even if a stronger one joins the squad.</summary>
+    /// <summary>Selects the strongest hero as the leader. He keeps this role even if a stronger one joins.</summary>
     void ChooseAvatar(LabyrinthData record)
     {
         string[] stored = Prefs.GetString(AvatarKey, NoAvatar).Split(';');

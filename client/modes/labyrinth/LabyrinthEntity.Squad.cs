@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.UI;
 
-// The squad in the labyrinth, its bounties, and the price of healing.
+// The squad in this run, its bounties, and the price of healing.
 public sealed partial class LabyrinthEntity
 {
     readonly LabyrinthUnit.Factory _unitFactory;

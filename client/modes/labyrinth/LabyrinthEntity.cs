@@ -8,7 +8,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>One run through the labyrinth: its cells, progress and times. The squad is in another part.</summary>
+/// <summary>One run through the labyrinth. This part contains its cells, progress and times.</summary>
 public sealed partial class LabyrinthEntity : IBattleUnitSource
 {
     const int MinutesToRespawn = 15;

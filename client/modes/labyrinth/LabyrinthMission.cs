@@ -9,7 +9,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>The mission that starts the battle of a cell.</summary>
+/// <summary>The battle on a cell, in the form in which the client can start it.</summary>
 public sealed class LabyrinthMission : IMission
 {
     readonly LabyrinthMisionDTO _serverData;

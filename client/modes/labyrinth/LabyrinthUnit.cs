@@ -122,7 +122,7 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     public bool IsInjured => _serverData.CurrentHealth < MaxHealth;
     public bool IsWounded => IsInjured && !IsDead;
 
-    /// <summary>The health in the health bar, from 0 to 1. It changes only when a healing has been animated.</summary>
+    /// <summary>The health in the health bar, from 0 to 1. A healing changes it only with the animation.</summary>
     public float CurrentHealh =>
         (float)(IsNeedPlayHealAnimation ? _serverData.HealthBeforeHeal : _serverData.CurrentHealth)
         / Math.Max(1, MaxHealth);

@@ -35,7 +35,7 @@ public sealed partial class AidRequestsConroller
     public int SelectedTabIndex =>
         Math.Max(MainCategories.FindIndex(category => category.Config?.ID == SelectedMainCategory?.Config?.ID), 0);
 
-    /// <summary>Created only once. Items that the player learns to craft later are added after a restart.</summary>
+    /// <summary>Created only once. Items that the player learns to craft later appear after a restart.</summary>
     public List<MainCategoryItem> MainCategories
     {
         get

@@ -31,7 +31,7 @@ public sealed class ChatModel
     public void ClearHistory() => Messages.Clear();
 }
 
-/// <summary>A message in the simple list.</summary>
+/// <summary>A message in <see cref="ChatModel"/>.</summary>
 public sealed class ChatMessage
 {
     public string Id;

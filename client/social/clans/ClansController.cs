@@ -226,7 +226,7 @@ public sealed class ClansController : IInitializable, IDisposable
         );
     }
 
-    /// <summary>Ends a search without a reply. Its result is empty.</summary>
+    /// <summary>Called if the server does not reply to a search. The result is then empty.</summary>
     public void EmitEmptySearchResult(string text)
     {
         _storage.UpdateSearchData([], text);

@@ -22,7 +22,7 @@ public sealed class FriendsDuelInviteController(
     const string DUEL_INVITE_NODE_NAME = "ShowDuelInvitePopupNode";
     const string WaiterId = "duel invitation";
 
-    /// <summary>The proposals for which the popup must still appear in the town, by battle id.</summary>
+    /// <summary>The battle ids of duels for which the popup must still appear in the town.</summary>
     readonly HashSet<string> _unanswered = [];
     string _lastOpenNode = "";
     bool _isDuelInviteShowed;
@@ -53,7 +53,7 @@ public sealed class FriendsDuelInviteController(
             AskInTown();
     }
 
-    /// <summary>Schedules a single popup, which is always about the latest proposal.</summary>
+    /// <summary>Schedules one popup in the town for all proposed duels. It is always about the latest one.</summary>
     void AskInTown()
     {
         mainScreenWaiter.RemoveWaiter(WaiterId);

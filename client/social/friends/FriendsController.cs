@@ -155,7 +155,7 @@ public sealed class FriendsController(
         );
     }
 
-    /// <summary>Ends a search without a reply. The result contains only the player's own friends.</summary>
+    /// <summary>Called if the server does not reply to a search. Finds only the player's own friends.</summary>
     public void EmitEmptySearchResult(string searchText)
     {
         storage.UpdateSearchData([], searchText);

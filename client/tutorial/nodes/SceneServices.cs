@@ -17,9 +17,7 @@ static class SceneServices
         return null;
     }
 
-    /// <summary>
-    /// Injects services into a node that starts its work. Without a scene, just those of the project.
-    /// </summary>
+    /// <summary>Injects the dependencies of a node that starts. Without a scene, only those of the project.</summary>
     public static void Enter(ScriptNode node, Flow flow)
     {
         (Find() ?? Game.Project).Inject(node);

@@ -3,15 +3,15 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A node that returns a value from the game. It gets new services for each reading.</summary>
+/// <summary>A node that returns a value from the game. Dependencies are injected before each reading.</summary>
 public abstract class TutorialDataUnit : ScriptNode
 {
-    /// <summary>Without a scene there are no services, and the node keeps the previous ones.</summary>
+    /// <summary>Injects the dependencies. Without a scene there are none, and the node keeps the old ones.</summary>
     protected void Inject(Flow flow) => SceneServices.Find()?.Inject(this);
 
     /// <summary>
-    /// Creates an output whose node gets its services before each reading. Errors are logged, and the result is the
-    /// default value.
+    /// Creates an output that injects the node's dependencies before each reading. After an error, which is logged, the
+    /// result is the default value.
     /// </summary>
     protected ValueOutput InjectedOutput<T>(string key, Func<Flow, T> read) =>
         ValueOutput(

@@ -41,7 +41,7 @@ public abstract class TutorialTrigger : ScriptNode
         }
     }
 
-    /// <summary>Called when the services are available, before the trigger subscribes to events.</summary>
+    /// <summary>Called when the dependencies have been injected, before the trigger subscribes to events.</summary>
     protected virtual void Initial(Flow flow) => Log(flow, "TutorStepInitial", "initial");
 
     protected abstract void Subscribe();

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A step of a tutorial that does one thing immediately. It gets new services each time it starts.</summary>
+/// <summary>A step of a tutorial that does one thing immediately. Dependencies are injected at each start.</summary>
 public abstract class TutorialUnit : ScriptNode
 {
     protected ControlInput enter;

@@ -33,7 +33,7 @@ public sealed class DungeonPlan
     /// <summary>The height of the paths above the ground of the cave.</summary>
     public const float WALL_HEIGHT = 0.835f;
 
-    /// <summary>How many cells wider and longer the cave is than the grid of cells, both sides together.</summary>
+    /// <summary>How many more rows and columns the cave has than the labyrinth, half of them on each side.</summary>
     public const int Overgrow = 6;
     const float Level = -100;
     const float GroundLevel = Level - WALL_HEIGHT;

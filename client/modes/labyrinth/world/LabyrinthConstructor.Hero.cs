@@ -14,7 +14,7 @@ public sealed partial class LabyrinthConstructor
     const float WalkAndRestTime = 1;
     const float HeroTurn = 90;
 
-    /// <summary>The part of the distance that the leader walks to a cell if no object makes room for him.</summary>
+    /// <summary>The leader stops after this part of the way, unless an object on the cell makes room for him.</summary>
     const float ShareOfTheWay = 0.8f;
 
     DummyLoader _mainHeroLoader;

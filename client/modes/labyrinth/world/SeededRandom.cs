@@ -8,7 +8,7 @@ public sealed class SeededRandom(int seed)
 {
     ulong _state = (uint)seed;
 
-    /// <summary>From 0 to below <paramref name="end"/>. If that is 0, the result is 0.</summary>
+    /// <summary>Returns a number from 0 to <paramref name="end"/> - 1, or 0 if that would be negative.</summary>
     public int Next(int end) => (int)(NextDouble() * end);
 
     /// <summary>From 0 to below 1.</summary>

@@ -51,11 +51,11 @@ public sealed class ClanLogoStorage
     public ClanColorContent SelectedCrestColor => _selectedCrestColor ?? AvailableCrestColors[DefaultCrestColor];
     public ClanColorContent SelectedLogoColor => _selectedLogoColor ?? AvailableLogoColors[DefaultLogoColor];
 
-    /// <summary>The selection in the server's format.</summary>
+    /// <summary>The emblem that the player has put together, in the server's format.</summary>
     [Unused]
     public ClanHeraldicDto HeraldicData => FormClanHeraldicDto();
 
-    /// <summary>The selection, ready for display.</summary>
+    /// <summary>The emblem that the player has put together, ready for display.</summary>
     public ClanHeraldicEntity HeraldicEntity => FormClanHeraldicEntity();
 
     void TakeConfig(ClientConfigs configs)

@@ -2,7 +2,7 @@ namespace Korvo.Tutorial;
 
 using Korvo.UI;
 
-/// <summary>A tutorial for equipping that starts in the town, where it points at the barracks.</summary>
+/// <summary>A tutorial for equipping a hero. It starts in the town, where it points at the barracks.</summary>
 public abstract class BarracksEquipTutorial : BaseEquipTutorial
 {
     protected override string _targetUnitTemplateId => "hero_3";

@@ -1,5 +1,5 @@
 namespace Korvo.Tutorial;
 
-/// <summary>Shows nothing, and ends with its script.</summary>
+/// <summary>A tutorial without any hints. It ends with its script.</summary>
 [Unused]
 public sealed class FirstDialogTutorial : UberTutorialUnit;

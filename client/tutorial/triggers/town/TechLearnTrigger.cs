@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Core.Signals;
 using Korvo.Engine;
 
-/// <summary>Fires when the research of one of these technologies has started. If there are none, of any.</summary>
+/// <summary>Fires when research of one of these technologies has started, or of any if the list is empty.</summary>
 [Unused]
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>Resets the last type of battle, to which the town's button for battles would lead.</summary>
+/// <summary>Clears the stored type of the last battle, which the town's button for battles opens.</summary>
 [Unused]
 public sealed class ClearLastActivityUnit : TutorialUnit
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tutorial;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Reports the player's progress in the tutorial about crafting to analytics.</summary>
+/// <summary>Logs the player's progress in the crafting tutorial for analytics.</summary>
 public sealed class CraftTutorAnalyticsEventUnit : TutorialUnit
 {
     ValueInput<string> EventName;
