@@ -209,7 +209,7 @@ public sealed class TutorialHandPointer : Component
         // buttons from the side.
         if (offset == default && size.X > 2 * size.Y && at.Y < Reach + Palm)
         {
-            float aside = Math.Min(size.X * Margin, size.Y); // The visible button may be narrower than the target.
+            float aside = Math.Min(size.X * Margin, size.Y); // The visible button may be narrower.
             int side = at.X + aside + Reach < UiSpace.Size.X - Palm ? 1 : -1;
             return (at + new Vector2(side * aside, 0), side * 90);
         }
