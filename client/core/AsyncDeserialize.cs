@@ -6,8 +6,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Reads the server's JSON beside the main thread, one text after the other, and hands the records over in the frame
-/// tick. A text that cannot be read is logged, and its callback never runs.
+/// Parses the server's JSON on the worker thread, and calls the callbacks on the main thread, in order. If a text is
+/// invalid, this is logged, and its callback is not called.
 /// </summary>
 public sealed class AsyncDeserialize : ITickable, IDisposable
 {
@@ -15,21 +15,19 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     readonly Queue<string> _exceptionsToLog = [];
     int _waiting;
 
-    /// <summary>How many texts the worker has not begun to read.</summary>
+    /// <summary>The number of texts that the worker has not started to parse.</summary>
     public int CountInQueue => Volatile.Read(ref _waiting);
 
-    /// <summary>In characters, of all texts whose records have not come back yet.</summary>
+    /// <summary>The total length of all texts whose results have not returned yet, in characters.</summary>
     public long LengthInQueue { get; private set; }
 
     public void Convert<T>(string jsonString, Action<T> callback) => Read(jsonString, Json.Read<T>, callback);
 
-    /// <summary>The same for the packed form of large pushes.</summary>
+    /// <summary>Does the same for the compressed format of large messages.</summary>
     public void ConvertZip<T>(string jsonString, Action<T> callback)
         where T : class => Read(jsonString, SimpleBytesModel.Unpack<T>, callback);
 
-    /// <summary>
-    /// The same for a record that takes more than one text to get at; <paramref name="parse"/> runs on the worker.
-    /// </summary>
+    /// <summary>Does the same with a custom parser, which runs on the worker thread.</summary>
     public void Read<T>(string text, Func<string, T> parse, Action<T> callback)
     {
         int length = text?.Length ?? 0;
@@ -53,7 +51,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
                 else
                     _resultActions.Enqueue(() =>
                     {
-                        // These come several times a second.
+                        // Not logged for battle updates, because there are several per second.
                         if (typeof(T) != typeof(BattleUpdateModel) && typeof(T) != typeof(BattlePrivateModel))
                             VantorLog.Log(LogCategory.NETWORK, $"Parse {typeof(T).Name}: {result.Duration}");
                         callback(result.Record);
@@ -70,7 +68,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
             VantorLog.LogError(LogCategory.DESERIALIZATION, error);
     }
 
-    /// <summary>What is still on its way is lost.</summary>
+    /// <summary>Discards all results that were not delivered yet.</summary>
     public void Dispose()
     {
         _resultActions.Clear();

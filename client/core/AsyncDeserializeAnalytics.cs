@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Logging;
 
-/// <summary>
-/// Logs now and then how many texts wait to be parsed. Hangs on an object of its own that outlives the scenes.
-/// </summary>
+/// <summary>Logs regularly how many texts are waiting to be parsed, also while the scene changes.</summary>
 public sealed class AsyncDeserializeAnalytics : Component
 {
     const double TIME_INTERVAL = 10;

@@ -6,7 +6,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Tools;
 
-/// <summary>The project's services for content, parsing and time.</summary>
+/// <summary>The project's services for content, parsing and performance statistics.</summary>
 sealed class CoreServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

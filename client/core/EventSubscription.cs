@@ -2,9 +2,7 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Ends one subscription when disposed. Whoever subscribes keeps it, or unsubscribes with an equal handler.
-/// </summary>
+/// <summary>Removes a handler from an event when it is disposed.</summary>
 public sealed class EventSubscription<T> : IDisposable
 {
     readonly HandlerList<T> _handlers;
@@ -18,7 +16,7 @@ public sealed class EventSubscription<T> : IDisposable
 
     public Action<T> Action { get; }
 
-    /// <summary>Null, and nothing changes, when an equal handler is in the list already.</summary>
+    /// <summary>Returns null if the handler is already subscribed.</summary>
     internal static EventSubscription<T> To(HandlerList<T> handlers, Action<T> action, bool atFront = false) =>
         handlers.Add(action, atFront) ? new(handlers, action) : null;
 

@@ -1,4 +1,4 @@
 namespace Korvo.Core;
 
-/// <summary>The bus of the whole client, from one start to the next restart.</summary>
+/// <summary>The event bus of the whole client. A restart of the game creates a new one.</summary>
 public sealed class GameMessenger : Messenger<IGameSignal>;

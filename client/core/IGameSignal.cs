@@ -1,4 +1,4 @@
 namespace Korvo.Core;
 
-/// <summary>What all signals of the <see cref="GameMessenger"/> derive from.</summary>
+/// <summary>The base of all signals of the <see cref="GameMessenger"/>.</summary>
 public abstract class IGameSignal;

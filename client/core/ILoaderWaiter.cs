@@ -1,8 +1,6 @@
 namespace Korvo.Core;
 
-/// <summary>
-/// A component whose picture or content comes later; a window can wait for it before it shows itself.
-/// </summary>
+/// <summary>A component that loads its content later. A window can wait for it before it appears.</summary>
 public interface ILoaderWaiter
 {
     bool IsNeedWaitLoad { get; }

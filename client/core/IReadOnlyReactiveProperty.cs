@@ -1,6 +1,6 @@
 namespace Korvo.Core;
 
-/// <summary>A value that its holder can read and follow, but not change.</summary>
+/// <summary>A value that can be read and observed, but not changed.</summary>
 public interface IReadOnlyReactiveProperty<T> : IObservable<T>, IDisposable
 {
     T Value { get; }
@@ -8,7 +8,7 @@ public interface IReadOnlyReactiveProperty<T> : IObservable<T>, IDisposable
     [Unused]
     bool HasValue { get; }
 
-    /// <summary>Calls the handler now and at every change.</summary>
+    /// <summary>Calls the handler now, and after every change.</summary>
     IDisposable Subscribe(Action<T> handler);
 
     [Unused]

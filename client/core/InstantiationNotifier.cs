@@ -2,12 +2,12 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>The common base of scene components that announce themselves.</summary>
+/// <summary>The common base class, without the type parameter.</summary>
 public abstract class InstantiationNotifier : Component;
 
 /// <summary>
-/// A scene component that services cannot be given, because it is made later: they follow the holder that it puts
-/// itself into.
+/// A scene component that stores itself in a reactive property when it is created. Services that exist earlier can
+/// observe this property.
 /// </summary>
 public abstract class InstantiationNotifier<T> : InstantiationNotifier
     where T : InstantiationNotifier<T>

@@ -3,17 +3,15 @@ namespace Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
-/// Carries typed signals between services and views that do not know each other. Handlers run synchronously, in order
-/// of subscription, and only for exactly the signal class named in the call: derived classes are signals of their own.
+/// An event bus for typed signals between services and views. Handlers are called synchronously, in the order of
+/// subscription. They only receive signals of exactly their type, not of derived types.
 /// </summary>
 public abstract class Messenger<TSignal>
 {
     readonly Dictionary<Type, object> _subscriptions = [];
 
-    /// <summary>
-    /// A high-priority handler goes first. Returns null, and changes nothing, when the same method of the same owner is
-    /// subscribed already.
-    /// </summary>
+    /// <summary>Adds a handler. If it is already subscribed, does nothing and returns null.</summary>
+    /// <param name="highPriority">If true, the handler is called before all others.</param>
     public EventSubscription<T> Subscribe<T>(Action<T> handler, bool highPriority = false)
         where T : TSignal
     {
@@ -29,9 +27,7 @@ public abstract class Messenger<TSignal>
     public void Unsubscribe<T>(Action<T> handler)
         where T : TSignal => Handlers<T>()?.Remove(handler);
 
-    /// <summary>
-    /// Calls the handlers of <typeparamref name="T"/>; some signals without fields are raised as null.
-    /// </summary>
+    /// <summary>Calls all handlers of this signal type. Some signals without data are passed as null.</summary>
     public void RaiseEvent<T>(T eventData)
         where T : TSignal => Handlers<T>()?.Call(in eventData);
 

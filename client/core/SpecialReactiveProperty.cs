@@ -2,9 +2,7 @@ namespace Korvo.Core;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Holds one value that others follow: models, storages and settings tell views of every change through it.
-/// </summary>
+/// <summary>A value that calls its subscribers after every change. Views use it to follow the models.</summary>
 public class SpecialReactiveProperty<T> : IReactiveProperty<T>
 {
     readonly HandlerList<T> _subscriptions = new();
@@ -14,7 +12,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
 
     public SpecialReactiveProperty(T startValue) => _value = startValue;
 
-    /// <summary>Writing an equal value tells nobody.</summary>
+    /// <summary>Setting an equal value does not call the subscribers.</summary>
     public virtual T Value
     {
         get => _value;
@@ -30,9 +28,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     /// <summary>Whether the value differs from its type's default.</summary>
     public virtual bool HasValue => !EqualityComparer<T>.Default.Equals(_value, default);
 
-    /// <summary>
-    /// Calls the handler now and at every change. Returns null, and calls nothing, when it is subscribed already.
-    /// </summary>
+    /// <summary>Calls the handler now and after every change. Returns null if it is already subscribed.</summary>
     public IDisposable Subscribe(Action<T> handler)
     {
         var subscription = OnlySubscribe(handler);
@@ -41,17 +37,17 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
         return subscription;
     }
 
-    /// <summary>Like <see cref="Subscribe(Action{T})"/>, without the call now.</summary>
+    /// <summary>Calls the handler after every change, but not now.</summary>
     public IDisposable OnlySubscribe(Action<T> handler) => EventSubscription<T>.To(_subscriptions, handler);
 
-    /// <summary>The observer receives values only, never an end or an error.</summary>
+    /// <summary>Passes values to the observer. Its methods for errors and for the end are never called.</summary>
     public virtual IDisposable Subscribe(IObserver<T> observer) => Subscribe(observer.OnNext);
 
     public void Unsubscribe(Action<T> handler) => _subscriptions.Remove(handler);
 
-    /// <summary>Tells everybody the value, changed or not: for values that change inside, such as lists.</summary>
+    /// <summary>Calls all subscribers, for changes inside the value, such as in a list.</summary>
     public void RaiseEvent() => _subscriptions.Call(in _value);
 
-    /// <summary>Changes nothing: the value and its followers stay.</summary>
+    /// <summary>Does nothing. The value and its subscribers are kept.</summary>
     public virtual void Dispose() { }
 }

@@ -10,11 +10,11 @@ public abstract class State<TState> : IDisposable
     [Unused]
     internal void SetStateMachine(StateMachine<TState> stateMachine) => StateMachine = stateMachine;
 
-    /// <summary>The machine names this state already; <paramref name="prevState"/> is null the first time.</summary>
+    /// <summary>Called after the change to this state. <paramref name="prevState"/> is null the first time.</summary>
     [Unused]
     public virtual void OnEnter(TState prevState, object arg) { }
 
-    /// <summary>The machine still names this state.</summary>
+    /// <summary>Called before the change to another state.</summary>
     [Unused]
     public virtual void OnExit(TState nextState) { }
 

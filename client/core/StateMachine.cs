@@ -2,7 +2,7 @@ namespace Korvo.Core;
 
 using Korvo.Logging;
 
-/// <summary>Owns one state of each of its classes and switches between them.</summary>
+/// <summary>Switches between states. There is one instance of each state class.</summary>
 [Unused]
 public class StateMachine<TState> : IDisposable
     where TState : State<TState>

@@ -1,8 +1,8 @@
 namespace Korvo;
 
 /// <summary>
-/// Nothing in the game uses this; or nothing sets it, so that it is null, 0 or false for whoever asks. It stays, because
-/// content that is downloaded later may name it. Whoever begins to use or set it takes the mark away.
+/// Marks code that the game itself does not use, or properties that are never set. They are kept because downloaded
+/// content may refer to them. Remove the attribute when you start to use the code.
 /// </summary>
 [AttributeUsage(AttributeTargets.All)]
 public sealed class UnusedAttribute : Attribute;

@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Reports how smoothly each scene runs.</summary>
+/// <summary>Reports the median frame rate of each scene.</summary>
 public sealed class FPSAnalytics : Component
 {
     const float TIME_INTERVAL = 15;
@@ -53,7 +53,7 @@ public sealed class FPSAnalytics : Component
 
     void SceneChanged(Scene before, Scene now)
     {
-        // Between two scenes of the game the persistent one is active for a moment.
+        // The persistent scene is active for a moment during a change of scenes.
         if (now == Scenes.Persistent || now.Name == _currentSceneName)
             return;
         Send();

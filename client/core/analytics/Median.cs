@@ -1,6 +1,6 @@
 namespace Korvo.Core.Analytics;
 
-/// <summary>Collects samples between two reports.</summary>
+/// <summary>Collects samples, and calculates their median for each report.</summary>
 sealed class Median
 {
     readonly List<double> _samples = [];
@@ -9,7 +9,7 @@ sealed class Median
 
     public void Add(double sample) => _samples.Add(sample);
 
-    /// <summary>Begins anew, unless there are too few samples to tell: then the answer is 0 and they stay.</summary>
+    /// <summary>Returns the median and clears the samples. Returns 0 if there are fewer than two.</summary>
     public double Take()
     {
         if (_samples.Count < 2)

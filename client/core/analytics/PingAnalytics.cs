@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Net;
 
-/// <summary>Reports how quickly the game server answers.</summary>
+/// <summary>Reports the median latency of the game server.</summary>
 public sealed class PingAnalytics : Component
 {
     const float TIME_INTERVAL = 30;

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Names that the character animations are driven by.</summary>
+/// <summary>The names of states, parameters and events in the characters' animations.</summary>
 public static class AnimationConst
 {
     [Unused]
@@ -15,7 +15,7 @@ public static class AnimationConst
     public const string EVENT_HIT = "AnimationHitSignal";
     public const string WOMAN_ANIMATION_OVERRIDE_NAME = "Female";
 
-    /// <summary>The names of the override sets; the first, empty one is for no override.</summary>
+    /// <summary>The names of the animation overrides. The first one is empty, for no override.</summary>
     [Unused]
     public const string AnimationsOverride = ";Female;Slave;Inferior;Zombie;Skeleton";
 

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>What a blow on armour sounds like.</summary>
+/// <summary>The sound of a hit on armour.</summary>
 public enum ArmorAudioType
 {
     Armor = 0,

@@ -1,8 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>
-/// The last seconds of a craft or an upgrade can be skipped for nothing; so many of them, before any bonus.
-/// </summary>
+/// <summary>How many seconds before its end a craft or an upgrade can be finished for free, without bonuses.</summary>
 [Unused]
 public static class CraftConst
 {

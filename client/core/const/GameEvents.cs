@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>UI messages that core services raise.</summary>
+/// <summary>The names of UI messages that are raised outside the UI.</summary>
 public static class GameEvents
 {
     public const string BATTLE_SCENE_LOAD_COMPLETE = "BattleSceneLoadComplete";

@@ -1,11 +1,11 @@
 namespace Korvo.Const;
 
-/// <summary>Constants of the start-up chain.</summary>
+/// <summary>Keys for errors during the start.</summary>
 public static class InitialConst
 {
-    /// <summary>Marks a start-up error that the player is not shown.</summary>
+    /// <summary>Marks an error that is not shown to the player.</summary>
     public const string HIDE_MESSAGE_KEY = "hide_message_key";
 
-    /// <summary>Marks a start-up error that passes by itself as soon as a server answers.</summary>
+    /// <summary>Marks an error that disappears when a server responds again.</summary>
     public const string IS_SERVER_AWAY_KEY = "is_server_away_key";
 }

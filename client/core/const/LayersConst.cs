@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Names of the layers that scene objects are put on.</summary>
+/// <summary>The names of the layers of scene objects.</summary>
 public static class LayersConst
 {
     public const string BATTLE_UNIT_LAYER = "BattleUnit";

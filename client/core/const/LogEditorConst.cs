@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Keys under which a debugging tool keeps the log filters.</summary>
+/// <summary>The keys of the log filters in a debugging tool.</summary>
 [Unused]
 public static class LogEditorConst
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Text keys of the standard dialogs and messages.</summary>
+/// <summary>The text keys of standard dialogs and messages.</summary>
 public static class MessagesConst
 {
     public const string ERROR_TITLE = "message.error";
@@ -19,7 +19,7 @@ public static class MessagesConst
     public const string SOCIAL_AUTH_ERROR = "message.auth_error";
     public const string OPEN_TRANSACTION_ERROR = "message.open_transaction_error";
 
-    // ---- used by nothing ----
+    // ---- unused ----
 
     public const string START_BATTLE_WITHOUT_UNIT_TITLE = "message.start_battle_without_unit_title";
     public const string CONFIRM_OPERATION_TITLE = "message.confirm_operation_title";

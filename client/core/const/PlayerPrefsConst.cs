@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Keys of the preferences. Each belongs to the subsystem that uses it.</summary>
+/// <summary>The keys of the preferences.</summary>
 public static class PlayerPrefsConst
 {
     public const string ASK_ABOUT_MAIN_CONTENT_DOWNLOAD = "ask_about_main_content_download";
@@ -40,7 +40,7 @@ public static class PlayerPrefsConst
     public const string CREDENTIAL_USER_POWER = "UserPower";
     public const string CREDENTIAL_USER_LVL = "UserLevel";
 
-    // ---- used by nothing ----
+    // ---- unused ----
 
     public const string SELECTED_HOST_ID = "SelectedHostId";
     public const string LAST_PURCHASE_IS_OFFER = "LastPurchaseIsOffer";

@@ -3,6 +3,6 @@ namespace Korvo.Const;
 /// <summary>Constants of quest ids.</summary>
 public static class QuestConst
 {
-    /// <summary>The ids of the quests that lead through the first steps of the game begin so.</summary>
+    /// <summary>The start of the ids of all quests that belong to the first tutorial.</summary>
     public const string HARD_TUTORIAL_ID_PREFIX = "quest_tutor_";
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Content labels and addresses, and names of models and configurations.</summary>
+/// <summary>The labels and addresses of content, and the names of models and configurations.</summary>
 public static class ResourceConst
 {
     public const string MAIN_CONTENT_LABEL = "MainContent";
@@ -43,7 +43,7 @@ public static class ResourceConst
     public const string DEFAULT_PVP_ARENA_NAME = "Scene_BattleArena_Tournament_Field_Bronze";
     public const string PLATFORM_RESOURCE_DEFAULT_PATH_NAME = "/Platform/";
 
-    /// <summary>What a suit of armour is made of, for the model parts that must fit over it.</summary>
+    /// <summary>The type of armour, for the model parts that must fit over it.</summary>
     public enum MorphArmorType
     {
         none = 0,
@@ -53,7 +53,7 @@ public static class ResourceConst
         Heavy = 4,
     }
 
-    /// <summary>What an armour adds to the name of a model part; nothing is listed for no armour.</summary>
+    /// <summary>The suffix that each armour type adds to the name of a morph.</summary>
     public static readonly Dictionary<MorphArmorType, string> MorphArmorTypePostfix = new()
     {
         [MorphArmorType.Cloth] = "c",
@@ -62,7 +62,7 @@ public static class ResourceConst
         [MorphArmorType.Heavy] = "",
     };
 
-    /// <summary>The same for cloaks.</summary>
+    /// <summary>The suffix that each armour type adds to the name of a cloak's morph.</summary>
     public static readonly Dictionary<MorphArmorType, string> CloakMorphArmorTypePostfix = new()
     {
         [MorphArmorType.none] = "",
@@ -72,7 +72,7 @@ public static class ResourceConst
         [MorphArmorType.Heavy] = "h",
     };
 
-    // ---- used by nothing ----
+    // ---- unused ----
 
     public const string INITIAL_LABEL = "Initial";
     public const string DEV_CONTENT_LABEL = "DevContent";

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>The frame rates that the settings choose from.</summary>
+/// <summary>The frame rates for the graphics settings.</summary>
 [Unused]
 public static class SettingsConst
 {

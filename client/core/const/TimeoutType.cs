@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>The popups that a player can silence for a while.</summary>
+/// <summary>The popups with an option "do not show again", which hides them for a while.</summary>
 public enum TimeoutType
 {
     TimeStoneWarning = 0,

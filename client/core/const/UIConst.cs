@@ -1,8 +1,8 @@
 namespace Korvo.Const;
 
 /// <summary>
-/// Names under which one screen leaves a selection for the next, and a few numbers of the screens. Content refers to
-/// them: never change a value.
+/// The cache keys with which one screen passes a selection to another, and some other constants of the UI. Content
+/// refers to the values, so never change them.
 /// </summary>
 public static class UIConst
 {
@@ -10,10 +10,7 @@ public static class UIConst
     public const int RATE_US_REASON_BOSS = 1;
     public const int RATE_US_REASON_PVP_CHEST = 3;
 
-    /// <summary>
-    /// Seconds added to the end of an offer when its remaining time is shown: for offers of less than an hour, and for
-    /// all others.
-    /// </summary>
+    /// <summary>Added to an offer's remaining seconds: for offers of less than an hour, and all others.</summary>
     public static readonly int[] OFFER_TIME_OFFSET = [-60, -600];
 
     public const string CURRENCY_PLUS_ID = "plus";
@@ -147,7 +144,7 @@ public static class UIConst
     public const string CURRENT_MINI_GAME_RESULT = "cache_currentMiniGameResult";
     public const string PLATFORM_EVENT_NAME = "platform";
 
-    // ---- used by nothing ----
+    // ---- unused ----
 
     public const int MINUTES_TO_SHOW_HIGH_PING_WARNING = 360;
     public const int MINUTES_TO_SHOW_GUEST_WARNING = 4320;

@@ -1,15 +1,15 @@
 namespace Korvo.Const;
 
-/// <summary>How UI messages travel to the navigation graph, and their names.</summary>
+/// <summary>The names and the format of UI messages, which the navigation graph receives.</summary>
 public static class UIEvents
 {
-    /// <summary>Stands between the name of a message and its parameters.</summary>
+    /// <summary>Separates the name of a message from its parameters.</summary>
     public const char EVENT_SEPARATOR = '@';
 
-    /// <summary>Stands between two parameters.</summary>
+    /// <summary>Separates the parameters.</summary>
     public const char EVENT_DATA_SEPARATOR = ';';
 
-    /// <summary>Graphs and templates name these messages too: never change a value.</summary>
+    /// <summary>The names of the messages. Graphs and templates refer to them, so never change a value.</summary>
     public static class UIEventsName
     {
         public const string REWARDS_COLLECTED = "RewardsCollected";
@@ -335,7 +335,7 @@ public static class UIEvents
         public const string SELECT_CLAN_LOGO = "SelectClanLogo";
         public const string SELECT_CLAN_LOGO_COLOR = "SelectClanLogoColor";
 
-        /// <summary>The C of "CREST" is Cyrillic.</summary>
+        /// <summary>Caution: the C of "CREST" is a Cyrillic letter.</summary>
         public const string SELECT_CLAN_СREST_COLOR = "SelectClanCrestsColor";
         public const string LEAVE_CLAN = "LeaveClan";
         public const string UPDATE_CLAN_BOSS_CHEST = "updateClanBossChest";
@@ -345,7 +345,7 @@ public static class UIEvents
         public const string SHOW_ABOUT_CLAN_POPUP_VIEW = "ShowAboutClanPopupView";
         public const string INPUT_WARNING_TRIGGERED = "inputWarningTriggered";
 
-        // ---- used by nothing ----
+        // ---- unused ----
 
         public const string HOUSE_UPGRADE = "HouseUpgrade";
         public const string HOUSE_COMPLETE_UPGRADE = "HouseCompleteUpgrade";

@@ -1,11 +1,11 @@
 namespace Korvo.Const;
 
-/// <summary>Points on character models where things are attached.</summary>
+/// <summary>The names of the points on character models to which objects are attached.</summary>
 public static class UnitsBonesName
 {
     public const string PROJECTILE_START_POINT = "ProjectileStartPoint";
 
-    // ---- used by nothing ----
+    // ---- unused ----
 
     public const string TOP_POINT_NAME = "TopPoint";
     public const string ATTACK_POINT_NAME = "AttackPoint";

@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Waits for a batch of loads, callbacks and instances, tells once when all have ended, and owns what they brought.
-/// A load that fails ends like any other.
+/// Waits for several content loads and other operations, and calls a callback when all have ended, even if some have
+/// failed. Owns the loaded content.
 /// </summary>
 public sealed class AsyncOperationList : IDisposable
 {
@@ -13,24 +13,24 @@ public sealed class AsyncOperationList : IDisposable
     readonly Dictionary<string, ResourceTask<Template>> _templates = [];
     readonly List<SceneObject> _instantiatedObjects = [];
 
-    /// <summary>Each gives up waiting for one event.</summary>
+    /// <summary>Actions that unsubscribe from the events in <see cref="AddCompleteDelegate"/>.</summary>
     readonly List<Action> savedActions = [];
     Action _onAllOperationsComplete;
     int operationsCount;
 
-    /// <summary>No more operations will be added, so the batch may end.</summary>
+    /// <summary>Whether all operations were added, so that the callback can be called.</summary>
     bool isAllOperationsCanBeFinished;
 
-    /// <summary>What was begun before the last <see cref="Release"/> no longer counts.</summary>
+    /// <summary>Increased by <see cref="Release"/>, so that operations from before are ignored.</summary>
     int _batch;
 
-    /// <summary>How many are pending.</summary>
+    /// <summary>The number of operations that have not ended.</summary>
     public int OperationsCount => operationsCount;
 
     public void SetCompleteDelegate(Action onAllOperationsComplete) =>
         _onAllOperationsComplete = onAllOperationsComplete;
 
-    /// <summary>The action runs before the load counts as ended. A null task is ignored.</summary>
+    /// <summary>Adds a load. The action is called before the load counts as ended. A null task is ignored.</summary>
     public void RegisterDelegate<T>(ResourceTask<T> task, Action<ResourceTask<T>> action)
     {
         if (task == null)
@@ -42,7 +42,7 @@ public sealed class AsyncOperationList : IDisposable
         _trackedResourceTasks.Add(task);
     }
 
-    /// <summary>The action also hears how many milliseconds the load took.</summary>
+    /// <summary>Adds a load. The action also receives its duration in milliseconds.</summary>
     [Unused]
     public void RegisterDelegateWithTimer<T>(ResourceTask<T> task, Action<ResourceTask<T>, long> action)
     {
@@ -50,9 +50,7 @@ public sealed class AsyncOperationList : IDisposable
         RegisterDelegate(task, done => action(done, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds));
     }
 
-    /// <summary>
-    /// Makes a copy of the template at an address, which is loaded once however many copies are asked for.
-    /// </summary>
+    /// <summary>Creates an instance of the template at an address. Each template is loaded only once.</summary>
     public void RegisterDelegateWithInstantiate(
         string address,
         Vector3 position,
@@ -93,7 +91,7 @@ public sealed class AsyncOperationList : IDisposable
         }
     }
 
-    /// <summary>Counts one operation more; each call of the result counts one down.</summary>
+    /// <summary>Adds an operation. It ends when the returned action is called.</summary>
     public Action GetCompleteDelegate()
     {
         int batch = _batch;
@@ -107,7 +105,7 @@ public sealed class AsyncOperationList : IDisposable
         };
     }
 
-    /// <summary>Counts an event as an operation that ends when it is raised for the first time.</summary>
+    /// <summary>Adds an operation that ends when an event is raised for the first time.</summary>
     [Unused]
     public void AddCompleteDelegate(Action<Action> subscribe, Action<Action> unsubscribe)
     {
@@ -122,7 +120,7 @@ public sealed class AsyncOperationList : IDisposable
         }
     }
 
-    /// <summary>Closes the batch: from now on it is complete whenever nothing is pending.</summary>
+    /// <summary>Must be called when all operations were added. The callback is called when none is left.</summary>
     public void CanFinish()
     {
         isAllOperationsCanBeFinished = true;
@@ -137,7 +135,7 @@ public sealed class AsyncOperationList : IDisposable
         _onAllOperationsComplete?.Invoke();
     }
 
-    /// <summary>Ends the batch and gives back its loads and instances. The templates stay for the next one.</summary>
+    /// <summary>Releases all loads and instances, but not the templates. The list can then be used again.</summary>
     public void Release()
     {
         _batch++;

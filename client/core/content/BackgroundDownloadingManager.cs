@@ -2,9 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Downloads what screens ask for while the game goes on: one task after the other, each with a few tries.
-/// </summary>
+/// <summary>Downloads content during the game, one task at a time. Each task has up to three attempts.</summary>
 public sealed class BackgroundDownloadingManager
 {
     const int MAX_DOWNLOAD_TRY = 3;
@@ -16,12 +14,14 @@ public sealed class BackgroundDownloadingManager
 
     public DownloadTask CurrentTask { get; private set; }
 
-    /// <summary>What a notification says about the downloads, in the player's language.</summary>
+    /// <summary>The texts of the download notification, in the player's language.</summary>
     public NotificationTexts Notification { get; set; }
 
     /// <param name="resourcesName">Labels or addresses.</param>
-    /// <param name="showNotif">The download notification shows this task.</param>
-    /// <param name="completeByNotif">The notification calls <paramref name="onComplete"/>, not this manager.</param>
+    /// <param name="showNotif">If true, the download notification shows this task.</param>
+    /// <param name="completeByNotif">
+    /// If true, the notification calls <paramref name="onComplete"/> instead of this manager.
+    /// </param>
     public DownloadTask Download(string[] resourcesName, bool showNotif, bool completeByNotif, Action<bool> onComplete)
     {
         var task = new DownloadTask([.. resourcesName], showNotif, completeByNotif) { OnCompleteHandle = onComplete };
@@ -65,7 +65,7 @@ public sealed class BackgroundDownloadingManager
         {
             task.ResourceTasks.Clear();
             Start(task);
-            // Somebody else may have brought the missing pack meanwhile: then no event follows.
+            // Another request may have downloaded the missing pack meanwhile. No event is raised in that case.
             Ended(task);
             return;
         }
@@ -76,7 +76,7 @@ public sealed class BackgroundDownloadingManager
 
     void GoOnAfter(DownloadTask task)
     {
-        // Whoever heard of the end may have started the next one already.
+        // A handler of the previous events may have started the next task already.
         if (CurrentTask != task)
             return;
         CurrentTask = null;
@@ -98,17 +98,17 @@ public sealed class BackgroundDownloadingManager
         public bool ShowNotif { get; } = showNotif;
         public bool CompleteByNotif { get; } = completeByNotif;
 
-        /// <summary>The downloads of the present try.</summary>
+        /// <summary>The downloads of the current attempt.</summary>
         public List<ResourceTask> ResourceTasks { get; } = [];
 
-        /// <summary>Tries that have failed.</summary>
+        /// <summary>The number of failed attempts.</summary>
         public int DownloadTryNum { get; internal set; }
         public Action<bool> OnCompleteHandle { get; set; }
 
-        /// <summary>Tells whether it went well.</summary>
+        /// <summary>Raised at the end; true if the task was successful.</summary>
         public event Action<bool> OnComplete;
 
-        /// <summary>It was released before its end.</summary>
+        /// <summary>Raised if the task was released before its end.</summary>
         internal event Action<DownloadTask> GivenUp;
 
         public CompleteStatus IsComplete
@@ -123,7 +123,7 @@ public sealed class BackgroundDownloadingManager
             }
         }
 
-        /// <summary>Bytes of the downloads that run; 0 when none does.</summary>
+        /// <summary>The size of the running downloads, in bytes.</summary>
         public float TaskSize => Sum(s => s.TotalBytes);
         public float CurrentSize => Sum(s => s.DownloadedBytes);
 
@@ -139,7 +139,7 @@ public sealed class BackgroundDownloadingManager
                 Faults.Raise(OnCompleteHandle, isSuccess);
         }
 
-        /// <summary>Nobody hears of its downloads any more, and the next task need not wait for them.</summary>
+        /// <summary>Stops waiting for the downloads, and lets the manager start the next task.</summary>
         public void Release()
         {
             bool isRunning = IsComplete == CompleteStatus.False;

@@ -3,7 +3,7 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>Reads configuration assets: any class of the game that no other loader knows, written as JSON.</summary>
+/// <summary>Loads configuration assets: JSON files for any class in the client.</summary>
 public sealed class ConfigurationLoader : IContentLoader
 {
     public bool CanLoad(Type assetType) => assetType.Assembly == GetType().Assembly;

@@ -2,7 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>Holds one content operation and gives it back when disposed or replaced.</summary>
+/// <summary>Releases a content operation when this object is disposed, or when it gets another one.</summary>
 public sealed class ContentHandleDisposableAdapter(ContentHandle handle = null) : IDisposable
 {
     ContentHandle _handle = handle;

@@ -6,9 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Knows which content each stage of the player needs, and when it is worth asking before a download.
-/// </summary>
+/// <summary>Finds the content for the player's progress, and decides whether he must confirm a download.</summary>
 public sealed class ContentUpdateHelper(
     GameMessenger gameMessenger,
     ResourceCatalogSettings resourceCatalogSettings,
@@ -16,7 +14,7 @@ public sealed class ContentUpdateHelper(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable, IDisposable
 {
-    /// <summary>Up to here nobody is asked.</summary>
+    /// <summary>The largest download that starts without a question, in bytes.</summary>
     const long SmallDownload = 1_048_576;
 
     public static readonly IReadOnlyDictionary<int, string[]> Stages = new Dictionary<int, string[]>
@@ -34,13 +32,10 @@ public sealed class ContentUpdateHelper(
 
     public void Dispose() => gameMessenger.Unsubscribe<VersionUpdatedSignal>(VersionUpdated);
 
-    /// <summary>For the stage that the player has reached.</summary>
+    /// <summary>The content labels for the stage that the player has reached.</summary>
     public string[] GetCurrentLabels() => GetLabelsForStage(prefsController.GetInt(PlayerPrefsConst.PLAYER_STAGE, 0));
 
-    /// <summary>
-    /// For this stage and all before it; from stage 1 on also the city's style. A stage beyond the last needs no more
-    /// than that one.
-    /// </summary>
+    /// <summary>The labels for all stages up to this one, and from stage 1 for the current city style.</summary>
     public string[] GetLabelsForStage(int stage)
     {
         string[] labels = [.. Stages.Where(s => s.Key <= stage).OrderBy(s => s.Key).SelectMany(s => s.Value)];
@@ -56,9 +51,7 @@ public sealed class ContentUpdateHelper(
         size.Completed += _ => onFinish(size.Result > SmallDownload);
     }
 
-    /// <summary>
-    /// Another program may bring other content: its catalogue is fetched anew, and the player asked again.
-    /// </summary>
+    /// <summary>Prepares for the content of a new version: downloads the catalogue and asks again.</summary>
     void VersionUpdated(VersionUpdatedSignal signal)
     {
         prefsController.SaveInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1);

@@ -2,9 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Turns the downloader's measurements into a speed and a remaining time that a progress view can show.
-/// </summary>
+/// <summary>Calculates the download speed and the remaining time for progress views.</summary>
 public sealed class DownloadSpeedHelper
 {
     const int DOWNLOAD_SPEED_COUNT = 5;
@@ -13,7 +11,7 @@ public sealed class DownloadSpeedHelper
     IDisposable _timer;
     long _avgDowloaderSpeed = -1;
 
-    /// <summary>Bytes in the last second.</summary>
+    /// <summary>Bytes per second, measured in the last second.</summary>
     public long DownloadSpeed => _downloadSpeeds.Count == 0 ? 0 : Math.Max(0, _downloadSpeeds[^1]);
 
     public void StartDownloadGetter()
@@ -24,13 +22,11 @@ public sealed class DownloadSpeedHelper
 
     public void StopDownloadGetter() => _timer?.Dispose();
 
-    /// <summary>
-    /// Whole seconds until the rest has arrived, or -1 while nobody can tell. Both sizes are in bytes.
-    /// </summary>
+    /// <summary>The remaining time in seconds, or -1 if it is unknown. Both parameters are in bytes.</summary>
     public long GetTime(long totalTime, long downloadedTime) =>
         _avgDowloaderSpeed < 1 ? -1 : (totalTime - downloadedTime) / _avgDowloaderSpeed;
 
-    /// <summary>The average changes with every fifth sample and covers these five.</summary>
+    /// <summary>Adds a sample every second. After five samples, updates the average, and starts again.</summary>
     void UpdateDownloadSpeed()
     {
         ResourceManager.Instance.Downloader.GetDownloadData(out _, out _, out _, out long speed);

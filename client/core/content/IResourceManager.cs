@@ -3,19 +3,17 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// The client's way to its content. Every request starts at once and returns a task, which ends in a later frame;
-/// the references of tables and templates are as good as addresses.
+/// Loads the game's content. All requests start immediately, and their tasks complete in a later frame. A request can
+/// use an address or a content reference.
 /// </summary>
 public interface IResourceManager
 {
     IResourceManagerDownloader Downloader { get; }
 
-    /// <summary>Releases everything that was loaded or instantiated since the last time.</summary>
+    /// <summary>Releases everything that was loaded since the last call.</summary>
     void UnloadAll();
 
-    /// <summary>
-    /// Objects that went with their window or scene were never given back, and would keep all of that in memory.
-    /// </summary>
+    /// <summary>Releases the content of objects that were destroyed with their window or scene.</summary>
     void ForgetWhatIsGone();
 
     ResourceTask<T> Load<T>(ContentReference reference)
@@ -29,20 +27,20 @@ public interface IResourceManager
     ResourceTask<SceneLoad> LoadScene(ContentReference reference, SceneLoadMode mode, bool activateOnLoad);
     ResourceTask<SceneLoad> LoadScene(string address, SceneLoadMode mode, bool activateOnLoad);
 
-    /// <summary>Downloads what an address or a label needs. The task releases itself when it has ended.</summary>
+    /// <summary>Downloads the packs for an address or a label. The task releases itself at the end.</summary>
     ResourceTask Download(string name);
 
-    /// <summary>Null for an empty list.</summary>
+    /// <summary>Returns null for an empty list.</summary>
     ResourceTask Download(IReadOnlyList<string> names);
 
-    /// <summary>Tells how much would have to be downloaded.</summary>
+    /// <summary>Calculates the size of the download that an address or a label needs.</summary>
     ResourceTask GetSize(string name);
 
-    /// <summary>Null for an empty list.</summary>
+    /// <summary>Returns null for an empty list.</summary>
     [Unused]
     ResourceTask GetSize(IReadOnlyList<string> names);
 
-    /// <summary>Writes every address that was asked for since the program started, one a line.</summary>
+    /// <summary>Writes all addresses that were requested since the start of the program, one per line.</summary>
     [Unused]
     void SaveLoadedKeys(string path);
 }

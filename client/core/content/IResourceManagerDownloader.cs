@@ -1,21 +1,21 @@
 namespace Korvo.Core.Content;
 
-/// <summary>Runs and measures the downloads of <see cref="IResourceManager"/>.</summary>
+/// <summary>Starts the downloads of the <see cref="IResourceManager"/>, and measures their progress.</summary>
 public interface IResourceManagerDownloader
 {
-    /// <summary>A download has started while none was running.</summary>
+    /// <summary>Raised when a download starts while no other one is running.</summary>
     [Unused]
     event Action OnDownloadStart;
 
-    /// <summary>The last running download has ended.</summary>
+    /// <summary>Raised when the last running download has ended.</summary>
     [Unused]
     event Action OnDownloadEnd;
 
     void Download(ResourceTask task);
 
-    /// <param name="taskCount">All downloads since the program started.</param>
-    /// <param name="size">Bytes that the running ones asked for.</param>
-    /// <param name="complete">The part of all tasks that is done, from 0 to 1.</param>
-    /// <param name="speed">Bytes in the last second.</param>
+    /// <param name="taskCount">The number of downloads since the start of the program.</param>
+    /// <param name="size">The total size of the running downloads, in bytes.</param>
+    /// <param name="complete">The progress of all downloads, from 0 to 1.</param>
+    /// <param name="speed">Bytes per second, measured in the last second.</param>
     void GetDownloadData(out int taskCount, out long size, out float complete, out long speed);
 }

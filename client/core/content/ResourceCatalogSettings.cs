@@ -4,9 +4,7 @@ using System.Globalization;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>
-/// Where the content catalogue lies, here and on the content server. Empty until the start-up tasks fill it.
-/// </summary>
+/// <summary>The paths of the content catalogue, here and on the content server. They are set at the start.</summary>
 public sealed class ResourceCatalogSettings
 {
     public string DefaultHash { get; private set; }
@@ -34,7 +32,7 @@ public sealed class ResourceCatalogSettings
         FileSize = int.Parse(fileSize, NumberStyles.None, CultureInfo.InvariantCulture);
     }
 
-    /// <summary>The next start fetches the catalogue anew.</summary>
+    /// <summary>Deletes the stored catalogue, so that the next start downloads it again.</summary>
     public void DeleteLocalFiles()
     {
         string[] files = [LocalHashPath, LocalCatalogPath, EngineLocalHashPath, EngineLocalCatalogPath];

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 
 /// <inheritdoc cref="IResourceManager"/>
-/// <remarks>Lives as long as the process: a restart only empties it.</remarks>
+/// <remarks>There is one instance per process. A restart of the game only releases its content.</remarks>
 public sealed class ResourceManager : IResourceManager
 {
     const int LoadsBetweenCleanings = 100;
@@ -24,7 +24,7 @@ public sealed class ResourceManager : IResourceManager
         ContentSystem.ExceptionHandler += Report;
     }
 
-    // Each unknown address is reported once: a missing icon is asked for again and again.
+    // Logs each unknown address only once, because a missing icon is requested again and again.
     void Report(ContentHandle handle, Exception error)
     {
         if (error is not UnknownAddressException || _missed.Add(handle.DebugName))
@@ -41,7 +41,7 @@ public sealed class ResourceManager : IResourceManager
 
     public IResourceManagerDownloader Downloader { get; }
 
-    /// <summary>How urgently the catalogue's authors want an address to be there.</summary>
+    /// <summary>The priority of an address, from its labels in the catalogue.</summary>
     [Unused]
     public ResourcePriority GetResourcePriority(string address) => _resInfo.GetResourcePriority(address);
 
@@ -96,7 +96,7 @@ public sealed class ResourceManager : IResourceManager
         var task = CreateNewTask<T>(address, null);
         if (++_loadsSinceCleaning == LoadsBetweenCleanings)
             ForgetWhatIsGone(); // A player can stay in the town for hours.
-        // Before the list grows, it forgets what its owners have released: the tasks hold on to assets and listeners.
+        // Removes released tasks before the list must grow, because they keep references to assets and handlers.
         if (_allResourceTasks.Count == _allResourceTasks.Capacity)
             _allResourceTasks.RemoveAll(old => old.IsReleased);
         _allResourceTasks.Add(task);

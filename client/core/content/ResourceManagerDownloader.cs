@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <inheritdoc cref="IResourceManagerDownloader"/>
 public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 {
-    /// <summary>Seconds between two looks at the speed.</summary>
+    /// <summary>Seconds between two measurements of the speed.</summary>
     const int GET_SPEED_INTERVAL = 1;
 
     readonly List<ResourceTask> _downloadQueue = [];
@@ -27,7 +27,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
         if (DownloadCount == 0)
             Faults.Raise(OnDownloadStart);
-        // A running download outlives a restart of the game, its timer does not.
+        // Replaces the timer: after a restart of the game, a download continues, but its timer has stopped.
         _getSpeedTimer?.Dispose();
         _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
         _downloadQueue.Add(task);
@@ -51,7 +51,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
 
     void MeasureSpeed()
     {
-        // A download that was released while it ran ends without a word.
+        // Checks this regularly, because a download that is released while it is running raises no event.
         EndIfLast();
         long sum = Valid.Sum(t => t.DownloadHandle.GetDownloadStatus().DownloadedBytes);
         _downloadSpeed = sum - _lastDownloadedBytes;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Content;
 
-/// <summary>How urgently content is needed. The members are the labels that say so in the catalogue.</summary>
+/// <summary>How urgently content is needed. The members are labels in the catalogue.</summary>
 public enum ResourcePriority
 {
     Unknown = 0,

@@ -2,29 +2,29 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>One request for content, from its start until its owner releases it, which happens exactly once.</summary>
+/// <summary>A request for content. Its owner must release it exactly once.</summary>
 public class ResourceTask
 {
-    /// <summary>The address, or the first of several labels.</summary>
+    /// <summary>The address, or the first label if there are several.</summary>
     public string Name;
 
-    /// <summary>The labels of a request for several; otherwise null.</summary>
+    /// <summary>All labels, if there are several; otherwise null.</summary>
     public IReadOnlyList<string> DownloadResources;
 
-    /// <summary>Bytes that were missing when the task was made.</summary>
+    /// <summary>The size of the missing content when the task was created, in bytes.</summary>
     public long? Size;
 
-    /// <summary>Null until a download starts.</summary>
+    /// <summary>Null until the download starts.</summary>
     public ContentHandle DownloadHandle;
     public ContentHandle<long> SizeOperation;
     public InstantiationParameters InstantiationParameters;
     public SceneLoadMode LoadMode;
     public bool ActivateOnLoad;
 
-    /// <summary>Everything asked for is on this device. Then no event follows, so ask this first.</summary>
+    /// <summary>Whether all content is on this device. Check this first, because no event is raised then.</summary>
     public bool IsDownloaded { get; internal set; }
 
-    /// <summary>Raised once when the download ends, with success or failure.</summary>
+    /// <summary>Raised once at the end of the download, even if it has failed.</summary>
     public event Action<ResourceTask> OnDownloadedComplete;
 
     internal bool IsReleased { get; private set; }
@@ -42,27 +42,25 @@ public class ResourceTask
     }
 }
 
-/// <summary>A request that brings an asset, an instance or a scene.</summary>
+/// <summary>A request that loads an asset, an instance or a scene.</summary>
 public sealed class ResourceTask<T> : ResourceTask
 {
     public ContentHandle<T> Handle;
 
-    /// <summary>Raised once in a later frame, with success or failure; <see cref="Handle"/> tells which.</summary>
+    /// <summary>Raised once in a later frame, even if the load has failed. Check <see cref="Handle"/>.</summary>
     public event Action<ResourceTask<T>> OnLoadComplete;
 
     internal void Loaded(ContentHandle handle)
     {
         Faults.Raise(OnLoadComplete, this, Name);
-        // The task may live long after its listeners, and after the window or place in which its object was made.
+        // Clears the references, because the task may exist much longer than its handlers and the object's parent.
         OnLoadComplete = null;
         InstantiationParameters = default;
         if (IsReleased)
             GiveBack();
     }
 
-    /// <summary>
-    /// A load that still runs is not stopped: its listeners hear of it, and what it brought is given back then.
-    /// </summary>
+    /// <summary>Releases the content. If it is still loading, waits for its end and calls the handlers first.</summary>
     public override void Release()
     {
         base.Release();

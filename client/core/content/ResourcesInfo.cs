@@ -2,7 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>Knows the priority of every address, from the labels in the catalogue.</summary>
+/// <summary>Finds the priority of an address, from its labels in the catalogue.</summary>
 public sealed class ResourcesInfo
 {
     public sealed record Resource(string Name, ResourcePriority Priority);
@@ -19,7 +19,7 @@ public sealed class ResourcesInfo
     [Unused]
     bool _isInit;
 
-    /// <summary>The highest one, if an address has several.</summary>
+    /// <summary>The priority of an address; the highest one if it has several.</summary>
     [Unused]
     public ResourcePriority GetResourcePriority(string resourceName)
     {

@@ -5,8 +5,8 @@ using System.Globalization;
 using Korvo.Logging;
 
 /// <summary>
-/// Follows a text path from an object: a step names a member, the key of a list's element or the key of a map's entry.
-/// A step in parentheses, such as "(ItemRune)", only tells the reader what the object is.
+/// Reads a value by a text path. Each step is the name of a member, or the key of an element in a list or dictionary. A
+/// step in parentheses, such as "(ItemRune)", only documents the type and is ignored.
 /// </summary>
 public static class DataParserService
 {
@@ -15,7 +15,7 @@ public static class DataParserService
     static readonly Dictionary<Type, MembersCache> _membersCache = [];
     static readonly Dictionary<string, string[]> PathSplitCahce = [];
 
-    /// <summary>Null as soon as a step leads to nothing. Without a path or an object, the path itself.</summary>
+    /// <summary>Returns null if a step leads to nothing, and the path itself if there is no object.</summary>
     public static object GetData(object obj, string path)
     {
         if (string.IsNullOrEmpty(path) || obj == null)
@@ -32,9 +32,8 @@ public static class DataParserService
         return obj;
     }
 
-    /// <summary>Numbers and texts are converted into each other where needed.</summary>
-    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which
-    /// step failed.</exception>
+    /// <summary>Reads a value, and converts between numbers and texts if necessary.</summary>
+    /// <exception cref="InvalidCastException">The value cannot be converted to this type.</exception>
     public static T GetData<T>(object obj, string path)
     {
         object found = GetData(obj, path);
@@ -55,7 +54,7 @@ public static class DataParserService
         }
     }
 
-    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
+    /// <summary>Describes which step of a path fails and why. Returns null if the path leads to a value.</summary>
     public static string Explain(object obj, string path)
     {
         if (obj == null)
@@ -71,7 +70,7 @@ public static class DataParserService
             : $"{owner.GetType().Name} has no member \"{segment}\"";
     }
 
-    /// <summary>True if the path can never lead anywhere, whatever the values are.</summary>
+    /// <summary>Whether the path contains an unknown member, so that it can never lead to a value.</summary>
     public static bool IsWrong(object obj, string path) =>
         obj != null
         && !string.IsNullOrEmpty(path)
@@ -79,7 +78,7 @@ public static class DataParserService
         && !HasElements(owner)
         && !IsMember(owner, segment);
 
-    /// <summary>The step that leads to nothing, and the object it starts from.</summary>
+    /// <summary>The first step that leads to nothing, and the object on which it fails.</summary>
     static (object Owner, string Segment)? FindEnd(object obj, string path)
     {
         foreach (string segment in Split(path))
@@ -95,7 +94,7 @@ public static class DataParserService
 
     static bool IsMember(object obj, string segment) => Members(obj).Reader(segment) != null;
 
-    /// <summary>The name of the member that keys objects of this class, or the empty text.</summary>
+    /// <summary>The name of the member that is the key of this class, or an empty text.</summary>
     [Unused]
     public static string FindMemberWithKeyAttribute(object obj) => Members(obj).Key;
 
@@ -111,7 +110,7 @@ public static class DataParserService
         return members.Reader(segment)?.Invoke(obj);
     }
 
-    /// <summary>The class of the first element decides which member is the key.</summary>
+    /// <summary>Finds an element by its key. The class of the first element defines which member is the key.</summary>
     static object FindElement(IList list, string segment)
     {
         string key = null;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>The registry of the models that data paths can start from.</summary>
+/// <summary>The data sources with which data paths can start, by their names.</summary>
 public sealed class DataProvider : IDataProvider
 {
     readonly Dictionary<string, IDataProviderSource> _sources = [];
@@ -13,14 +13,14 @@ public sealed class DataProvider : IDataProvider
                 AddSource(source);
     }
 
-    /// <exception cref="ArgumentException">The name is taken; its first source stays.</exception>
+    /// <exception cref="ArgumentException">A source with this name already exists.</exception>
     public void AddSource(IDataProviderSource source) => _sources.Add(source.SourceName.ToLowerInvariant(), source);
 
     public void RemoveSource(string sourceName) => _sources.Remove(sourceName.ToLowerInvariant());
 
     /// <summary>
-    /// What stands at the end of the path; null for an unknown source, a missing member or key, and a value that is not
-    /// there yet.
+    /// Returns the value at the end of the path. Returns null if the source, a member or a key does not exist, or if
+    /// the value is null.
     /// </summary>
     public object GetData(string dataPath)
     {
@@ -28,9 +28,8 @@ public sealed class DataProvider : IDataProvider
         return _sources.TryGetValue(name, out var source) ? DataParserService.GetData(source.Object, rest) : null;
     }
 
-    /// <exception cref="KeyNotFoundException">No source has that name.</exception>
-    /// <exception cref="InvalidCastException">What was found is no <typeparamref name="T"/>; the message says which
-    /// step failed.</exception>
+    /// <exception cref="KeyNotFoundException">There is no source with this name.</exception>
+    /// <exception cref="InvalidCastException">The value cannot be converted to this type.</exception>
     public T GetData<T>(string dataPath)
     {
         var (name, rest) = Split(dataPath);
@@ -57,7 +56,7 @@ public sealed class DataProvider : IDataProvider
         return _sources.TryGetValue(name, out var source) && DataParserService.IsWrong(source.Object, rest);
     }
 
-    /// <summary>A path without a dot names both the source and a member of its object.</summary>
+    /// <summary>Splits a path into the source and the rest. Without a dot, the text is used for both.</summary>
     (string Source, string Path) Split(string dataPath)
     {
         if (_splitCahce.TryGetValue(dataPath, out var parts))

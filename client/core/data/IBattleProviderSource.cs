@@ -1,4 +1,4 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>Marks the sources that exist only during a battle and its result.</summary>
+/// <summary>Marks data sources that only exist during a battle and on its result screen.</summary>
 public interface IBattleProviderSource : IDataProviderSource;

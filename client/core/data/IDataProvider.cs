@@ -1,8 +1,6 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>
-/// Reads game data by text paths such as "Player.AccountInfo.Level", whose first part names a source.
-/// </summary>
+/// <summary>Reads game data by paths such as "Player.AccountInfo.Level", which start with a source's name.</summary>
 public interface IDataProvider
 {
     [Unused]
@@ -13,12 +11,10 @@ public interface IDataProvider
     T GetDataFromSource<T>(object source, string dataPath);
     object GetDataFromSource(object source, string dataPath);
 
-    /// <summary>
-    /// True if the path names a member that there is not: a value that is only not there yet is no mistake.
-    /// </summary>
+    /// <summary>Whether the path contains an unknown member. Values that are null for now are no error.</summary>
     bool IsWrong(string dataPath);
 
-    /// <summary>Says which step of a path fails and why; null for a path that leads to a value.</summary>
+    /// <summary>Describes which step of a path fails and why. Returns null if the path leads to a value.</summary>
     string Explain(string dataPath);
     void AddSource(IDataProviderSource source);
     void RemoveSource(string sourceName);

@@ -1,10 +1,10 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>Publishes one model to data paths under a name.</summary>
+/// <summary>Makes a model available to data paths.</summary>
 public interface IDataProviderSource
 {
     string SourceName { get; }
 
-    /// <summary>Where paths start; asked for at every look-up.</summary>
+    /// <summary>The object with which the paths start. It is read again for each request.</summary>
     object Object { get; }
 }

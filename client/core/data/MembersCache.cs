@@ -2,7 +2,7 @@ namespace Korvo.Core.DataProvider;
 
 using System.Reflection;
 
-/// <summary>How to read the members of one class by name, found out once.</summary>
+/// <summary>Reads the members of a class by their names. The reflection is only done once.</summary>
 internal sealed class MembersCache
 {
     const BindingFlags Declared =
@@ -15,7 +15,7 @@ internal sealed class MembersCache
         IsList = type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
         for (var owner = type; owner != null; owner = owner.BaseType)
         {
-            // Private members count only in the class itself.
+            // Private members of base classes are ignored.
             foreach (var property in owner.GetProperties(Declared))
                 if (
                     property.GetMethod is { } getter
@@ -29,13 +29,13 @@ internal sealed class MembersCache
         }
     }
 
-    /// <summary>Arrays and lists are searched for an element instead of a member.</summary>
+    /// <summary>Whether this is an array or a list. Paths then refer to elements instead of members.</summary>
     public bool IsList { get; }
 
-    /// <summary>The first member marked as the key, or the empty text.</summary>
+    /// <summary>The name of the first member with <see cref="IsKeyAttribute"/>, or an empty text.</summary>
     public string Key { get; private set; } = "";
 
-    /// <summary>Null for a name that is no member.</summary>
+    /// <summary>The function that reads a member; null if it does not exist.</summary>
     public Func<object, object> Reader(string name) => _readers.GetValueOrDefault(name);
 
     void Add(MemberInfo member, Func<object, object> read)

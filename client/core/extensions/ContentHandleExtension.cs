@@ -3,7 +3,7 @@ namespace Korvo.Extensions;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Ties loaded content to scene objects, so that it is given back with them.</summary>
+/// <summary>Releases loaded content when a scene object is destroyed.</summary>
 public static class ContentHandleExtension
 {
     public static ResourceTask<T> AddTo<T>(this ResourceTask<T> task, SceneObject go)
@@ -20,7 +20,7 @@ public static class ContentHandleExtension
         return handle;
     }
 
-    /// <summary>Releases the task when the instance that it makes is destroyed.</summary>
+    /// <summary>Releases the task when its own instance is destroyed.</summary>
     public static ResourceTask<SceneObject> AddToSelf(this ResourceTask<SceneObject> task)
     {
         task.OnLoadComplete += done =>
@@ -43,7 +43,7 @@ public static class ContentHandleExtension
         return handle;
     }
 
-    /// <summary>Names the instance once it exists.</summary>
+    /// <summary>Sets the name of the instance when it is loaded.</summary>
     [Unused]
     public static ContentHandle<SceneObject> SetName(this ContentHandle<SceneObject> handle, string name)
     {

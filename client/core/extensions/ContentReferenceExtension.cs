@@ -2,12 +2,12 @@ namespace Korvo.Extensions;
 
 using Korvo.Engine;
 
-/// <summary>Checks references that authors may have left empty.</summary>
+/// <summary>Checks references that may be empty in the content.</summary>
 public static class ContentReferenceExtension
 {
     public static bool IsContentReferenceCorrect(this ContentReference reference) =>
         reference != null && reference.RuntimeKeyIsValid();
 
-    /// <summary>The address, or the empty text.</summary>
+    /// <summary>The address, or an empty text.</summary>
     public static string OrEmpty(this ContentReference reference) => reference?.RuntimeKey ?? "";
 }

@@ -1,9 +1,8 @@
 namespace Korvo.Extensions;
 
-/// <summary>For maps whose entries are made when they are first asked for.</summary>
 public static class DictionaryExtensions
 {
-    /// <summary>The value of a key, which gets a new one if it has none.</summary>
+    /// <summary>Returns the value of a key. If there is none, a new one is added.</summary>
     public static TValue GetOrAdd<TKey, TValue>(this IDictionary<TKey, TValue> map, TKey key)
         where TValue : new()
     {

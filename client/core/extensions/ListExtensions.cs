@@ -2,9 +2,7 @@ namespace Korvo.Extensions;
 
 using Random = Korvo.Tools.Random;
 
-/// <summary>
-/// Searches with fixed tie-breaks, and changes of whole lists. What is not found comes back as the default value.
-/// </summary>
+/// <summary>Extensions for lists. If no element is found, methods return the default value.</summary>
 public static class ListExtensions
 {
     [Unused]
@@ -19,9 +17,7 @@ public static class ListExtensions
         return list.FirstOrDefault(element => nameGetter(element).Contains(namePart, comparison));
     }
 
-    /// <summary>
-    /// The first element with the greatest value. The lowest number, or none at all, rules an element out.
-    /// </summary>
+    /// <summary>The first element with the highest value. Elements with float.MinValue or NaN are ignored.</summary>
     [Unused]
     public static T FindMax<T>(this IReadOnlyList<T> list, Func<T, float> selector)
     {
@@ -35,28 +31,24 @@ public static class ListExtensions
         return best.Element;
     }
 
-    /// <summary>
-    /// The first element with the smallest value. The highest number, or none at all, rules an element out.
-    /// </summary>
+    /// <summary>The first element with the lowest value. Elements with float.MaxValue or NaN are ignored.</summary>
     [Unused]
     public static T FindMin<T>(this IReadOnlyList<T> list, Func<T, float> selector) =>
         list.FindMax(element => -selector(element));
 
-    /// <summary>
-    /// The greatest value, or the lowest number for an empty list. No extension: it would hide the usual Max.
-    /// </summary>
+    /// <summary>The highest value, or float.MinValue. As an extension, this would hide LINQ's Max.</summary>
     [Unused]
     public static float Max<T>(IReadOnlyList<T> list, Func<T, float> func) =>
         list.Count == 0 ? float.MinValue : list.Max(func);
 
-    /// <summary>The smallest value, or the highest number for an empty list.</summary>
+    /// <summary>The lowest value, or float.MaxValue for an empty list.</summary>
     public static float Min<T>(IReadOnlyList<T> list, Func<T, float> func) =>
         list.Count == 0 ? float.MaxValue : list.Min(func);
 
     [Unused]
     public static T FindWhere<T>(this LinkedList<T> list, Func<T, bool> predicate) => list.FirstOrDefault(predicate);
 
-    /// <summary>The number of elements is read once, so the action may add more.</summary>
+    /// <summary>Calls the action for each element. Elements that the action adds are ignored.</summary>
     [Unused]
     public static void ForEach<T>(this IReadOnlyList<T> list, Action<T> action)
     {
@@ -64,7 +56,7 @@ public static class ListExtensions
             action(list[i]);
     }
 
-    /// <summary>Leaves in <paramref name="results"/> only what passes.</summary>
+    /// <summary>Replaces the content of <paramref name="results"/> by the elements that fulfil the condition.</summary>
     [Unused]
     public static void TakeWhere<T>(this IReadOnlyList<T> list, Func<T, bool> func, List<T> results)
     {
@@ -91,7 +83,7 @@ public static class ListExtensions
             list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>Puts the elements in a random order that only the seed decides.</summary>
+    /// <summary>Shuffles the list. With the same seed, the result is always the same.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (int n = list.Count; n > 1; )
@@ -101,7 +93,7 @@ public static class ListExtensions
         }
     }
 
-    /// <summary>Sorts so that equal elements keep their order.</summary>
+    /// <summary>Sorts the list, and keeps the order of equal elements.</summary>
     public static void SortStable<T>(this List<T> list)
     {
         if (list.Count > 1)

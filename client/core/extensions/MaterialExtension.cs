@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Changes materials sparingly: a renderer gets materials of its own only when a value really differs, so that the
-/// others go on sharing theirs.
+/// Sets material properties only if the value has changed. A changed renderer gets its own copy of the material, so
+/// unnecessary changes would cost memory.
 /// </summary>
 public static class MaterialExtension
 {

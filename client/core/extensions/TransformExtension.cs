@@ -2,11 +2,10 @@ namespace Korvo.Extensions;
 
 using Korvo.Engine;
 
-/// <summary>Operations on a place in the scene tree.</summary>
 [Unused]
 public static class TransformExtension
 {
-    /// <summary>Destroys every object directly below.</summary>
+    /// <summary>Destroys all direct children.</summary>
     public static T ClearChilds<T>(this T transform)
         where T : Transform
     {

@@ -1,8 +1,7 @@
 namespace Korvo.Extensions;
 
-/// <summary>Joins the parts of an address.</summary>
 public static class UriExtension
 {
-    /// <summary>Exactly one slash stands between the two.</summary>
+    /// <summary>Joins two parts of an address with exactly one slash.</summary>
     public static string Combine(string uri1, string uri2) => uri1.TrimEnd('/') + "/" + uri2.TrimStart('/');
 }

@@ -1,8 +1,6 @@
 namespace Korvo.Core;
 
-/// <summary>
-/// The languages a device can be set to, as far as the game tells them apart; numbered in alphabetical order.
-/// </summary>
+/// <summary>The languages of a device that the game distinguishes. The numbers follow the alphabetical order.</summary>
 public enum DeviceLanguage
 {
     Belarusian = 3,

@@ -5,7 +5,7 @@ using System.Globalization;
 /// <summary>A language with its locale code, such as "ru_RU".</summary>
 public sealed class LanguageData(DeviceLanguage language, string languageCode)
 {
-    /// <summary>In the game's narrow letters this one is hardly seen between two digits.</summary>
+    /// <summary>The narrow no-break space, which is hardly visible between two digits in the game's font.</summary>
     const char NarrowBlank = '\u202F';
     const char Blank = '\u00A0';
 
@@ -13,14 +13,11 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
     public string LanguageCode { get; } = languageCode;
     public string LanguageCodeTwoLetters => LanguageCode[..2];
 
-    /// <summary>How the language writes numbers and dates.</summary>
+    /// <summary>The format of numbers and dates in this language.</summary>
     public CultureInfo Culture { get; } =
         Find(languageCode.Replace('_', '-')) ?? Find(languageCode[..2]) ?? CultureInfo.InvariantCulture;
 
-    /// <summary>
-    /// Not every code names a country of its language ("en_EN"). Some systems make up a culture for such a code, others
-    /// refuse it; so only real ones are asked for.
-    /// </summary>
+    /// <summary>Finds a predefined culture. Otherwise, some systems create one for codes like "en_EN".</summary>
     static CultureInfo Find(string name)
     {
         try

@@ -1,12 +1,11 @@
 namespace Korvo.Core;
 
-/// <summary>A table of texts in one language, as files and the localisation server hold it.</summary>
+/// <summary>The texts of one language, in the format of the files and the localisation server.</summary>
 public sealed class LocaleData
 {
     public List<LocaleValue> Dict = [];
 }
 
-/// <summary>One text and the key under which it is found.</summary>
 public sealed class LocaleValue
 {
     public string Key;

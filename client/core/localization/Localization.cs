@@ -6,14 +6,14 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// The languages of the game, and the one table in which every text that a player sees is looked up. After a change of
-/// language the caller merges the new tables and raises <see cref="Signals.LocalizationUpdateSignal"/>.
+/// The languages of the game, and all texts in the current one. After a change of language, the caller must load the
+/// new texts and raise <see cref="Signals.LocalizationUpdateSignal"/>.
 /// </summary>
 public static class Localization
 {
     public const DeviceLanguage DEFAULT_LANGUAGE = DeviceLanguage.English;
 
-    /// <summary>The supported languages and their codes. Settings store a language as its place in this list.</summary>
+    /// <summary>The supported languages and their codes. The settings store an index of this list.</summary>
     public static readonly OrderedDictionary<DeviceLanguage, string> ALL_LANGUAGES = new()
     {
         [DeviceLanguage.Russian] = "ru_RU",
@@ -30,7 +30,7 @@ public static class Localization
         [DeviceLanguage.Korean] = "ko_KR",
     };
 
-    /// <summary>Short names of language codes. Clans may have languages that the game itself does not speak.</summary>
+    /// <summary>Short names for language codes. Clans can choose more languages than the game has.</summary>
     public static readonly OrderedDictionary<string, string> ALL_LANGUAGES_ALIASES = new()
     {
         ["ru_RU"] = "RU",
@@ -51,24 +51,21 @@ public static class Localization
     static readonly OrderedDictionary<string, string> _textBd = [];
     static readonly HashSet<string> _missed = [];
 
-    /// <summary>The same two tables in the order in which lists show them; empty until the first full merge.</summary>
+    /// <summary>The same two tables, sorted for lists. They are empty until all texts are loaded.</summary>
     public static OrderedDictionary<DeviceLanguage, string> SORTED_ALL_LANGUAGES { get; private set; } = [];
     public static OrderedDictionary<string, string> SORTED_ALL_LANGUAGES_ALIASES { get; private set; } = [];
 
     public static LanguageData CurrentLanguage { get; set; }
     public static LanguageData DefaultLanguage { get; set; }
 
-    /// <summary>
-    /// Numbers and dates are written as in the game's language, which need not be that of the device. Until the game has
-    /// one, the device's serves.
-    /// </summary>
+    /// <summary>The format of numbers and dates in the game's language; before the start, the device's.</summary>
     public static CultureInfo Culture => CurrentLanguage?.Culture ?? CultureInfo.CurrentCulture;
     public static SpecialReactiveProperty<bool> IsInited { get; } = new(false);
 
-    /// <summary>For developers: shows every key instead of its text.</summary>
+    /// <summary>If true, keys are shown instead of texts, for developers.</summary>
     public static bool DisableLocalization;
 
-    /// <summary>The language that this device is set to.</summary>
+    /// <summary>The language of this device.</summary>
     public static DeviceLanguage SystemLanguage =>
         Enum.TryParse(
             CultureInfo.GetCultureInfo(Machine.Current.Language.TwoLetterISOLanguageName).EnglishName,
@@ -77,7 +74,7 @@ public static class Localization
             ? language
             : DeviceLanguage.Unknown;
 
-    /// <summary>The short name of a language code. One that the table lacks is shortened.</summary>
+    /// <summary>The short name of a language code. For unknown codes, the first two letters.</summary>
     public static string AliasOf(string languageCode) =>
         ALL_LANGUAGES_ALIASES.GetValueOrDefault(languageCode ?? "")
         ?? string.Concat((languageCode ?? "").Take(2)).ToUpperInvariant();
@@ -89,7 +86,7 @@ public static class Localization
         IsInited.Value = true;
     }
 
-    /// <summary>The texts stay as they are until the tables of the new language are merged.</summary>
+    /// <summary>Changes the language, but not the texts. The caller must load them.</summary>
     public static void ChangeLanguage(DeviceLanguage language)
     {
         if (!ALL_LANGUAGES.ContainsKey(language))
@@ -97,12 +94,10 @@ public static class Localization
         CurrentLanguage = new LanguageData(language, ALL_LANGUAGES[language]);
     }
 
-    /// <summary>Merges the texts that are needed before the others have come.</summary>
+    /// <summary>Loads the texts that are needed during the start.</summary>
     public static void UpdateSystemLocale(string systemLocaleJson) => MergeOrReport(systemLocaleJson);
 
-    /// <summary>
-    /// Merges all tables; the later one wins. A key that none of them has keeps the text of the language before.
-    /// </summary>
+    /// <summary>Loads all texts. Later tables replace earlier ones. Keys without a new text keep the old one.</summary>
     public static void UpdateLocale(string systemLocaleJson, string mainlocaleJson, string editorLocaleJson)
     {
         MergeOrReport(systemLocaleJson);
@@ -123,7 +118,7 @@ public static class Localization
             textBd[entry.Key] = entry.Value;
     }
 
-    /// <summary>The text of a key; a key without a text comes back with a mark.</summary>
+    /// <summary>Returns the text of a key. If there is none, returns the key, by default with "null".</summary>
     public static string Text(string code, bool showUnfoundKey = true)
     {
         if (DisableLocalization)
@@ -138,8 +133,8 @@ public static class Localization
     public static bool Has(string code) => !string.IsNullOrEmpty(code) && _textBd.ContainsKey(code);
 
     /// <summary>
-    /// Puts values into a pattern, written as in the game's language; <see cref="WordForms"/> says how words follow their
-    /// number. A damaged pattern is shown as it is.
+    /// Inserts the values into the text, in the format of the game's language. <see cref="WordForms"/> selects the
+    /// right form of words after numbers. Returns invalid texts unchanged.
     /// </summary>
     public static string Format(string pattern, params object[] values)
     {
@@ -155,7 +150,7 @@ public static class Localization
         }
     }
 
-    /// <summary>The texts of all keys that begin with <paramref name="key"/>.</summary>
+    /// <summary>Returns the texts of all keys that start with <paramref name="key"/>.</summary>
     public static List<string> GetLocalesWithKey(string key) =>
         [.. _textBd.Where(entry => entry.Key.StartsWith(key, StringComparison.Ordinal)).Select(entry => entry.Value)];
 
@@ -184,7 +179,7 @@ public static class Localization
         return "";
     }
 
-    // A damaged file must not end the start: the other tables still hold most texts.
+    // Ignores a damaged table, so that the game can start with the texts of the others.
     static void MergeOrReport(string localeJson)
     {
         try

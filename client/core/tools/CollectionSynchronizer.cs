@@ -1,14 +1,14 @@
 namespace Korvo.Tools;
 
 /// <summary>
-/// Makes client objects follow the records that the server sends again and again: says which objects to remove,
-/// which to create and which to update. The owner changes the collections.
+/// Compares client objects with new data from the server, and calls the action to add, update or remove each object.
+/// The actions must change the collection.
 /// </summary>
 public sealed class CollectionSynchronizer<T1, T2>
     where T1 : class
     where T2 : class
 {
-    /// <summary>Whether a record and an object stand for the same thing.</summary>
+    /// <summary>Whether the data belongs to the object.</summary>
     public Func<T1, T2, bool> CompareFunc { get; set; }
     public Action<T2> RemoveAction { get; set; }
     public Action<T1> AddAction { get; set; }

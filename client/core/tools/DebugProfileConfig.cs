@@ -5,7 +5,7 @@ using Korvo.Extensions;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Holds the player and the server's configuration where a developer can look at them.</summary>
+/// <summary>Gives developers access to the player and the server's configuration.</summary>
 [Unused]
 public sealed class DebugProfileConfig : Component
 {

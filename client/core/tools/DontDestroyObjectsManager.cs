@@ -2,9 +2,7 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Knows the objects that survive every change of scenes, so that a restart can find and destroy them.
-/// </summary>
+/// <summary>Finds the objects that are kept when the scene changes, so that a restart can destroy them.</summary>
 public sealed class DontDestroyObjectsManager : Component
 {
     [Unused]

@@ -2,7 +2,7 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>Clicks a button twice, for events in content that mean "confirm at once".</summary>
+/// <summary>Clicks a button twice, for content events that also confirm the action.</summary>
 [Unused]
 public sealed class DoubleClickComponent : Component
 {
@@ -14,7 +14,7 @@ public sealed class DoubleClickComponent : Component
             _button = Get<Button>();
     }
 
-    /// <summary>Now, and again in the next frame.</summary>
+    /// <summary>Clicks the button now, and again in the next frame.</summary>
     public void SimulateDoubleButton()
     {
         if (!_button)

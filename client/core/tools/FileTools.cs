@@ -4,12 +4,12 @@ using System.Text;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Whole files at once; a failure is logged instead of thrown.</summary>
+/// <summary>Reads and writes whole files. Errors are logged, not thrown.</summary>
 public static class FileTools
 {
     public static bool CheckFileExists(string fileName) => File.Exists(fileName);
 
-    /// <summary>Null when the file cannot be read.</summary>
+    /// <summary>Returns null if the file cannot be read.</summary>
     public static byte[] ReadFile(string fileName)
     {
         try
@@ -23,7 +23,7 @@ public static class FileTools
         }
     }
 
-    /// <summary>Null when there is no such file, or it cannot be read.</summary>
+    /// <summary>Returns null if the file does not exist or cannot be read.</summary>
     public static string ReadFileString(string fileName) =>
         CheckFileExists(fileName) && ReadFile(fileName) is { } bytes
             ? Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF')
@@ -41,6 +41,6 @@ public static class FileTools
         }
     }
 
-    /// <summary>Creates the file's folder if needed.</summary>
+    /// <summary>Writes a text file. Creates its folder if necessary.</summary>
     public static void SaveFileString(string fileName, string data) => SaveFile(fileName, Encoding.UTF8.GetBytes(data));
 }

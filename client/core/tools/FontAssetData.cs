@@ -2,15 +2,15 @@ namespace Korvo.Tools;
 
 using Korvo.Core.Content;
 
-/// <summary>One font of one language, from the start of its load until the manager releases it.</summary>
+/// <summary>A font for one language.</summary>
 public sealed class FontAssetData
 {
     public ResourceTask FontLoadTask;
 
-    /// <summary>Called when the font has loaded; labels that came earlier wait here.</summary>
+    /// <summary>Called when the font is loaded, for all labels that are waiting for it.</summary>
     public Action<FontAssetData> FontLoaded;
 
-    /// <summary>The line of the font table that has chosen it.</summary>
+    /// <summary>The entry in the font settings that has selected this font.</summary>
     public Settings.LanguageOverrides ConfigData;
     public bool IsLoaded;
 }

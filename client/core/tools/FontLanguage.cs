@@ -1,8 +1,6 @@
 namespace Korvo.Tools;
 
-/// <summary>
-/// The languages for which the font table can name fonts of their own; numbered like <see cref="Core.DeviceLanguage"/>.
-/// </summary>
+/// <summary>The languages that can have their own fonts. The numbers are those of DeviceLanguage.</summary>
 public enum FontLanguage
 {
     Chinese = 6,

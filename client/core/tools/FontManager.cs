@@ -1,8 +1,6 @@
 namespace Korvo.Tools;
 
-/// <summary>
-/// Owns the fonts that labels have loaded, so that each is loaded once and all are given back at a restart.
-/// </summary>
+/// <summary>Stores the loaded fonts, so that each is loaded only once. A restart releases them.</summary>
 public sealed class FontManager : IDisposable
 {
     public Dictionary<FontLanguage, LoadedFontData> LoadedFonts { get; } = [];

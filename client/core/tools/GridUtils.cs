@@ -3,7 +3,7 @@ namespace Korvo.Tools;
 using System.Numerics;
 using Korvo.Protocol;
 
-/// <summary>Distances and directions on a grid of cells.</summary>
+/// <summary>Calculates distances and directions on a grid.</summary>
 [Unused]
 public static class GridUtils
 {
@@ -14,19 +14,16 @@ public static class GridUtils
         return (int)MathF.Round(MathF.Sqrt(dx * dx + dy * dy));
     }
 
-    /// <summary>Where the target lies, seen from the centre: degrees from +z towards +x, from 0 to below 360.</summary>
+    /// <summary>The direction from the centre to the target, in degrees from 0 to 360. 0 is +Z, and 90 is +X.</summary>
     public static float GetAngle(Vector3 centerCellPosition, Vector3 targetCellPosition)
     {
         var way = targetCellPosition - centerCellPosition;
         float angle = float.RadiansToDegrees(MathF.Atan2(way.X, way.Z));
-        // A hair to the left of straight ahead would round up to 360.
+        // The remainder prevents a result of 360, which rounding could cause for very small negative angles.
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 
-    /// <summary>
-    /// Which of equal sectors an angle falls into; sector 0 lies around 0 degrees and takes what whole-number widths
-    /// leave over.
-    /// </summary>
+    /// <summary>The index of the sector that contains the angle. Sector 0 is centred around 0 degrees.</summary>
     public static int GetSide(float angle, int sideCount)
     {
         int width = sideCount == 0 ? 0 : 360 / sideCount;

@@ -1,6 +1,6 @@
 namespace Korvo.Tools;
 
-/// <summary>Whole numbers from <see cref="Min"/> to <see cref="Max"/>, both included.</summary>
+/// <summary>A range of integers, including <see cref="Min"/> and <see cref="Max"/>.</summary>
 [Unused]
 public readonly struct IntRange
 {

@@ -3,16 +3,14 @@ namespace Korvo.Tools;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Moves the elements of a layout apart or together. The layout is the tween's owner, so it can be stopped by it.
-/// </summary>
+/// <summary>Animates the spacing of a layout. The layout owns the tween, and can stop it.</summary>
 [Unused]
 public static class LayoutSpacingTweens
 {
     public static Tween DOSpacing(this Grid target, Vector2 endValue, float duration, bool snapping = false) =>
         Move(target, endValue, duration, snapping);
 
-    /// <summary>For a row or a column, which have one spacing.</summary>
+    /// <summary>Animates the spacing of a row or a column.</summary>
     public static Tween DOSpacing(this LineGroup target, float endValue, float duration, bool snapping = false) =>
         Move(target, new Vector2(endValue), duration, snapping);
 

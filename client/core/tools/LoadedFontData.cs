@@ -1,6 +1,6 @@
 namespace Korvo.Tools;
 
-/// <summary>The fonts that one language has loaded so far, by their ids.</summary>
+/// <summary>The loaded fonts of one language, by their ids.</summary>
 public sealed class LoadedFontData
 {
     public FontLanguage Language;

@@ -2,13 +2,13 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>The dice of the whole client; a seed makes them repeat. Never for secrets.</summary>
+/// <summary>The random numbers of the client. With a seed, they can be repeated. Do not use them for secrets.</summary>
 public static class Random
 {
     [Unused]
     public static void SetSeed(int seed) => Dice.Source = new(seed);
 
-    /// <summary>From <paramref name="min"/> to below <paramref name="max"/>.</summary>
+    /// <summary>A random integer from <paramref name="min"/> to <paramref name="max"/> - 1.</summary>
     public static int Range(int min, int max) => Dice.Source.Next(min, max);
 
     public static float Range(float min, float max) => min + (max - min) * Dice.Source.NextSingle();

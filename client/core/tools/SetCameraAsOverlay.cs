@@ -2,7 +2,7 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>Makes the camera on its object draw over the main cameras of the loaded scenes.</summary>
+/// <summary>Renders the camera on this object after the main cameras of all loaded scenes.</summary>
 [Unused]
 public sealed class SetCameraAsOverlay : Component
 {

@@ -6,9 +6,8 @@ using Korvo.Engine;
 using Korvo.Net;
 
 /// <summary>
-/// Turns server timestamps into times of this device, and times into texts. They are moved by the measured offset between
-/// the two clocks, so that a countdown ends when the server says so, even on a device whose clock is wrong. A time keeps
-/// its distance from Greenwich: what is reckoned with it is right also on a day on which the clocks change.
+/// Converts times between the server and the device, and formats them. The difference between the two clocks is taken
+/// into account, so that countdowns are right even if the device's clock is wrong.
 /// </summary>
 public static class TimeTools
 {
@@ -19,16 +18,16 @@ public static class TimeTools
 
     public static DateTimeOffset Now => Clock.Source.GetUtcNow();
 
-    /// <summary>Whole seconds from now to a time; negative when it has passed.</summary>
+    /// <summary>The seconds until a time, rounded towards zero. Negative if the time has passed.</summary>
     public static int SecondsTo(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
 
-    /// <summary>The same for a time as the server has told it.</summary>
+    /// <summary>The seconds until a time of the server's clock.</summary>
     public static int SecondsTo(long serverTime) => SecondsTo(GetLocalTime(serverTime));
 
-    /// <summary>Unix seconds by the device's own clock.</summary>
+    /// <summary>The Unix time in seconds, by the device's clock.</summary>
     public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>Unix seconds of the local wall-clock time, as if that were UTC.</summary>
+    /// <summary>The Unix time in seconds, calculated as if the local time were UTC.</summary>
     [Unused]
     public static int GetPlainUnixTimeLocal()
     {
@@ -47,21 +46,22 @@ public static class TimeTools
             Clock.Source.LocalTimeZone
         );
 
-    /// <summary>The UTC time of a timestamp, not moved by the offset.</summary>
+    /// <summary>Converts a timestamp to UTC, without the difference between the clocks.</summary>
     [Unused]
     public static DateTime GetDateTimeFromTimeStamp(int timestamp) => DateTime.UnixEpoch.AddSeconds(timestamp);
 
-    /// <summary>Month and day as the current language writes them.</summary>
+    /// <summary>Formats the month and the day for the current language.</summary>
     public static string GetLocalizedMouthDayTime(DateTimeOffset dateTime) =>
         dateTime.ToString("m", Localization.Culture);
 
     public static string GetLocalizedMonthDayTime(long serverTime) =>
         GetLocalizedMouthDayTime(GetLocalTime(serverTime));
 
-    /// <summary>A duration: minutes and seconds, from an hour on with hours, from a day on with days.</summary>
+    /// <summary>Formats a duration as minutes and seconds, with hours and days if necessary.</summary>
     public static string GetReadableTime(int seconds)
     {
-        // Single precision, as in every other place that turns seconds into hours: all of them must round alike.
+        // Uses float like all other code that converts seconds to hours, so that all results are rounded in the same
+        // way.
         float time = seconds;
         float minutesTotal = MathF.Floor(time / 60);
         float hoursTotal = MathF.Floor(minutesTotal / 60);

@@ -2,7 +2,7 @@ namespace Korvo.Tools;
 
 using Korvo.Engine;
 
-/// <summary>A countdown by the wall clock that reports its progress every frame.</summary>
+/// <summary>A countdown in real time that reports its progress every frame.</summary>
 public sealed class Timer : IDisposable
 {
     readonly double _duration;
@@ -20,14 +20,14 @@ public sealed class Timer : IDisposable
         _timer = Clock.Every(0, Update);
     }
 
-    /// <summary>
-    /// Calls <paramref name="updateCallback"/> every frame, from the next one on, with the elapsed share, at last with
-    /// 1; then <paramref name="endTimerCallback"/>.
-    /// </summary>
+    /// <summary>Starts a countdown.</summary>
+    /// <param name="duration">In seconds.</param>
+    /// <param name="updateCallback">Receives the progress from 0 to 1 every frame, starting with the next one.</param>
     public static Timer StartTimer(float duration, Action<float> updateCallback, Action endTimerCallback = null) =>
         new(duration, updateCallback, endTimerCallback);
 
-    /// <summary>Ends the countdown, as if the time were up when <paramref name="completeTimer"/> is set.</summary>
+    /// <summary>Stops the countdown.</summary>
+    /// <param name="completeTimer">If true, the callbacks are called as if the time were over.</param>
     public void Stop(bool completeTimer)
     {
         Dispose();

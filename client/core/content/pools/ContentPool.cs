@@ -2,7 +2,7 @@ namespace Korvo.Core.Content;
 
 using Korvo.Engine;
 
-/// <summary>A pool whose objects are instantiated when they are needed.</summary>
+/// <summary>A pool that loads new objects when they are needed.</summary>
 public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
     where TComponent : Component, IPoolReady
 {
@@ -23,9 +23,7 @@ public sealed class ContentPool<TComponent> : ContentPoolBase<TComponent>
             GetObjectAsync(null);
     }
 
-    /// <summary>
-    /// A new object within this call; null until the template, which the first call asks for, has come.
-    /// </summary>
+    /// <summary>Creates an object immediately. The first calls return null, until the template is loaded.</summary>
     public TComponent MakeAtOnce()
     {
         _template ??= ResourceManager.Instance.Load<Template>(Address);

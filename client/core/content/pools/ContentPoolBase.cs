@@ -3,11 +3,11 @@ namespace Korvo.Core.Content;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Keeps objects that are shown often, and asks the content system for another when none is free.</summary>
+/// <summary>A pool of objects that are used often. If none is free, a new one is loaded.</summary>
 public abstract class ContentPoolBase<TComponent> : IDisposable
     where TComponent : Component, IPoolReady
 {
-    /// <summary>New objects appear out of sight; whoever asked for them gives them their place.</summary>
+    /// <summary>The position of new objects, far away from all cameras. The caller must move them.</summary>
     const float OutOfSight = 10000;
 
     readonly string _address;
@@ -18,7 +18,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     int _loadingObjectsCount;
     bool _isDisposed;
 
-    /// <summary>A new object while it is being delivered: asking for one from inside the delivery gives this.</summary>
+    /// <summary>A new object while its callback is running. A request from this callback returns it.</summary>
     TComponent _unusedObject;
 
     private protected ContentPoolBase(string address, Transform root)
@@ -33,10 +33,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     private protected InstantiationParameters Birthplace =>
         new(new Vector3(OutOfSight, OutOfSight, _root ? _root.Position.Z : 0), Quaternion.Identity, _root);
 
-    /// <summary>
-    /// How many objects were asked for in the latest frame with a request.
-    /// Lists use it to spread their requests over frames.
-    /// </summary>
+    /// <summary>The number of requests in the last frame with any. Lists use it to spread their requests.</summary>
     public int LoadedInFrame { get; private set; }
 
     public bool IsLoadingExist => _loadingObjectsCount > 0;
@@ -45,14 +42,14 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     {
         get
         {
-            // Objects may have ended with their scene.
+            // Removes objects that were destroyed with their scene.
             while (_objects.TryPeek(out var top) && !top)
                 _objects.Pop();
             return _unusedObject || _objects.Count > 0;
         }
     }
 
-    /// <summary>A free object or null.</summary>
+    /// <summary>Returns a free object, or null.</summary>
     public virtual TComponent GetObject() => TakeFree();
 
     TComponent TakeFree()
@@ -71,10 +68,10 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     /// <summary>
-    /// Delivers a free object within this call or, later, a new one. It goes back to the pool unless the function says
-    /// that it was taken.
+    /// Passes a free object to the callback immediately, or a new one later. If the callback does not return true, the
+    /// object goes back to the pool.
     /// </summary>
-    /// <param name="onFailed">Called instead if no object can be made.</param>
+    /// <param name="onFailed">Called instead if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
         LoadedInFrame = _lastFrame == Clock.Frame ? LoadedInFrame + 1 : 1;
@@ -111,9 +108,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
             item.ReturnToPool();
     }
 
-    /// <summary>
-    /// Makes a new instance one of the pool's objects. Its template need not know of pools: a missing handle is added.
-    /// </summary>
+    /// <summary>Adds a new instance to the pool. If it lacks the component for pools, adds that too.</summary>
     private protected virtual TComponent Adopt(SceneObject instance)
     {
         var item = HandleOf(instance);
@@ -131,9 +126,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
         _objects.Push((TComponent)returningObject);
     }
 
-    /// <summary>
-    /// Destroys all objects that came from the content system; those on their way are delivered to nobody.
-    /// </summary>
+    /// <summary>Destroys all loaded objects. Objects that are still loading are not delivered.</summary>
     public virtual void Dispose()
     {
         _isDisposed = true;

@@ -11,7 +11,7 @@ public sealed class ContentPoolCollection<TComponent> : IDisposable
     public ContentPool<TComponent> GetPool(ContentReference reference, Transform parent) =>
         GetPool(reference.AssetId, parent);
 
-    /// <summary>The first parent asked for stays the pool's root.</summary>
+    /// <summary>Returns the pool for an address. Only the first call sets its parent.</summary>
     public ContentPool<TComponent> GetPool(string address, Transform parent)
     {
         if (!_poolsByAddress.TryGetValue(address, out var pool))

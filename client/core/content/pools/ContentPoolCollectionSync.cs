@@ -11,7 +11,7 @@ public sealed class ContentPoolCollectionSync<TComponent> : IDisposable
     public ContentPoolSync<TComponent> GetPool(ContentReference reference, Transform parent, int initSize) =>
         GetPool(reference.AssetId, parent, initSize);
 
-    /// <summary>The first parent and size asked for stay.</summary>
+    /// <summary>Returns the pool for an address. Only the first call sets its parent and its initial size.</summary>
     public ContentPoolSync<TComponent> GetPool(string address, Transform parent, int initSize)
     {
         if (!_poolsByAddress.TryGetValue(address, out var pool))

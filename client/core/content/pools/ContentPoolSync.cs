@@ -3,7 +3,7 @@ namespace Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>A pool that loads its template once and then has an object for every request at once.</summary>
+/// <summary>A pool that loads its template once, and then returns objects immediately.</summary>
 public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
     where TComponent : Component, IPoolReady
 {
@@ -20,10 +20,10 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
         _initOperation.OnLoadComplete += _ => Initialize(initSize);
     }
 
-    /// <summary>The template is there, and so are the first objects. Raised once.</summary>
+    /// <summary>Raised once when the template is loaded and the first objects exist.</summary>
     public event Action<ContentPoolSync<TComponent>> OnReady;
 
-    /// <summary>The template cannot be loaded, so the pool will never be ready.</summary>
+    /// <summary>Raised if the template cannot be loaded. The pool will never be ready.</summary>
     public event Action OnFailed;
 
     public bool IsReady => _template != null;
@@ -53,7 +53,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
             item.ReturnToPool();
     }
 
-    /// <summary>A free object or a new one; null until the pool is ready.</summary>
+    /// <summary>Returns a free object or a new one; null until the pool is ready.</summary>
     public override TComponent GetObject()
     {
         if (!IsReady)
@@ -61,7 +61,7 @@ public sealed class ContentPoolSync<TComponent> : ContentPoolBase<TComponent>
         return base.GetObject() ?? Adopt(_template.Instantiate(new(Root)));
     }
 
-    /// <summary>Objects made from the template end with their parent, not here.</summary>
+    /// <summary>Stops creating objects. The existing ones are not destroyed here, but with their parent.</summary>
     public override void Dispose()
     {
         _template = null;

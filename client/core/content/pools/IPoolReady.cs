@@ -1,20 +1,18 @@
 namespace Korvo.Core.Content;
 
-/// <summary>What a component must offer to live in a pool.</summary>
+/// <summary>A component of an object that can be stored in a pool.</summary>
 public interface IPoolReady
 {
-    /// <summary>The object goes back to its pool.</summary>
+    /// <summary>Raised when the object returns to its pool.</summary>
     event Action<IPoolReady> ReturnToPoolSignal;
 
-    /// <summary>
-    /// Raises <see cref="ReturnToPoolSignal"/> with the object itself: the one way back into the pool.
-    /// </summary>
+    /// <summary>Returns the object to its pool by raising <see cref="ReturnToPoolSignal"/>.</summary>
     void ReturnToPool();
 
-    /// <summary>The object lies in its pool now; usually switches it off.</summary>
+    /// <summary>Called after the object has returned to its pool. Usually deactivates it.</summary>
     void OnDespawned();
 
-    /// <summary>The object leaves its pool to be used; usually switches it on.</summary>
+    /// <summary>Called when the object is taken from its pool. Usually activates it.</summary>
     void OnSpawned();
 
     [Unused]

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player has left the game for another window.</summary>
+/// <summary>The player has switched to another window.</summary>
 public sealed class ApplicationGoBackgroundSignal : IGameSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The ladder has placed the player after the first battles.</summary>
+/// <summary>The player has got his first rating on the ladder, after the calibration battles.</summary>
 public sealed class CalibrationEnd(double currentEloRating, string currentTierId, bool earlyEnd) : IGameSignal
 {
     public readonly double CurrentEloRating = currentEloRating;

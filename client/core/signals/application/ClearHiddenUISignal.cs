@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>Memory is low: hidden windows that allow it go away.</summary>
+/// <summary>Memory is low. Hidden windows that can be created again are destroyed.</summary>
 public sealed class ClearHiddenUISignal : IGameSignal;

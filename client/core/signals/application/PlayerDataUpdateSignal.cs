@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player model was refilled from the server.</summary>
+/// <summary>The player's data was updated by the server.</summary>
 public sealed class PlayerDataUpdateSignal : IGameSignal;

@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Game.DTO;
 
-/// <summary>The player has changed the ladder tier and is rewarded.</summary>
+/// <summary>The player has moved to another league, and may get rewards.</summary>
 public sealed class PvPRewards(string newTierId, string pastTierId, List<InventoryItemDto> rewards, bool isTierUp)
     : IGameSignal
 {

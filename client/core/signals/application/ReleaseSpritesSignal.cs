@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>Memory is low: pictures that nothing shows are released.</summary>
+/// <summary>Memory is low. Sprites that are not visible are released.</summary>
 public sealed class ReleaseSpritesSignal : IGameSignal;

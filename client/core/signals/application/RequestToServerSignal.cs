@@ -3,7 +3,7 @@ namespace Korvo.Core.Signals;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>A request has gone to the server, or its reply has come.</summary>
+/// <summary>A request was sent to the server, or its reply has arrived.</summary>
 public sealed class RequestToServerSignal : IGameSignal
 {
     public enum RequestStates
@@ -15,9 +15,9 @@ public sealed class RequestToServerSignal : IGameSignal
     public RequestStates RequestState;
     public RemoteEventName RequestName;
 
-    /// <summary>The request itself, the same in both.</summary>
+    /// <summary>The same object for the request and for its reply.</summary>
     public RemoteDataPackage Package;
 
-    /// <summary>The reply has come, and is no refusal.</summary>
+    /// <summary>Whether the reply has arrived and contains no error.</summary>
     public bool IsOk;
 }

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player has put off an update; the start goes on.</summary>
+/// <summary>The player has postponed an update, so the start continues.</summary>
 public sealed class TaskCompleteSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player has closed the maintenance notice; the start cannot go on.</summary>
+/// <summary>The player has closed the message about maintenance, so the start has failed.</summary>
 public sealed class TaskErrorSignal : IGameSignal;

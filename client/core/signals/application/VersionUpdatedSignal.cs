@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>Another version of the game runs than the last time.</summary>
+/// <summary>The version of the game has changed since the last start.</summary>
 public sealed class VersionUpdatedSignal(bool isFirstInstall) : IGameSignal
 {
     public readonly bool IsFirstInstall = isFirstInstall;

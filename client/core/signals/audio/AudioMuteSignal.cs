@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>Silences everything.</summary>
+/// <summary>Asks to mute all sounds.</summary>
 public sealed class AudioMuteSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>Ends the silence.</summary>
+/// <summary>Asks to unmute all sounds.</summary>
 public sealed class AudioUnmuteSignal : IGameSignal;

@@ -1,13 +1,13 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>How much of the city is heard under a screen.</summary>
+/// <summary>The volume of the city's sounds while a screen is open.</summary>
 public enum CitySoundsStatus
 {
     Normal = 0,
     Duck = 1,
     Mute = 2,
 
-    /// <summary>As under the screen before.</summary>
+    /// <summary>The same as on the previous screen.</summary>
     NotAffect = 3,
     Forge = 4,
 }

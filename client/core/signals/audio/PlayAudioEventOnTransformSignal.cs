@@ -3,7 +3,7 @@ namespace Korvo.Core.Signals;
 using Korvo.Audio;
 using Korvo.Engine;
 
-/// <summary>Something should be heard from a place in the world.</summary>
+/// <summary>Asks to play a sound at a position in the scene.</summary>
 public sealed class PlayAudioEventOnTransformSignal(
     EventReference eventReference,
     Transform transform,
@@ -14,9 +14,9 @@ public sealed class PlayAudioEventOnTransformSignal(
     public readonly EventReference EventReference = eventReference;
     public readonly Transform Transform = transform;
 
-    /// <summary>Null for none.</summary>
+    /// <summary>May be null.</summary>
     public readonly PlayParameter Parameter = parameter;
 
-    /// <summary>The sound moves with the object.</summary>
+    /// <summary>Whether the sound follows the object.</summary>
     public readonly bool IsTrackingEnabled = isTrackingEnabled;
 }

@@ -3,12 +3,12 @@ namespace Korvo.Core.Signals;
 using Korvo.Audio;
 using Korvo.Engine;
 
-/// <summary>Something should be heard.</summary>
+/// <summary>Asks to play a sound.</summary>
 public sealed class PlayAudioEventSignal : IGameSignal
 {
     public readonly EventReference EventReference;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public readonly float Delay;
     public readonly AudioEventInstanceWrapper InstanceWrapper;
 
@@ -18,7 +18,7 @@ public sealed class PlayAudioEventSignal : IGameSignal
         Delay = delay;
     }
 
-    /// <param name="instanceWrapper">With it the sound can be stopped or changed later.</param>
+    /// <param name="instanceWrapper">Can be used to stop or change the sound later.</param>
     public PlayAudioEventSignal(EventReference eventReference, out AudioEventInstanceWrapper instanceWrapper)
     {
         EventReference = eventReference;

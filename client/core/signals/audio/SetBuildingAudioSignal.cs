@@ -3,7 +3,7 @@ namespace Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>A building stands in the city and can be heard from there.</summary>
+/// <summary>A building was added to the city. Its sounds come from its position.</summary>
 public sealed class SetBuildingAudioSignal(CityHouse building, Transform transform) : IGameSignal
 {
     public readonly CityHouse Building = building;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>How loud the city's own sounds are under the present screen.</summary>
+/// <summary>Sets the volume of the city's sounds for the current screen.</summary>
 public sealed class SetCitySoundStatusSignal(CitySoundsStatus citySoundsStatus) : IGameSignal
 {
     public readonly CitySoundsStatus CitySoundsStatus = citySoundsStatus;

@@ -3,8 +3,8 @@ namespace Korvo.Core.Signals;
 using Korvo.Audio;
 using Korvo.Engine;
 
-/// <summary>The player is somewhere with other music.</summary>
-/// <param name="piece">Instead of what is usually played there.</param>
+/// <summary>Asks for the music of another place or situation.</summary>
+/// <param name="piece">If set, is played instead of the usual music for this type.</param>
 public sealed class SetMusicSignal(MusicPlayer.Parameter musicType, EventReference piece = default) : IGameSignal
 {
     public readonly MusicPlayer.Parameter MusicType = musicType;

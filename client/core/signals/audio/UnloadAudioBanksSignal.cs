@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>These sound banks are not needed any more.</summary>
+/// <summary>These sound banks are no longer needed.</summary>
 public sealed class UnloadAudioBanksSignal(string[] banks) : IGameSignal
 {
     public readonly string[] Banks = banks;

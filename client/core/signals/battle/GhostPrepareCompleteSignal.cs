@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The previews that the player places on the arena exist.</summary>
+/// <summary>The models of the heroes that the player can place on the battlefield were created.</summary>
 public sealed class GhostPrepareCompleteSignal : IGameSignal;

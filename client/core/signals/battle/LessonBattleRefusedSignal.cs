@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A lesson's battle has not begun: the server has refused it, or has not answered.</summary>
+/// <summary>A battle of the tutorial did not start, because the server has refused it or did not reply.</summary>
 public sealed class LessonBattleRefusedSignal : IGameSignal;

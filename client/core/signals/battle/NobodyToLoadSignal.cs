@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The battle is over: whoever still waits for its fighters to be loaded can go on without them.</summary>
+/// <summary>The battle is over, so no code needs to wait for its units to load.</summary>
 public sealed class NobodyToLoadSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>All units of the battle have their models.</summary>
+/// <summary>The models of all units in the battle were loaded.</summary>
 public sealed class PreloadUnitsCompleteSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The search was cancelled or could not start.</summary>
+/// <summary>The search for an opponent was cancelled, or could not start.</summary>
 public sealed class PvPMatchmakingCanceledSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A rated battle was asked for.</summary>
+/// <summary>The player has requested a rated battle.</summary>
 public sealed class PvPMatchmakingInitSignal : IGameSignal;

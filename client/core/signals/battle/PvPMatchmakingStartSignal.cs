@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The search for an opponent has begun.</summary>
+/// <summary>The search for an opponent has started.</summary>
 public sealed class PvPMatchmakingStartSignal : IGameSignal;

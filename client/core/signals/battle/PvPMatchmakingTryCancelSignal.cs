@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player wants to stop the search.</summary>
+/// <summary>The player wants to cancel the search for an opponent.</summary>
 public sealed class PvPMatchmakingTryCancelSignal : IGameSignal;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The opening of the battle screen is over.</summary>
+/// <summary>The opening animation of the battle screen has ended.</summary>
 public sealed class ShowBattleScreenEndSignal : IGameSignal;

@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Remote;
 
-/// <summary>Fighters show these emoticons.</summary>
+/// <summary>Asks to show emoticons above units.</summary>
 public sealed class ShowEmoticonsSignal(IEnumerable<BattleUpdateModel.Emoticon> emoticons) : IGameSignal
 {
     public readonly IEnumerable<BattleUpdateModel.Emoticon> Emoticons = emoticons;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>An upgrade of a building was finished for currency.</summary>
+/// <summary>The player has paid to finish the upgrade of a building.</summary>
 public sealed class BuildingSpeedUpSignal : IGameSignal;

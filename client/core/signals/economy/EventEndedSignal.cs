@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Game.InGameEvents;
 
-/// <summary>The time of an event in the game has run out.</summary>
+/// <summary>A timed event has ended.</summary>
 public sealed class EventEndedSignal : IGameSignal
 {
     public BaseInGameEvent Event;

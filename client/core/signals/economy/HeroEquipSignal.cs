@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A hero wears another item.</summary>
+/// <summary>A hero was equipped with another item.</summary>
 public sealed class HeroEquipSignal(string heroId, string artifactId, string itemTemplate) : IGameSignal
 {
     public readonly string HeroId = heroId;

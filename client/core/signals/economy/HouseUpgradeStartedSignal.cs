@@ -1,6 +1,7 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A building is being upgraded to this one.</summary>
+/// <summary>The upgrade of a building has started.</summary>
+/// <param name="toHouseId">The id of the building on its next level.</param>
 public sealed class HouseUpgradeStartedSignal(string toHouseId) : IGameSignal
 {
     public readonly string ToHouseId = toHouseId;

@@ -1,9 +1,9 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player has looked at what he forged, and takes it.</summary>
-/// <param name="resultRarity">A rarity.</param>
-/// <param name="itemTemplateId">The recipe.</param>
-/// <param name="itemUIDs">The pieces that it uses up.</param>
+/// <summary>The player has closed the result of the forge's mini game, and collects the item.</summary>
+/// <param name="resultRarity">The rarity of the item.</param>
+/// <param name="itemTemplateId">The id of the recipe.</param>
+/// <param name="itemUIDs">The ids of the items that the recipe consumes.</param>
 public sealed class MiniGameCompleteEvent(int resultRarity, string itemTemplateId, List<string> itemUIDs) : IGameSignal
 {
     public readonly int ResultRarity = resultRarity;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The player begins to forge a piece by hand.</summary>
+/// <summary>The player starts the forge's mini game.</summary>
 public sealed class MiniGameStartEvent : IGameSignal;

@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Game.Player;
 
-/// <summary>The player has a new hero; if there are several at once, the last of them.</summary>
+/// <summary>The player has got a new hero. If there are several, the signal contains the last one.</summary>
 public sealed class NewHeroAddedSignal(PlayerUnit newUnit) : IGameSignal
 {
     public readonly PlayerUnit NewUnit = newUnit;

@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The server has answered the hand-over of a citizen's item.</summary>
+/// <summary>The server has replied to the delivery of an item to a citizen.</summary>
 public sealed class RequestCompleteSignal : IGameSignal;

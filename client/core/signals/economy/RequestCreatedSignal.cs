@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A citizen asks for an item.</summary>
+/// <summary>A citizen has requested an item.</summary>
 public sealed class RequestCreatedSignal : IGameSignal;

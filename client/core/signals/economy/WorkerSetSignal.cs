@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A worker was assigned.</summary>
+/// <summary>A worker was assigned to a building.</summary>
 public sealed class WorkerSetSignal : IGameSignal;

@@ -2,7 +2,7 @@ namespace Korvo.Core.Signals;
 
 using Korvo.Const;
 
-/// <summary>The camera sets out for another place.</summary>
+/// <summary>The camera starts to move to another position.</summary>
 public sealed class ChangeCameraPositionSignal(
     CameraPointType fromPoint,
     CameraPointType toPoint,

@@ -1,6 +1,7 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The game changes to the city ("CITY") or to a battle (the name of its type).</summary>
+/// <summary>The game switches to the city or to a battle.</summary>
+/// <param name="screenType">"CITY", or the name of the battle type.</param>
 public sealed class ChangeScreenSignal(string screenType) : IGameSignal
 {
     public readonly string ScreenType = screenType;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The shown hero has taken another weapon into the hand.</summary>
+/// <summary>The hero on the screen was equipped with another weapon.</summary>
 public sealed class PlayWeaponAnimationSignal(bool isWeaponTypeDifferent) : IGameSignal
 {
     public readonly bool IsWeaponTypeDifferent = isWeaponTypeDifferent;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The currency bar shows these currencies besides its own; an empty list removes them.</summary>
+/// <summary>Adds currencies to the usual ones in the currency bar. An empty list removes them again.</summary>
 public sealed class SetAdditionalCurrenciesSignal(List<string> currencies) : IGameSignal
 {
     public readonly List<string> Currencies = currencies;

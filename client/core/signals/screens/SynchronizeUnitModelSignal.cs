@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>The shown hero's model is about to be rebuilt. Raised as null.</summary>
+/// <summary>The model of the hero on the screen will be created again. Raised as null.</summary>
 public sealed class SynchronizeUnitModelSignal : IGameSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A moderator keeps somebody from writing for a while.</summary>
+/// <summary>A moderator bans a player from the chat.</summary>
 public sealed class BanUserSignal(int loginId, int seconds) : IGameSignal
 {
     public int LoginId => loginId;

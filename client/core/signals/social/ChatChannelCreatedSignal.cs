@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A private channel is ready to be shown.</summary>
+/// <summary>A private channel was created and can be opened.</summary>
 public sealed class ChatChannelCreatedSignal(string channel) : IGameSignal
 {
     public string ChannelId => channel;

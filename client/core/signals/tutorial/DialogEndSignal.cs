@@ -1,4 +1,4 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A dialogue has closed.</summary>
+/// <summary>A dialogue was closed or cancelled.</summary>
 public sealed class DialogEndSignal : IGameSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Core.Signals;
 
-/// <summary>A dialogue has come to this phrase.</summary>
+/// <summary>A dialogue shows its next phrase.</summary>
 public sealed class PlayDialogPhraseSignal(string phraseId) : IGameSignal
 {
     public readonly string PhraseId = phraseId;
