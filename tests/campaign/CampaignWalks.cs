@@ -53,7 +53,7 @@ public sealed class CampaignWalks
                 .ExpectVisible("Hloin");
             game.Tap("Skip")
                 .Press(Key.Space)
-                .Tap("Listen on")
+                .Tap("Listen")
                 .ExpectVisible("Hloin")
                 .Tap("Skip")
                 .Tap("Do not ask again for 24 hours")
@@ -179,7 +179,7 @@ public sealed class CampaignWalks
             game.OpenMap("grind_wood_1")
                 .ExpectVisible("Medium")
                 .Tap("harder")
-                .ExpectVisible("More victories here open this difficulty.")
+                .ExpectVisible("Win more battles here to unlock this difficulty.")
                 .Tap("harder")
                 .Tap("harder");
             game.ExpectVisible("Easy")
