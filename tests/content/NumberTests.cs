@@ -86,7 +86,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
 
     static PerkEffect Effect(string perk) => Rules.Battle.Perks[perk][0];
 
-    /// <summary>"Every third blow".</summary>
+    /// <summary>"Every third hit".</summary>
     static string Turns(string perk) => Effect(perk).Every == 3 ? "third" : InWords(Effect(perk).Every) + "th";
 
     static string Share(float part) =>
