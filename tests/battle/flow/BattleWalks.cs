@@ -55,7 +55,7 @@ public sealed class BattleWalks
                 })
                 .StartBattle("camp_1_1")
                 .GiveUp()
-                .ExpectVisible("Build up the barracks")
+                .ExpectVisible("Upgrade the barracks")
                 .CheckScreen("battle lost before the barracks")
         );
 
@@ -288,7 +288,7 @@ public sealed class BattleWalks
             bool? isAskedAgain = null;
             var content = game.Get<ContentUpdateHelper>();
             content.IsNeedToDownloadBundles(content.GetCurrentLabels(), isNeeded => isAskedAgain = isNeeded);
-            Wait(game, 1).Touch("Fetch and go on").Pair.WaitForTown();
+            Wait(game, 1).Touch("Download").Pair.WaitForTown();
             Assert.False(isAskedAgain);
             Assert.Equal(1, Prefs.GetInt(PlayerPrefsConst.PLAYER_STAGE));
             Assert.Equal(MissionState.Active, Mission(game, "camp_2_1").State);

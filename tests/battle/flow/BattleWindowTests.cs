@@ -177,10 +177,10 @@ public sealed class BattleWindowTests
             game.WaitUntil(() => game.Get<PrepareBattleModel>().Invite != null, "the invite")
                 .Get<PrepareBattleModel>()
                 .Invite.BattleModifications.Add(new() { ModificationId = "rule", VisualId = "rule" });
-            Wait(game.WaitUntil(() => Screen.Texts.Contains("Mind the places"), "the banner"), 0.5);
+            Wait(game.WaitUntil(() => Screen.Texts.Contains("Check your line-up"), "the banner"), 0.5);
             SeeAtAllSizes(game, "battle rule");
             Wait(game, 4);
-            Assert.DoesNotContain("Mind the places", Screen.Texts);
+            Assert.DoesNotContain("Check your line-up", Screen.Texts);
             rules.Clear();
         });
 }

@@ -39,7 +39,7 @@ public sealed class OddBattleReplyTests
                     .Where(match => match.Success);
                 Assert.Equal(sent, string.Join(' ', requests.Select(match => match.Groups[1].Value)));
                 Assert.False(starter.BattleStartInProgress.Value);
-                game.ExpectVisible("You are still in another battle. Please try again in a moment.");
+                game.ExpectVisible("You're still in another battle. Please try again in a moment.");
             }
         );
 
