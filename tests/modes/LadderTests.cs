@@ -62,7 +62,7 @@ public sealed class LadderTests
             // A double tap does not end what it has begun.
             game.Tap("Battle")
                 .Tap("Arena")
-                .ExpectVisible("To the chest")
+                .ExpectVisible("Next chest")
                 .CheckScreen("ladder arena")
                 .Tap("pay")
                 .Tap(Device.Pointer);
