@@ -85,14 +85,14 @@ sealed class LocalServer : IDisposable
             // A free port at first, so that several games can run side by side.
             string problem = await Run(_address.Task.IsCompletedSuccessfully ? new Uri(AwaitAddress()).Port : 0);
             if (tries == FirstTries)
-                _address.TrySetException(new IOException($"The game's server did not start: {problem}"));
+                _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
             if (_address.Task.IsFaulted)
                 return;
             pause = problem == null ? Pause : TimeSpan.FromTicks(Math.Min(2 * pause.Ticks, LongestPause.Ticks));
             await Task.Delay(pause, _end.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             if (_end.IsCancellationRequested)
                 return;
-            _log.Write("The server has ended and is started again.");
+            _log.Write("The server stopped and is being restarted.");
         }
     }
 
@@ -171,7 +171,7 @@ sealed class LocalServer : IDisposable
         var answer = process.StandardOutput.ReadLineAsync();
         if (await Task.WhenAny(answer, Task.Delay(TimeToListen)) != answer)
         {
-            firstWords ??= "it does not answer.";
+            firstWords ??= "it didn't answer.";
             process.Kill();
         }
         isReady = (await answer)?.StartsWith(Ready, StringComparison.Ordinal) == true;

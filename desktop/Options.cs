@@ -7,15 +7,15 @@ public sealed class Options
 {
     public const string Help = """
         Korvo. Run it without options to play.
-          --server URL      play on that server instead of the one that starts with the game
-          --data FOLDER     where the player's own files are kept
-          --size WxH        the window's size, for instance 1920x1080
-          --test-realm      let the game's own server obey the testers' commands
-          --no-tutorial     new players of the game's own server know the game already
-          --events FILE     write down every statistics event
-          --picture FILE    save a picture of the town and end
+          --server URL      play on this server instead of the game's own
+          --data FOLDER     where to keep your saved game and settings
+          --size WxH        the window's size, e.g. 1920x1080
+          --test-realm      turn on the testers' commands on the game's own server
+          --no-tutorial     start new players without the tutorial
+          --events FILE     log every statistics event to this file
+          --picture FILE    save a picture of the town and quit
           --content FOLDER  the game's content
-          --help            show this
+          --help            show this help
         """;
 
     public string Server { get; private set; }
@@ -58,7 +58,7 @@ public sealed class Options
             string name = arguments[i];
             string value = i + 1 < arguments.Length ? arguments[++i] : null;
             problem = string.IsNullOrEmpty(value)
-                ? $"{name} needs a value, or is no option of the game."
+                ? $"{name} needs a value, or isn't a known option."
                 : options.Set(name, value);
             if (problem != null)
                 return null;
@@ -74,7 +74,7 @@ public sealed class Options
                 Server = value.TrimEnd('/');
                 return null;
             case "--server":
-                return $"\"{value}\" is no address of a server; write for instance http://127.0.0.1:9095.";
+                return $"\"{value}\" isn't a server address. Use something like http://127.0.0.1:9095.";
             case "--data":
                 Data = Path.GetFullPath(value);
                 return null;
@@ -93,12 +93,12 @@ public sealed class Options
                     || !TrySide(width, out int w)
                     || !TrySide(height, out int h)
                 )
-                    return $"\"{value}\" is no size; write for instance 1920x1080.";
+                    return $"\"{value}\" isn't a valid size. Use something like 1920x1080.";
                 Width = w;
                 Height = h;
                 return null;
             default:
-                return $"The game has no option {name}.";
+                return $"There is no option {name}.";
         }
     }
 

@@ -45,7 +45,7 @@ public static class Program
         catch (Exception e) when (TellsOfDamage(e))
         {
             string damage = e.GetBaseException().Message;
-            Notice.Show($"A file of the game is missing or damaged. Please install it again. ({damage})");
+            Notice.Show($"A game file is missing or damaged. Please reinstall the game. ({damage})");
             return 1;
         }
         catch (Exception e)
@@ -160,11 +160,11 @@ public static class Program
         window.Run(game);
         if (isDamaged)
             throw new ContentException(
-                $"The game's own content is damaged ({options.Content}). Please install it again."
+                $"The game's content is damaged ({options.Content}). Please reinstall the game."
             );
 
         if (isTownMissing)
-            throw new WindowException($"The town has not opened. The reason stands in {options.Data}/game.log.");
+            throw new WindowException($"The town didn't open. See {options.Data}/game.log for the reason.");
 
         static void Leave(PosixSignalContext signal)
         {
@@ -218,7 +218,7 @@ public static class Program
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            throw new IOException($"The game cannot use its folder {folder}. ({e.Message})", e);
+            throw new IOException($"The game can't use its folder {folder}. ({e.Message})", e);
         }
     }
 }

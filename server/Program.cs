@@ -23,11 +23,11 @@ public static class Program
             Console.Error.WriteLine(
                 e.SqliteErrorCode switch
                 {
-                    SQLitePCL.raw.SQLITE_BUSY => $"Another server uses {options.Data}.",
-                    SQLitePCL.raw.SQLITE_FULL => $"The disk has no room left for {options.Data}.",
+                    SQLitePCL.raw.SQLITE_BUSY => $"Another server is already using {options.Data}.",
+                    SQLitePCL.raw.SQLITE_FULL => $"There's no disk space left for {options.Data}.",
                     SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB =>
-                        $"The saved games in {options.Data} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
-                    _ => $"The saved games in {options.Data} cannot be used: {e.Message}",
+                        $"The saved games in {options.Data} are damaged. Restore a backup of players.db, or move it away to start over.",
+                    _ => $"The saved games in {options.Data} can't be used: {e.Message}",
                 }
             );
         }

@@ -4,13 +4,13 @@ namespace Korvo.LocalServer;
 public sealed class ServerOptions
 {
     public const string Help = """
-        Korvo's local game server. It serves this machine only.
-          --port N         where to listen (9095; 0 for any free port)
-          --data FOLDER    where the players are kept
+        Korvo's local game server. It only accepts connections from this machine.
+          --port N         the port to listen on (default 9095; 0 for any free port)
+          --data FOLDER    where to keep the saved games
           --content FOLDER the game's files
-          --test-realm     obey the testers' commands
-          --no-tutorial    new players know the game already
-          --attached       end when standard input is closed, as it is when the program that started this one ends
+          --test-realm     turn on the testers' commands
+          --no-tutorial    start new players without the tutorial
+          --attached       quit when standard input is closed, which happens when the parent process ends
         """;
 
     public int Port { get; private set; } = 9095;

@@ -12,13 +12,13 @@ public static class Program
     static readonly string Help = $"""
         ./drive GAME 'STEP; STEP; ...' [--data FOLDER [--beside FOLDER]]
 
-        Plays a saved game ({Games}) from the town on. With --data it is left there for ./play --data.
-        With --beside it is that of one more player on the server of a game that was left there.
-        With --language de it is played in that language; WHAT may be said in English all the same.
-        With --start 2030-03-31T00:50 it begins at that time, in Greenwich, and with --zone Europe/Berlin the player lives there.
+        Plays a saved game ({Games}), starting in the town. --data leaves it in that folder, so ./play --data can continue it.
+        --beside plays a second player on the server of a game that was left in that folder.
+        --language de plays in German; WHAT can still be in English.
+        --start 2030-03-31T00:50 sets the time (UTC) at which the game starts, --zone Europe/Berlin the player's time zone.
 
         ./drive gallery --language de
-        Takes pictures of all windows in that language, and lists the texts that are cut or do not fit.
+        Takes pictures of all windows in that language and lists texts that are cut off or don't fit.
 
         {Script.Help}
         """;
@@ -36,7 +36,7 @@ public static class Program
         Console.SetOut(TextWriter.Null); // The client's own console says much, and its errors end the walk anyway.
         try
         {
-            string language = Take("--language", "the first letters of a language") ?? "en";
+            string language = Take("--language", "a language such as de") ?? "en";
             string data = Take("--data", "a folder");
             string beside = Take("--beside", "a folder");
             string start = Take("--start", "a time");
@@ -44,16 +44,16 @@ public static class Program
             var time = ParseTime(start, zone);
             if (data != null && (start ?? zone) != null)
                 throw new PlayException(
-                    "What ./play goes on with is played here and now: --data has no --start or --zone."
+                    "--start and --zone don't work with --data, because ./play continues that game in real time."
                 );
             if (!Languages.Contains(language))
                 throw new PlayException(
-                    $"There is no language \"{language}\"; there are {string.Join(", ", Languages)}."
+                    $"There is no language \"{language}\". Choose one of {string.Join(", ", Languages)}."
                 );
             if (args is ["gallery"])
                 return CheckGallery(language, output) ? 0 : 1;
             if (args is not [var game, .. { Length: < 2 } steps] || beside != null && data == null)
-                throw new PlayException("Write the steps as one text in quotes; see ./drive --help.");
+                throw new PlayException("Write all steps as one quoted argument. See ./drive --help.");
             var script = new Script(steps.FirstOrDefault() ?? (data == null ? "list" : ""), output);
             using var screen = VirtualScreen.CreateIfNeeded();
             new PlaySession(game)
@@ -86,7 +86,7 @@ public static class Program
                 return null;
             string value = args.ElementAtOrDefault(at + 1);
             if (string.IsNullOrEmpty(value))
-                throw new PlayException($"{option} needs {what}; see ./drive --help.");
+                throw new PlayException($"{option} needs {what}. See ./drive --help.");
             args = [.. args[..at], .. args[(at + 2)..]];
             return value;
         }
@@ -97,10 +97,10 @@ public static class Program
         var now = new TestTime().Now;
         const DateTimeStyles Greenwich = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;
         if (start != null && !DateTimeOffset.TryParse(start, CultureInfo.InvariantCulture, Greenwich, out now))
-            throw new PlayException($"\"{start}\" is no time such as 2030-03-31T00:50.");
+            throw new PlayException($"\"{start}\" isn't a valid time. Use something like 2030-03-31T00:50.");
         return TimeZoneInfo.TryFindSystemTimeZoneById(zone ?? "UTC", out var found)
             ? new() { Now = now, Zone = found }
-            : throw new PlayException($"There is no time zone \"{zone}\" such as Europe/Berlin.");
+            : throw new PlayException($"There is no time zone \"{zone}\". Use something like Europe/Berlin.");
     }
 
     static bool CheckGallery(string language, TextWriter output)

@@ -19,7 +19,7 @@ static class Pages
         foreach (var (address, answer) in All)
             if (address.Method == request.Method && LiesAt(request.Path, address.Path))
                 return answer(server, request);
-        return WebReply.Error(404, "There is no such page.");
+        return WebReply.Error(404, "Page not found.");
     }
 
     static bool LiesAt(string path, string address) =>

@@ -49,7 +49,7 @@ static class StartUpPages
     static WebReply Profile(GameServer server, WebRequest request)
     {
         if (!int.TryParse(request.Query("id"), out int id) || !server.Accounts.Exists(id))
-            return WebReply.Error(404, "No such account.");
+            return WebReply.Error(404, "Account not found.");
         bool hasOwner = server.RunTurn(0, turn => turn.UserWhoOwns(id)) != null;
         return WebReply.Of(
             new PlayerPublicData

@@ -39,13 +39,13 @@ public sealed class ProgramTests : IDisposable
     }
 
     [Theory]
-    [InlineData("--size", "big", "\"big\" is no size; write for instance 1920x1080. See --help.")]
-    [InlineData("--colour", "red", "The game has no option --colour. See --help.")]
-    [InlineData("--data", "", "--data needs a value, or is no option of the game. See --help.")]
+    [InlineData("--size", "big", "\"big\" isn't a valid size. Use something like 1920x1080. See --help.")]
+    [InlineData("--colour", "red", "There is no option --colour. See --help.")]
+    [InlineData("--data", "", "--data needs a value, or isn't a known option. See --help.")]
     [InlineData(
         "--server",
         "file:///etc/passwd",
-        "\"file:///etc/passwd\" is no address of a server; write for instance http://127.0.0.1:9095. See --help."
+        "\"file:///etc/passwd\" isn't a server address. Use something like http://127.0.0.1:9095. See --help."
     )]
     public void Wrong_options_end_in_a_sentence(string name, string value, string sentence)
     {
@@ -89,7 +89,7 @@ public sealed class ProgramTests : IDisposable
         locked.Bind(new UnixDomainSocketEndPoint(Path.Combine(_folder, "game.lock")));
         var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
         Assert.Equal(1, code);
-        Assert.StartsWith($"The game cannot use its folder {_folder}. (", said);
+        Assert.StartsWith($"The game can't use its folder {_folder}. (", said);
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class ProgramTests : IDisposable
             $"chmod +x '{box}'; PATH='{_folder}':$PATH '{game}' --content '{_folder}/none' --data '{_folder}' 2>/dev/null";
         Process.Start("sh", ["-c", command]).WaitForExit();
         string shown = File.ReadAllText(Path.Combine(_folder, "shown"));
-        Assert.Contains("--text The game's server did not start: The game's content is missing", shown);
+        Assert.Contains("--text The game's server didn't start: The game's content is missing", shown);
     }
 
     [Fact]
@@ -121,7 +121,7 @@ public sealed class ProgramTests : IDisposable
         var (code, said) = Run("--content", none, "--data", _folder);
         Assert.Equal(1, code);
         Assert.Equal(
-            $"The game's server did not start: The game's content is missing ({Path.Combine(none, "server")}).",
+            $"The game's server didn't start: The game's content is missing ({Path.Combine(none, "server")}).",
             said
         );
     }
@@ -132,7 +132,7 @@ public sealed class ProgramTests : IDisposable
         Directory.CreateDirectory(Path.Combine(_folder, "program"));
         var (code, said) = Run("--content", _folder, "--data", _folder, "--server", "http://127.0.0.1:1");
         Assert.Equal(1, code);
-        Assert.Equal($"The game's own content is damaged ({_folder}). Please install it again.", said.Split('\n')[^1]);
+        Assert.Equal($"The game's content is damaged ({_folder}). Please reinstall the game.", said.Split('\n')[^1]);
     }
 
     static (int Code, string Said) Run(params string[] arguments) => Run(arguments, null);

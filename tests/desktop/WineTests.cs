@@ -120,8 +120,8 @@ public sealed class WineTests : PlayedByHand
     [Theory(Explicit = true)]
     [InlineData("content/server", "", "it needs a screen with OpenGL 3.3 or newer")]
     [InlineData("content/server", "2.1", "it needs a screen with OpenGL 3.3 or newer")]
-    [InlineData("content/program", "3.3", "The game's own content is damaged")]
-    [InlineData("raylib.dll", "3.3", "A file of the game is missing or damaged. Please install it again.")]
+    [InlineData("content/program", "3.3", "The game's content is damaged")]
+    [InlineData("raylib.dll", "3.3", "A game file is missing or damaged. Please reinstall the game.")]
     public void What_keeps_it_from_starting_is_told_in_a_box(string missing, string graphics, string sentence)
     {
         Directory.Move(Path.Combine(Folder, "Korvo/game", missing), Path.Combine(Folder, "gone"));

@@ -30,7 +30,7 @@ public sealed class ServerProcessTests : IDisposable
         using (var second = new ServerProcess(_folder))
         {
             Assert.Equal(1, second.AwaitExit());
-            Assert.Equal($"Another server uses {_folder}.", second.Errors.Trim());
+            Assert.Equal($"Another server is already using {_folder}.", second.Errors.Trim());
         }
 
         if (OperatingSystem.IsWindows())
@@ -58,7 +58,7 @@ public sealed class ServerProcessTests : IDisposable
         using var server = new ServerProcess(_folder);
         Assert.Equal(1, server.AwaitExit());
         Assert.Equal(
-            $"The saved games in {_folder} are damaged. Bring back a copy of players.db, or move it away to begin anew.",
+            $"The saved games in {_folder} are damaged. Restore a backup of players.db, or move it away to start over.",
             server.Errors.Trim()
         );
         Assert.Equal(before, File.ReadAllBytes(file));

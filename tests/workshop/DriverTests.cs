@@ -106,8 +106,8 @@ public sealed class DriverTests
 
     [Theory]
     [InlineData("old", "list", "There is no saved game \"old\"")]
-    [InlineData("new", "list; jump 3", "\"jump 3\" is no step; see ./drive --help.")]
-    [InlineData("new", "wait soon", "\"wait soon\" is no step; see ./drive --help.")]
+    [InlineData("new", "list; jump 3", "\"jump 3\" isn't a step. See ./drive --help.")]
+    [InlineData("new", "wait soon", "\"wait soon\" isn't a step. See ./drive --help.")]
     [InlineData("new", "send GoToHomeScreen; send nope", "Nobody listens to \"nope\".")]
     [InlineData("new", "tap 99999,5", "\"99999,5\" is outside the window.")]
     [InlineData("new", "open CellarNode", "There is no screen \"CellarNode\"")]

@@ -18,35 +18,35 @@ public sealed partial class Script
 {
     public const string Help = """
           tap WHAT             WHAT is a text, the name of an object or picture, "list/sword", "Sell #2", or a point "640,360"
-          touch WHAT           a tap that does not wait for the screen to come to rest
+          touch WHAT           a tap that doesn't wait for animations to end
           drag WHAT to WHAT
-          scroll WHAT STEPS    turn the wheel; above zero is down the list
+          scroll WHAT STEPS    turn the mouse wheel; positive scrolls down
           type TEXT
           key NAME             Enter, Tab, Backspace, ...
           back                 Escape
-          home                 Back until the town is seen
-          send MESSAGE         a message of the interface
-          open NODE            go to a node of the navigation graph, as the gallery does
+          home                 go back until the town is on screen
+          send MESSAGE         send a UI message
+          open NODE            open a node of the navigation graph, as the gallery does
           notices              open a sample window whose buttons raise toasts, warnings, side notes and flying rewards
-          battle MISSION       start it, and wait until heroes can be placed
-          result               wait for the buttons of the battle's result
-          place [HEROES]       before a round: drag the strongest heroes onto the field
+          battle MISSION       start a mission and wait until heroes can be placed
+          result               wait for the buttons of the result screen
+          place [HEROES]       before a round: drag the strongest heroes onto the field, at most HEROES
           fight                start the round
           tutorial NAME        run a script of content/tutorials without its quest
-          learn [LESSON]       do what the tutorial shows, with a picture of each step, up to a lesson or through the first hour
-          career [TIME [LAST]] the whole game from here on, up to the last boss and the highest town hall, with each milestone and each evening's money;
-                               he plays for so long each day, or for four hours, and ends with the mission LAST if it is named
-          forge RECIPE         begin to make it by hand
-          smith [STAGE]        do the work at the forge as it should be done, up to a stage or to the reward
+          learn [LESSON]       follow the tutorial, with a picture of each step, up to a lesson or through the first hour
+          career [TIME [LAST]] play the whole game up to the last boss and the top town hall, and list the milestones and each evening's money;
+                               TIME is how long to play each day (default 4h), LAST the mission to stop after
+          forge RECIPE         start crafting it by hand
+          smith [STAGE]        do the forge work correctly, up to a stage or to the reward
           wait TIME            game time: 0.2s, 10m, 1h30m, 2d
-          away TIME            the game is closed, and started again so much later; whatever it then says stays open
+          away TIME            close the game and start it again that much later; whatever it then shows stays open
           size WxH             the window's size
-          expect WHAT          fail unless it is seen
-          list                 what is shown, what can be tapped, and what is wrong with it
-          listen FILE          from here to the end, as .wav: what a player would hear
-          picture FILE         from here, as .png or a smaller .jpg; pictures that are taken unasked lie in artifacts/pictures
-          compare NAME         whether scenery that is kept from frame to frame looks as if it were drawn anew, with pictures of both
-          monkey STEPS [SEED]  act at random, while the game is restarted, the server ends, the connection breaks and the window changes its size
+          expect WHAT          fail unless WHAT is on screen
+          list                 list what is on screen, what can be tapped and what is wrong with it
+          listen FILE          record the sound from here to the end, as .wav
+          picture FILE         take a picture, as .png or a smaller .jpg; automatic pictures go to artifacts/pictures
+          compare NAME         check that cached scenery looks the same as freshly drawn scenery, with pictures of both
+          monkey STEPS [SEED]  act at random while the game restarts, the server stops, the connection breaks and the window is resized
         """;
 
     readonly TextWriter _output;
@@ -119,7 +119,7 @@ public sealed partial class Script
             ("monkey", not null) => ParseMonkey(rest),
             _ => null,
         };
-        return step ?? throw new PlayException($"\"{line}\" is no step; see ./drive --help.");
+        return step ?? throw new PlayException($"\"{line}\" isn't a step. See ./drive --help.");
     }
 
     // ---- steps of several words; null if one of these makes no sense ----
