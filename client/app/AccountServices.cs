@@ -5,9 +5,7 @@ using Korvo.Game.PlayerStatistics;
 using Korvo.Services;
 using Korvo.Social;
 
-/// <summary>
-/// The project's services for settings, sign-in and the questions that the game asks of its own accord.
-/// </summary>
+/// <summary>The project's services for sign-in, notifications, support and achievements.</summary>
 sealed class AccountServices : IProjectServices
 {
     public void AddTo(ServiceOrder order)

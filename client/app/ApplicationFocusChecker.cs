@@ -5,9 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Tells everybody when the player turns to something else, and for how long he was away when he comes back.
-/// </summary>
+/// <summary>Raises a signal when the player leaves the game's window, and another when he returns.</summary>
 public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInitializable, IDisposable
 {
     readonly GameMessenger _gameMessenger = gameMessenger;

@@ -10,20 +10,20 @@ using Korvo.Settings;
 using Korvo.UI;
 
 /// <summary>
-/// The client as the program and the tests start it. The engine must run and know the player's folder; from then on the
-/// client lives by the game's frames, through every restart.
+/// The entry point of the client, for the program and for tests. The engine must already run. After the start, the
+/// engine's frames drive the client, also through restarts.
 /// </summary>
 public sealed class ClientApplication
 {
     public const string BootScene = "Bootstrap";
 
-    /// <summary>What it has read serves every client of this process.</summary>
+    /// <summary>Shared by all clients of this process, because it caches the templates.</summary>
     static readonly TemplateLoader Templates = new(new ComponentTypes(typeof(ClientApplication).Assembly));
 
-    /// <summary>The old services are being taken apart; the new ones do not exist yet.</summary>
+    /// <summary>True during a restart, until the new services exist.</summary>
     internal bool IsRestarting { get; private set; }
 
-    /// <param name="content">The folder with the content that came with the program.</param>
+    /// <param name="content">The folder with the content that belongs to the program.</param>
     public ClientApplication(string content)
     {
         ContentSystem.Provider = new PackProvider(content, Folders.Data);
@@ -36,23 +36,23 @@ public sealed class ClientApplication
         _ = ResourceManager.Instance;
     }
 
-    /// <summary>Another server than the one that the content names, as "http://HOST:PORT".</summary>
+    /// <summary>The address of a server to use instead of the configured one, such as "http://HOST:PORT".</summary>
     public string Server { get; init; }
 
-    /// <summary>Nobody is there to answer what the start asks.</summary>
+    /// <summary>If true, the client confirms all questions during the start itself.</summary>
     public bool IsUnattended { get; init; }
 
-    /// <summary>The player stands in the game. This happens again after every restart.</summary>
+    /// <summary>Raised when the start is complete, also after each restart.</summary>
     public event Action Started;
 
-    /// <summary>Builds the services and opens the boot scene, which does the rest.</summary>
+    /// <summary>Creates the services and loads the boot scene, which starts everything else.</summary>
     public ISceneLoadInfo Start()
     {
         Build();
         return Game.Project.Resolve<SceneManager>().LoadScene(BootScene, SceneLoadMode.Single, true);
     }
 
-    /// <summary>False while a restart is on its way already.</summary>
+    /// <summary>Marks the start of a restart. Returns false if one is already running.</summary>
     internal bool BeginRestart()
     {
         if (IsRestarting)
@@ -61,7 +61,7 @@ public sealed class ClientApplication
         return true;
     }
 
-    /// <summary>Ends everything that the client has made, and makes the project's services anew.</summary>
+    /// <summary>Destroys everything that the client has created, and creates the project's services again.</summary>
     internal void Build()
     {
         Game.Clear();

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The two buses of the project.</summary>
+/// <summary>Binds the message buses of the project.</summary>
 public sealed class CommonGameInstaller : IInstaller
 {
     public void Install(Container container)

@@ -3,9 +3,9 @@ namespace Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// The services of the project, which live from one start to the next restart. Each subsystem lists its own
-/// (<see cref="IProjectServices"/>); they are made, and work every frame, in one order: parsed answers are handed over,
-/// requests sent, events dispatched, tutorials continued.
+/// Binds the project's services, which exist until the next restart. Each subsystem adds its own in an
+/// <see cref="IProjectServices"/>. The order also determines the order of their updates in each frame: first parsed
+/// replies, then requests, events and tutorials.
 /// </summary>
 public sealed class CommonInstaller : IInstaller
 {

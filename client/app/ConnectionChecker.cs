@@ -11,10 +11,7 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>
-/// Decides what to do when the connection may be lost: nothing, ask the server for a sign of life, sign in again and go
-/// on playing, or begin anew.
-/// </summary>
+/// <summary>Checks the connection when it may be lost, and signs in again or restarts the client.</summary>
 public sealed class ConnectionChecker(
     SpecialReactiveProperty<ConnectionCheckerUI> connectionCheckerUI,
     RemoteCommunication remoteCommunication,
@@ -55,7 +52,8 @@ public sealed class ConnectionChecker(
     void GameStarted(InitialCompleteSignal signal) => _isGameStarted = true;
 
     /// <summary>
-    /// Whoever has only looked into another window is left alone: meanwhile the heartbeat has watched the connection.
+    /// Called after the program was stopped for a while, for example because the device was asleep. The player's
+    /// absence alone does not matter, because pings check the connection.
     /// </summary>
     void Woke(TimeSpan stoodStill)
     {
@@ -102,7 +100,7 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            // It still counts as running: what it has left half done only a full restart puts right.
+            // Does not clear the task. It may have stopped halfway, so only a full restart can help.
             _currentReconnectTask?.Dispose();
             _telling?.Dispose();
             _telling = isWasKickedByDevice
@@ -181,12 +179,13 @@ public sealed class ConnectionChecker(
     static bool IsCityThere => Scenes.Find("Scene_City")?.Container != null;
 
     /// <summary>
-    /// It stands behind the loading screen. A reconnect has to wait, or the two would hide that screen for each other.
+    /// Whether the city is loaded, but still hidden by the loading screen. A reconnect must wait, because both would
+    /// hide that screen.
     /// </summary>
     bool IsCityOpening =>
         _isGameStarted && IsCityThere && progressProvider.GetProgress(ProgressType.LoadingScene, "") != null;
 
-    /// <summary>Whether the town is loaded. Before the start is over, it does not count.</summary>
+    /// <summary>Whether the city is loaded and visible, and the start is complete.</summary>
     bool IsCitySceneLoaded()
     {
         bool isLoaded = _isGameStarted && IsCityThere && !IsCityOpening;

@@ -4,10 +4,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// All models that data paths can start from, and what views need to be bound to them. A new model adds its source
-/// here.
-/// </summary>
+/// <summary>Binds the data sources with which data paths can start. Add the source of a new model here.</summary>
 public sealed class DataProviderInstaller : IInstaller
 {
     public void Install(Container container)

@@ -3,12 +3,12 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Takes the links that open the game, and keeps what they say.</summary>
+/// <summary>Receives the links that open the game, and stores their parameters.</summary>
 public sealed class DeepLinkManager : IDisposable
 {
     public bool DeepLinkInited { get; private set; }
 
-    /// <summary>Written as in the last link that had any; nothing is decoded.</summary>
+    /// <summary>The parameters of the last link that had any. They are not URL-decoded.</summary>
     public Dictionary<string, string> Parameters { get; private set; } = [];
     public Action OnDeepLinkReceived { get; set; }
 

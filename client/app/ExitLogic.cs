@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Asks the player before the game ends.</summary>
+/// <summary>Asks the player to confirm before the game closes.</summary>
 public sealed class ExitLogic : IDisposable
 {
     readonly UIMessenger _uiMessenger;

@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>What one subsystem adds to the project's container. Every class that implements this takes part.</summary>
+/// <summary>Adds a subsystem's services to the project's container. All implementations are used.</summary>
 interface IProjectServices
 {
     void AddTo(ServiceOrder order);

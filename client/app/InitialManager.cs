@@ -14,9 +14,8 @@ using Korvo.UI;
 using static Korvo.Tasks.TaskChains;
 
 /// <summary>
-/// Leads the client from the boot scene to the city: first one step after another up to the login, then the city's
-/// scenes beside the last services, then the first screen. Whatever fails is shown to the player, and the client begins
-/// anew.
+/// Starts the client. First runs the tasks up to the login one by one, then loads the city and starts the remaining
+/// services, then opens the first screen. After an error, the player sees a message, and the client restarts.
 /// </summary>
 public sealed class InitialManager(
     TaskFactory taskFactory,
@@ -31,7 +30,7 @@ public sealed class InitialManager(
     const string LoginGraphLoader = "LoginGraphLoader";
     const float FadeTime = 0.2f;
 
-    /// <summary>The bar's share for a step that takes a while, counted in short ones.</summary>
+    /// <summary>The weight of a slow task in the progress bar. Other tasks have a weight of 1.</summary>
     const float LongStep = 20;
 
     readonly StepProgress _steps = new();
@@ -42,7 +41,7 @@ public sealed class InitialManager(
 
     public string Subtype => "";
 
-    /// <summary>The main download, then its unpacking.</summary>
+    /// <summary>The progress of the main download, and then of its decompression.</summary>
     public float Progress
     {
         get
@@ -92,7 +91,7 @@ public sealed class InitialManager(
 
     ITask[] CreateStartTasks() =>
         [
-            // What came with the program.
+            // Content that belongs to the program.
             Create<FrameWaitingTask>().Init(10),
             Create<CreateCatalogSettingsTask>(),
             Create<CheckVersionUpdateTask>(),
@@ -120,7 +119,7 @@ public sealed class InitialManager(
             Create<LoadTemplateCollectionTypes>(),
             Create<ShowStartGameLogoTask>(),
             Create<ShowGDPRTask>(),
-            // The servers, and the player's wish to play.
+            // The connection to the servers, and the player's sign-in.
             Create<CreateConnectDataTask>(),
             Create<GetHostDataTask>(),
             Create<CheckGameUpdateTask>(),
@@ -134,7 +133,7 @@ public sealed class InitialManager(
             Create<GetRealmDataTask>(),
             Create<UpdateCustomHostDataTask>(),
             Create<UpdatePaymentManagerTask>(),
-            // Newer content, texts and tables.
+            // Updates of content, texts and configuration.
             Create<RemoveContentTask>(),
             Create<RemovePhotoTask>(),
             Create<UpdateCatalogSettingsTask>(),
@@ -155,7 +154,7 @@ public sealed class InitialManager(
             Create<ClearDownloadQueueTask>(),
             _decompressBundlesTask,
             Create<RemoveOldBundlesTask>(),
-            // The game itself.
+            // The main UI, and the login to the game server.
             Create<RemoveGraphTask>().Init(LoginGraphLoader),
             Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
             Create<LoadUISettingsTask>(),
@@ -170,10 +169,7 @@ public sealed class InitialManager(
             Create<CheckAccountRemoveTask>(),
         ];
 
-    /// <summary>
-    /// All tasks are made now; which of them run is decided when the result is called. A battle hides the loading
-    /// screen itself.
-    /// </summary>
+    /// <summary>Creates the last tasks now, and selects them when called. A battle needs fewer of them.</summary>
     Func<ITask[]> CreateGameTasks(ReceiveInitialSceneTask receiveInitialScene)
     {
         ITask[] always =
@@ -212,7 +208,7 @@ public sealed class InitialManager(
                     Failed(error, errorTasks);
                 }
             );
-        // A phase that ends within its start has started the next one already.
+        // If the phase has already ended, it has started the next one and set the field.
         if (!isOver)
             _running = phase;
     }
@@ -231,7 +227,7 @@ public sealed class InitialManager(
 
     void TaskChanged(TaskSignal signal)
     {
-        // Whoever restarts the client ends this start as well.
+        // A restart cancels this start.
         if (signal.TaskData is RestartTask { IsStarted: true })
             _running?.Dispose();
     }

@@ -7,10 +7,7 @@ using Korvo.Presentation;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>
-/// What windows need from the start: the canvas above all scenes, and the holders through which services find what is
-/// made later.
-/// </summary>
+/// <summary>Binds the canvas above all scenes, and properties for components that are created later.</summary>
 public sealed class InitialResourcesInstaller : IInstaller
 {
     public void Install(Container container)

@@ -5,7 +5,7 @@ using Korvo.Extensions;
 using Korvo.GameInput;
 using Korvo.GameInput.Raycast;
 
-/// <summary>The pointer, for all scenes. What lies under it is looked for in the interface first.</summary>
+/// <summary>Binds the services for the pointer. They search for targets in the UI, and then in the scene.</summary>
 public sealed class InputInstaller : IInstaller
 {
     public void Install(Container container)

@@ -5,23 +5,21 @@ using Korvo.Engine;
 using Korvo.ErrorService;
 using Korvo.Tasks;
 
-/// <summary>
-/// Tells the player that no server is there. The game goes on when he says so, or by itself as soon as one answers.
-/// </summary>
+/// <summary>Tells the player that the connection is lost. Continues when he confirms or a server responds.</summary>
 public sealed class LostConnection(TaskFactory taskFactory)
 {
-    /// <summary>Seconds, in which the player may see what has happened.</summary>
+    /// <summary>Seconds before the first attempt, so that the player can read the message.</summary>
     const double TimeToRead = 1;
 
     IDisposable _attempts;
 
     /// <summary>
-    /// Another device has the account. Until the player wants it back, nothing goes on by itself: two devices that did
-    /// would throw each other out for ever.
+    /// Whether the player has signed in on another device. The game must then wait until he confirms. Otherwise, the
+    /// two devices would disconnect each other forever.
     /// </summary>
     public bool IsAccountElsewhere { get; private set; }
 
-    /// <returns>Ends this.</returns>
+    /// <returns>Removes the message when it is disposed.</returns>
     public IDisposable TellAccountIsElsewhere(string message, Action takeBack)
     {
         _attempts?.Dispose();
@@ -36,10 +34,10 @@ public sealed class LostConnection(TaskFactory taskFactory)
         );
     }
 
-    /// <returns>Ends this.</returns>
+    /// <returns>Removes the message and stops the attempts when it is disposed.</returns>
     public IDisposable Tell(string message, Action goOn)
     {
-        _attempts?.Dispose(); // in a battle, two connections are lost at once
+        _attempts?.Dispose(); // In a battle, two connections are lost at the same time.
         var attempts = new CompositeDisposable();
         _attempts = attempts;
         if (IsAccountElsewhere)

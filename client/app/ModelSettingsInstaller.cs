@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The place for project services that need downloaded content to exist. There are none yet.</summary>
+/// <summary>For project services that need downloaded content. There are none yet.</summary>
 public sealed class ModelSettingsInstaller : IInstaller
 {
     public void Install(Container container) { }

@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The shaders of the outlines that ghosts of fighters have. The engine draws them by their names.</summary>
+/// <summary>The shaders for the outlines of units that are placed on the battlefield.</summary>
 public sealed class ShaderCache
 {
     public Shader GhostOutlineShader { get; private set; }

@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Social;
 
-/// <summary>The ways to sign in; the controller sees them in this order.</summary>
+/// <summary>Binds the sign-in methods, in the order in which the controller receives them.</summary>
 public sealed class SocialInstaller : IInstaller
 {
     public void Install(Container container)

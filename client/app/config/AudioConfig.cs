@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The sounds that belong to the whole game rather than to one thing in it.</summary>
+/// <summary>General sounds and music. Sounds of single items or buildings are in their own settings.</summary>
 public sealed class AudioConfig
 {
     public string[] BattleBanks = [];

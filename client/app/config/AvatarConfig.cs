@@ -2,20 +2,18 @@ namespace Korvo.Settings;
 
 using Korvo.Engine;
 
-/// <summary>The portraits and frames that players can choose from.</summary>
 public sealed class AvatarConfig
 {
     public List<AvatarReffernce> Avatars = [];
     public List<AvatarReffernce> Frames = [];
 }
 
-/// <summary>One portrait or frame: how it looks and where players find it.</summary>
 public sealed class AvatarReffernce
 {
     public string Id;
     public string CategoryId;
 
-    /// <summary>A text or its key.</summary>
+    /// <summary>A text, or the key of one.</summary>
     [Unused]
     public string TooltipDescription;
     public bool IsHidden;

@@ -2,14 +2,12 @@ namespace Korvo.Settings;
 
 using Korvo.Engine;
 
-/// <summary>The crests and logos that clans can choose from.</summary>
 public sealed class ClanPatternsConfig
 {
     public List<CrestReference> Crests = [];
     public List<LogoReference> Logos = [];
 }
 
-/// <summary>The shape of a clan's crest, with its frame.</summary>
 public sealed class CrestReference
 {
     public string Id;
@@ -36,7 +34,6 @@ public sealed class CrestReference
     public ContentReference CrestFrameBigAsset;
 }
 
-/// <summary>The picture on a clan's crest.</summary>
 public sealed class LogoReference
 {
     public string Id;

@@ -4,10 +4,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.MiniGame;
 using Korvo.Settings.Models;
 
-/// <summary>
-/// Everything that says how the game shows what the server names: texts, pictures, models and sounds, by the server's
-/// ids. Read once at the start and never changed.
-/// </summary>
+/// <summary>The names, icons, models and sounds of everything in the game, by the ids that the server uses.</summary>
 public sealed class ClientConfigs
 {
     public ModelSettings ModelSettings = new();

@@ -1,11 +1,11 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>Which technologies and roles have to do with runes.</summary>
+/// <summary>Settings for runes.</summary>
 public sealed class ClientLogicConfig
 {
-    /// <summary>Rune work counts as learned when any of these technologies is.</summary>
+    /// <summary>Runes are available if the player has learned one of these technologies.</summary>
     public List<string> BaseRuneTechnologies = [];
 
-    /// <summary>The roles whose items can carry runes.</summary>
+    /// <summary>The roles of heroes whose items can contain runes.</summary>
     public List<string> RolesWithRunes = [];
 }

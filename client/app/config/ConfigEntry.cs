@@ -2,10 +2,10 @@ namespace Korvo.Settings.Content;
 
 using System.Reflection;
 
-/// <summary>A row of a table. The content tools list rows by these texts and members; the game never asks.</summary>
+/// <summary>An entry of a configuration. The texts and member names below are only used by content tools.</summary>
 public abstract class ConfigEntry : ISearchable, IShowable
 {
-    /// <summary>The texts that identify the row, its id first.</summary>
+    /// <summary>The texts that identify the entry, starting with its id.</summary>
     [Unused]
     public virtual string[] ReturnStringArray() =>
         [.. Members.Where(x => x.FieldType == typeof(string)).Select(x => (string)x.GetValue(this))];
@@ -16,14 +16,14 @@ public abstract class ConfigEntry : ISearchable, IShowable
     IEnumerable<FieldInfo> Members => GetType().GetFields(BindingFlags.Instance | BindingFlags.Public);
 }
 
-/// <summary>Something that can be found by its texts.</summary>
+/// <summary>An object that can be found by its texts.</summary>
 public interface ISearchable
 {
     [Unused]
     string[] ReturnStringArray();
 }
 
-/// <summary>Something whose members can be listed.</summary>
+/// <summary>An object whose members can be listed.</summary>
 public interface IShowable
 {
     [Unused]

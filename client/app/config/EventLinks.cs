@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Newtonsoft.Json;
 
-/// <summary>The web pages of events.</summary>
+/// <summary>The web pages of timed events.</summary>
 public sealed class EventLinks
 {
     [JsonProperty]
@@ -11,7 +11,6 @@ public sealed class EventLinks
     public EventLink GetLinkById(string id) => _gameLinks.Find(x => x.EventId == id);
 }
 
-/// <summary>The page of one event.</summary>
 public sealed class EventLink
 {
     public string EventId;

@@ -3,46 +3,43 @@ namespace Korvo.Settings;
 using Korvo.Engine;
 using Newtonsoft.Json;
 
-/// <summary>
-/// Which client this is, where its servers are, where it keeps its files, and which web pages its screens open.
-/// </summary>
+/// <summary>The client's version, the addresses of its servers and web pages, and the paths of its files.</summary>
 public sealed class GameConfig
 {
     public string AppId { get; init; }
 
-    /// <summary>That of the program, which content/builtin/version.txt says.</summary>
+    /// <summary>The version of the program, as in content/builtin/version.txt.</summary>
     [JsonProperty]
     public string CurrentVersion { get; private set; } = typeof(GameConfig).Assembly.GetName().Version.ToString(3);
 
-    /// <summary>The number of the build.</summary>
     [JsonProperty]
     public int VersionCode { get; private set; }
 
-    /// <summary>The servers that are asked, all at once, where everything else is.</summary>
+    /// <summary>The servers to which the discovery request is sent. It returns all other addresses.</summary>
     public List<string> RealmPaths { get; init; } = [];
     public string StatusServerSubPath { get; init; }
 
-    /// <summary>Below the server that has answered; {0} stands for the id of the player's game server.</summary>
+    /// <summary>The path on the server that has replied. {0} is the id of the player's game server.</summary>
     public string RealmStatusSubPath { get; init; }
 
-    /// <summary>Below the address of the sign-in service.</summary>
+    /// <summary>The path on the authentication server.</summary>
     public string AuthServerPath { get; init; }
 
-    /// <summary>The id by which Google's sign-in knows the game.</summary>
+    /// <summary>The id of the game in Google's sign-in.</summary>
     public string GoogleWebClientId { get; init; }
 
-    /// <summary>The service that knows how strong graphics cards are; empty for none.</summary>
+    /// <summary>The address of the service that rates graphics cards; empty for none.</summary>
     public string DeviceScoreUrl { get; set; }
 
     [Unused]
     public string GeoIpServiceUrl { get; init; }
     public double PingAttentionThreshold { get; init; }
 
-    /// <summary>On the text server; {0} stands for the two letters of the language.</summary>
+    /// <summary>The path on the localisation server. {0} is the two-letter code of the language.</summary>
     public string LocalizationPath { get; init; }
     public string LocalizationVersionPath { get; init; }
 
-    /// <summary>Where the same files, and the content packs, are kept below the player's folder.</summary>
+    /// <summary>The paths of the same files and of the content packs, in the data folder.</summary>
     public string LocalLocalizationPath { get; init; }
     public string LocalLocalizationVersionPath { get; init; }
     public string LocalBundlesPath { get; init; }
@@ -62,10 +59,10 @@ public sealed class GameConfig
     public string PlatformPromoURL { get; init; }
     public string PlatformMainURL { get; init; }
 
-    /// <summary>Takes the place of the main address for players whose server has a site of its own.</summary>
+    /// <summary>Replaces the main address for players in a region with its own website.</summary>
     public string PlatformRegionalURL { get; init; }
 
-    /// <summary>Where the platform begins when it is shown inside the game.</summary>
+    /// <summary>The start page of the platform inside the game.</summary>
     public string PlatformWebViewURL { get; set; }
 
     [Unused]
@@ -93,7 +90,7 @@ public sealed class GameConfig
     public string LegalPolicyUrl { get; set; }
     public string LegalTermUrl { get; set; }
 
-    /// <summary>{0} stands for the help desk's code of the language.</summary>
+    /// <summary>{0} is the language code of the help centre.</summary>
     public string HelpshiftUrl { get; set; }
 
     [Unused]
@@ -132,15 +129,13 @@ public sealed class GameConfig
     [JsonIgnore]
     public string LocalBundlesFullPath => Path.Combine(Folders.Data, LocalBundlesPath);
 
-    /// <summary>
-    /// The property of that name, for widgets that are told which link or amount to use; null when there is none.
-    /// </summary>
+    /// <summary>Returns a property by its name, for widgets whose templates name one; null if it is missing.</summary>
     public object this[string propertyName] =>
         GetType().GetProperty(propertyName ?? "") is { } property && property.GetIndexParameters().Length == 0
             ? property.GetValue(this)
             : null;
 
-    /// <summary>Asks this server alone, for everything.</summary>
+    /// <summary>Uses this server for all requests.</summary>
     public void UseServer(string address)
     {
         RealmPaths.Clear();

@@ -3,14 +3,13 @@ namespace Korvo.Settings;
 using System.Numerics;
 using Korvo.Settings.Content;
 
-/// <summary>The points of a hero's body to which things are bound, and the bones that carry them.</summary>
+/// <summary>The bind points of a hero's body, and the bones to which they belong.</summary>
 [Unused]
 public sealed class HeroTemplateSettings
 {
     public List<BodyPointSetting> BodyBindPoints = [];
 }
 
-/// <summary>One point of the body.</summary>
 [Unused]
 public sealed class BodyPointSetting : ISearchable, IShowable
 {
@@ -23,7 +22,7 @@ public sealed class BodyPointSetting : ISearchable, IShowable
     public string[] ReturnPropertyNames() => ["PointName", "BoneName"];
 }
 
-/// <summary>Where a child of the point sits.</summary>
+/// <summary>The position of an object that is attached to a bind point.</summary>
 public sealed class AdditionalChildrenData
 {
     public bool UseChildren;

@@ -1,13 +1,11 @@
 namespace Korvo.Settings;
 
-/// <summary>
-/// Which collector the log goes to. It comes with the program, since the log begins before any content is loaded.
-/// </summary>
+/// <summary>The address of the log collector. It is built in, as logging starts before content is loaded.</summary>
 public sealed class LogConfig
 {
     public LogSettings[] LogsSettings = [];
 
-    /// <summary>The id of the settings in use.</summary>
+    /// <summary>The id of the current settings.</summary>
     public string CurrentLog;
 
     public sealed class LogSettings
@@ -15,7 +13,7 @@ public sealed class LogConfig
         public string Id;
         public string ProjectId;
 
-        /// <summary>Host and port.</summary>
+        /// <summary>The host and the port, as "host:port".</summary>
         public string Ip;
     }
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>Purchases that the game itself offers by name.</summary>
+/// <summary>The ids of products that the code offers directly.</summary>
 public sealed class UniquePurchasesConfig
 {
     public string LabirithBuyBloodPopupPurchaseID;

@@ -1,6 +1,6 @@
 namespace Korvo.Settings;
 
-/// <summary>While it is on, the game can be filmed: screens hide the interface and offer a free camera.</summary>
+/// <summary>The mode for recording videos, in which keys can hide the UI and move the camera.</summary>
 public sealed class VideoProductionMode
 {
     public bool IsVideoProdMode { get; private set; }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Settings.Models;
 
-/// <summary>For places with characters: loads which animations go with what they carry.</summary>
+/// <summary>Loads the settings that select the animations of characters by their weapons.</summary>
 public sealed class AnimatorLinkSettingsInstaller : Component, IInstaller
 {
     readonly SpecialReactiveProperty<AnimatorLinkSettings> settingsProperty = new();

@@ -6,9 +6,7 @@ using Korvo.Battle.Model;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// As much of a battle as the city needs to show the result of one that was fought without being watched.
-/// </summary>
+/// <summary>Binds the services that show the result of an automatic battle in the city.</summary>
 public sealed class BattleEndInCityInstaller : Component, IInstaller
 {
     public void Install(Container container)

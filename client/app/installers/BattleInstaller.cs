@@ -14,8 +14,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The services of one battle or its replay: those that lead through it, and what the <see cref="IBattleServices"/> on
-/// the same object add. All are made, and work every frame, in the order of their turns.
+/// Binds the services of a battle or a replay, including those of the <see cref="IBattleServices"/> on the same object.
+/// The order numbers determine the order of creation and of updates.
 /// </summary>
 public sealed class BattleInstaller : Component, IInstaller
 {
@@ -66,7 +66,7 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(3, c => c.Bind<BattleSpeedController>().WithInterfaces());
         order.At(4, c => c.BindInstance(invite).Lazy());
         order.At(5, c => c.BindInstance(invite.MissionName, "MissionName").Lazy());
-        // The citizen leaves with the victory, before its result is shown.
+        // Stores the quest now, because the citizen leaves after the victory, before the result is shown.
         if (invite.Type == BattleType.SMALL_QUEST && _smallQuestsController.CurrentSmallQuest is { } quest)
             order.At(6, c => c.BindInstance(quest).Lazy());
         if (MissionOf(invite) is { } mission)

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.GameInput.Raycast;
 using Korvo.Remote;
 
-/// <summary>Binds the services of a battle that cannot exist before its canvas does.</summary>
+/// <summary>Binds the services of a battle that need its canvas.</summary>
 public sealed class BattleUIInstaller(BattleUiLinks battleUiLinks, BattleInviteCallbackModel invite) : IInstaller
 {
     const int PoolSize = 10;

@@ -4,10 +4,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>
-/// Stands on a battle's canvas, where the panels of the fighters belong, and names what the battle's services need of
-/// it.
-/// </summary>
+/// <summary>Loads the templates of the unit indicators. It is on the battle's canvas, and their parent.</summary>
 public sealed class BattleUiLinks : Component
 {
     [Authored]
@@ -34,12 +31,12 @@ public sealed class BattleUiLinks : Component
 
     public Template BuffIndicatorTemplate { get; private set; }
 
-    /// <summary>Null outside debug battles; so is the next.</summary>
+    /// <summary>Null unless the battle is in debug mode, like the next template.</summary>
     public Template DebugUnitTemplate { get; private set; }
 
     public Template DebugObstacleTemplate { get; private set; }
 
-    /// <summary>Never calls back if the canvas goes first.</summary>
+    /// <param name="onLoaded">Not called if the canvas is destroyed before.</param>
     public void LoadTemplates(bool isDebug, Action onLoaded)
     {
         int left = isDebug ? 5 : 3;

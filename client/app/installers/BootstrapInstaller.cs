@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The boot scene has one service: the one that starts the client.</summary>
+/// <summary>Binds the service that starts the client. The boot scene has no other one.</summary>
 public sealed class BootstrapInstaller : Component, IInstaller
 {
     public void Install(Container container) => container.Bind<InitialManager>().WithInterfaces();

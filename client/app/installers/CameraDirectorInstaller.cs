@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Presentation;
 
-/// <summary>Makes the camera director of a scene one of its services.</summary>
+/// <summary>Binds the camera director of the scene.</summary>
 public sealed class CameraDirectorInstaller : Component, IInstaller
 {
     [Authored("director")]

@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>Lets the city take the events of the server that are meant for it.</summary>
+/// <summary>Binds the handler for server events in the city.</summary>
 public sealed class CityClientHandlerInstaller : Component, IInstaller
 {
     public void Install(Container container)

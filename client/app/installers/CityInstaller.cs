@@ -5,7 +5,6 @@ using Korvo.Game.Controllers;
 using Korvo.UI;
 using KorvoGame.CityScene;
 
-/// <summary>The services of the city.</summary>
 public sealed class CityInstaller : Component, IInstaller
 {
     [Authored("camera")]

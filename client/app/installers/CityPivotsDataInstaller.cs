@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.City;
 
-/// <summary>Makes the marked points of the city's scenery known, to the city and to the project.</summary>
+/// <summary>Makes the marked points of the city available to its own services and to the project.</summary>
 public sealed class CityPivotsDataInstaller : Component, IInstaller
 {
     SpecialReactiveProperty<CityPivotsData> _pivotReactive;

@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.CityTraffic;
 using Korvo.Engine;
 
-/// <summary>Makes the town's traffic known to its services.</summary>
+/// <summary>Binds the controller of the city's traffic.</summary>
 public sealed class CityWalkingUnitsInstaller : Component, IInstaller
 {
     [Authored("traffic")]

@@ -6,9 +6,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Waits for the canvas of a battle, adds the services of the interface to the running container, and tells the battle.
-/// </summary>
+/// <summary>Waits for the canvas of the battle, then binds the UI's services and raises a signal.</summary>
 public sealed class DeferredUIInstallation(
     Container container,
     SpecialReactiveProperty<SceneCanvas> sceneCanvasGetter,
@@ -16,16 +14,14 @@ public sealed class DeferredUIInstallation(
     BattleInviteCallbackModel invite
 ) : IInitializable, IDisposable
 {
-    /// <summary>
-    /// No sooner: a canvas that is there already would be announced before the battle's other services exist.
-    /// </summary>
+    /// <summary>Subscribes only now, because the handler may be called at once, and needs other services.</summary>
     public void Initialize() => sceneCanvasGetter.Subscribe(CanvasChanged);
 
     public void Dispose() => sceneCanvasGetter.Unsubscribe(CanvasChanged);
 
     void CanvasChanged(SceneCanvas canvas)
     {
-        // The holder may still have the canvas of the place before.
+        // The property may still contain the canvas of the previous scene.
         if (!canvas || canvas.Object.GetDownFirst<BattleUiLinks>() is not { } links)
             return;
         Dispose();

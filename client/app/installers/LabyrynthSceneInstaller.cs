@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>Makes the builder of the dungeon known to everything in its scene.</summary>
+/// <summary>Binds the component that creates the labyrinth's rooms.</summary>
 public sealed class LabyrynthSceneInstaller : Component, IInstaller
 {
     [Authored]

@@ -4,9 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>
-/// For a scene that has screens and a navigation of its own: the project's services never learn of its canvas.
-/// </summary>
+/// <summary>Binds its own canvas property, so that the project's services do not use this scene's canvas.</summary>
 [Unused]
 public sealed class LoadingSceneInstaller : SceneInstaller
 {

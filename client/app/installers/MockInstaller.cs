@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>The effects of auras that no table names.</summary>
+/// <summary>Binds effects for auras that are missing in the configuration.</summary>
 public sealed class MockInstaller : IInstaller
 {
     public void Install(Container container) =>

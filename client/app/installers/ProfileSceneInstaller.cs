@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Lets the hero screens find the scene behind them.</summary>
+/// <summary>Makes the profile scene available to the hero screens.</summary>
 public sealed class ProfileSceneInstaller : Component, IInstaller
 {
     [Authored]

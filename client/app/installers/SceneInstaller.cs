@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>
-/// Brings a scene its canvas, and after it the marker that tells that the scene is ready. Either may be left out.
-/// </summary>
+/// <summary>Creates the optional canvas of a scene, and then the object that reports that it is ready.</summary>
 public class SceneInstaller : Component, IInstaller
 {
     [Unused, Optional]
@@ -19,12 +17,12 @@ public class SceneInstaller : Component, IInstaller
     public virtual void Install(Container container)
     {
         container.Bind<MainCameraController>().WithInterfaces();
-        Clock.Next(MakeCanvas, this); // Both are injected, so they wait until the services of the scene work.
+        Clock.Next(MakeCanvas, this); // Waits one frame, because the canvas needs the scene's services.
     }
 
     protected virtual void CanvasReady() => Make(_sceneLoadCompleted, Transform);
 
-    /// <summary>What is made is given back with this object. Null if nothing is named.</summary>
+    /// <summary>Creates an object, which is released with this one. Returns null if there is no template.</summary>
     protected ResourceTask<SceneObject> Make(ContentReference template, Transform parent) =>
         template.IsContentReferenceCorrect()
             ? ResourceManager.Instance.Instantiate(template, new(parent)).AddTo(Object)

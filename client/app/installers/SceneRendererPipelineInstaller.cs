@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>For places that draw the world.</summary>
+/// <summary>Binds the renderer settings, for scenes with a 3D world.</summary>
 public sealed class SceneRendererPipelineInstaller : Component, IInstaller
 {
     public void Install(Container container) => container.Bind<RendererSettingsController>().WithInterfaces();

@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>Hands out pooled components as a factory makes new ones; the forms below pass their arguments on.</summary>
+/// <summary>A factory that reuses components from a pool. The variants below pass parameters to them.</summary>
 [Unused]
 public class ComponentPoolFactory<T>(Container container, Template template, int startSize, Transform parent)
     : ComponentPoolFactoryBase<T>(container, template, startSize, parent),

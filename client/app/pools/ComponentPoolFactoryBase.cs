@@ -3,10 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Keeps copies of a template for what comes and goes many times a second. It never shrinks: the copies end with their
-/// scene.
-/// </summary>
+/// <summary>A pool of template instances. It never gets smaller; the scene destroys the instances.</summary>
 public abstract class ComponentPoolFactoryBase<T>
     where T : Component, IPoolDespawnable
 {
@@ -15,7 +12,7 @@ public abstract class ComponentPoolFactoryBase<T>
     readonly Queue<T> _poolObjects;
     readonly Transform _parentTransform;
 
-    /// <param name="startSize">So many are made now, so that the first ones to be shown cost nothing.</param>
+    /// <param name="startSize">The number of instances to create now, so that the first uses are fast.</param>
     protected ComponentPoolFactoryBase(Container container, Template template, int startSize, Transform parent)
     {
         _container = container;
@@ -26,7 +23,7 @@ public abstract class ComponentPoolFactoryBase<T>
             _poolObjects.Enqueue(Make());
     }
 
-    /// <summary>The one that has been idle longest, still switched off.</summary>
+    /// <summary>Returns the instance that was returned first, or a new one. It is inactive.</summary>
     protected T Take() => _poolObjects.TryDequeue(out var idle) ? idle : Make();
 
     T Make()
@@ -45,7 +42,7 @@ public abstract class ComponentPoolFactoryBase<T>
         }
         else if (!_poolObjects.Contains(instance))
         {
-            // One that returns twice must not be handed to two users.
+            // If an instance is returned twice, ignores it, because two callers would get it.
             instance.OnDespawned();
             _poolObjects.Enqueue(instance);
         }

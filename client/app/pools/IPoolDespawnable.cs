@@ -1,15 +1,14 @@
 namespace Korvo.App;
 
-/// <summary>A component that goes back to its pool when it has been shown.</summary>
+/// <summary>A component that returns to its pool when it is no longer needed.</summary>
 public interface IPoolDespawnable
 {
-    /// <summary>Carries the object itself.</summary>
+    /// <summary>Raised with the component itself, to return it to the pool.</summary>
     event Action<IPoolDespawnable> ReturnToPoolSignal;
 
-    /// <summary>Raises the signal.</summary>
     [Unused]
     void ReturnToPool();
 
-    /// <summary>The pool has taken the object back; it hides itself now.</summary>
+    /// <summary>Called when the component has returned to the pool. It must hide itself.</summary>
     void OnDespawned();
 }

@@ -1,8 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>
-/// A pooled component that shows itself each time it is handed out; the forms below are told what to show.
-/// </summary>
+/// <summary>A component from a pool. The variants below receive parameters each time they are used.</summary>
 [Unused]
 public interface IPoolFactoryReady : IPoolDespawnable
 {

@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The colours of a battle's cells, chosen to stand out against the ground of its arena.</summary>
+/// <summary>The colours of the cells on a battlefield. They can match the ground of its arena.</summary>
 public sealed record CellsColors
 {
     public Color _availableColor = Color.Parse("#2FA8FF84");

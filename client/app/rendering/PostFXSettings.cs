@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>Stands on the camera whose picture is smoothed as the level of graphics allows.</summary>
+/// <summary>Marks the camera whose antialiasing depends on the graphics settings.</summary>
 public sealed class PostFXSettings : Component
 {
     public Camera GetCamera => Get<Camera>();

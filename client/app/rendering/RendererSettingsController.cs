@@ -3,10 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Hands the look of a scene to the renderer, with the shadows and the smoothing that the player's level of graphics
-/// allows.
-/// </summary>
+/// <summary>Applies the visual settings of a scene, and the player's settings for shadows and antialiasing.</summary>
 public sealed class RendererSettingsController(ClientSettingsController clientSettingsController)
     : IInitializable,
         IDisposable
@@ -34,7 +31,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
             return;
         }
         SceneRendererSettings.OnSettingsChanged += SceneSettingsChanged;
-        // This calls back at once.
+        // This also calls the handler immediately.
         clientSettingsController.SubscribeOnSettings(ClientSettingType.GraphicsLevel, ClientSettingChanged);
     }
 
@@ -46,9 +43,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     public CellsColors GetCellsColors() => _isInit ? _sceneRendererSettings.GetCellsColors() : new();
 
-    /// <summary>
-    /// Sets the shadows as the player wants them. It also puts them back after somebody has changed them for a while.
-    /// </summary>
+    /// <summary>Applies the player's shadow settings. Also called to restore them after a temporary change.</summary>
     public void SetShadowSettings()
     {
         if (!_isInit)

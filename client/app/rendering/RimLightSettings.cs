@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The light along the silhouettes of a scene's characters.</summary>
+/// <summary>The light at the edges of characters in a scene.</summary>
 public sealed class RimLightSettings
 {
     public bool UseRimLight;

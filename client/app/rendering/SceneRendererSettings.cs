@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The look of the scene that it stands in. Of several, the one enabled last holds.</summary>
+/// <summary>The visual settings of a scene. If there are several, the last enabled one is used.</summary>
 public sealed class SceneRendererSettings : Component
 {
     [Unused]

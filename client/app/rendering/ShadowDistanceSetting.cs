@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>The shadows of a scene at one level of graphics.</summary>
+/// <summary>The shadow settings of a scene for one graphics level.</summary>
 public sealed class ShadowDistanceSetting
 {
     [Authored]
@@ -11,7 +11,7 @@ public sealed class ShadowDistanceSetting
     [Authored]
     public bool enableShadow = true;
 
-    /// <summary>From the camera, in metres.</summary>
+    /// <summary>The distance from the camera up to which there are shadows, in metres.</summary>
     [Authored]
     public float Distance;
     public float ShadowSoftness = 0.5f;

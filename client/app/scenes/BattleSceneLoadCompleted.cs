@@ -7,10 +7,7 @@ using Korvo.Extensions;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Tells that a battle's scene stands, and that it can be shown: a replay at once, a live battle when its server has
-/// been told.
-/// </summary>
+/// <summary>Reports that a battle's scene is loaded, and when it can be shown, which the server decides.</summary>
 public sealed class BattleSceneLoadCompleted : Component
 {
     const double SecondsAfterReady = 0.5;

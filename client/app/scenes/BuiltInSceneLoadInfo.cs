@@ -19,7 +19,7 @@ public sealed class BuiltInSceneLoadInfo : ISceneLoadInfo
     public object AsyncOperation => _operation;
     public Scene Scene => _operation.Scene;
 
-    /// <summary>Has nothing to do: a built-in scene becomes active as soon as it is loaded.</summary>
+    /// <summary>Does nothing, because a built-in scene becomes active when it is loaded.</summary>
     public void ActivateScene() { }
 
     public void Dispose() => Complete = null;

@@ -2,7 +2,7 @@ namespace Korvo.SceneManagment;
 
 using Korvo.Engine;
 
-/// <summary>Loads scenes that the program itself brings.</summary>
+/// <summary>Loads scenes that are part of the program.</summary>
 [Unused]
 public sealed class BuiltInSceneLoader : ISceneLoader
 {

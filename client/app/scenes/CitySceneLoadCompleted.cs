@@ -9,9 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.UI;
 
-/// <summary>
-/// Tells that the city is ready: when the player's state and quests have come and no battle is about to begin.
-/// </summary>
+/// <summary>Reports that the city is ready: the player's data is loaded, and no battle is starting.</summary>
 public sealed class CitySceneLoadCompleted : Component
 {
     const string TutorialHero = "tutor_hero_4";
@@ -55,7 +53,7 @@ public sealed class CitySceneLoadCompleted : Component
         && !_battleStarterController.BattleStartInProgress.Value
         && _questData.IsQuestsInited.Value;
 
-    /// <summary>This step of the tutorial begins at a hero instead of in the streets.</summary>
+    /// <summary>Whether the tutorial continues on the hero screen instead of in the city.</summary>
     bool IsHeroLessonOpen =>
         _questData.AllQuests.Exists(quest =>
             quest is { QuestId: "quest_tutor_2" or "quest_tutor_2_ns", IsCompleted: false, IsCollected: false }

@@ -2,10 +2,10 @@ namespace Korvo.SceneManagment;
 
 using Korvo.Engine;
 
-/// <summary>A scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public interface ISceneLoadInfo : IDisposable
 {
-    /// <summary>Raised once, when the load has ended, well or badly.</summary>
+    /// <summary>Raised once at the end, even if the scene could not be loaded.</summary>
     event Action Complete;
 
     /// <summary>From 0 to 1.</summary>
@@ -14,7 +14,7 @@ public interface ISceneLoadInfo : IDisposable
     [Unused]
     object AsyncOperation { get; }
 
-    /// <summary>Null until the scene stands, and for good if it could not be loaded.</summary>
+    /// <summary>Null until the scene is loaded, or if that has failed.</summary>
     Scene Scene { get; }
 
     [Unused]

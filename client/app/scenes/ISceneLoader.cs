@@ -2,12 +2,12 @@ namespace Korvo.SceneManagment;
 
 using Korvo.Engine;
 
-/// <summary>One way to load scenes.</summary>
+/// <summary>Loads and unloads scenes from a certain source.</summary>
 public interface ISceneLoader
 {
     bool IsSceneExists(string sceneName);
 
-    /// <summary>A scene that is not activated waits for <see cref="ISceneLoadInfo.ActivateScene"/>.</summary>
+    /// <param name="activate">If false, the scene waits for <see cref="ISceneLoadInfo.ActivateScene"/>.</param>
     ISceneLoadInfo LoadSceneAsync(string sceneName, SceneLoadMode mode, bool activate);
 
     [Unused]

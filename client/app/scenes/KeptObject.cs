@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Lets its object outlive the scene that it was made in.</summary>
+/// <summary>Keeps its object when the scene changes.</summary>
 public sealed class KeptObject : Component
 {
     protected override void Created() => Object.KeepThroughScenes();

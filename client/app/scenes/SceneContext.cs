@@ -3,9 +3,8 @@ namespace Korvo.App;
 using Korvo.Engine;
 
 /// <summary>
-/// Adds the services of a scene to the container of its place. It stands in the scene's first object, after the
-/// installers of the same object; so these are injected before they install, and all other components find the services
-/// when they are injected.
+/// Adds the services of a scene to its container. Must be on the first object of the scene, after the installers. These
+/// are then injected before they bind their services, and all other components later.
 /// </summary>
 public sealed class SceneContext : Component
 {
@@ -19,6 +18,6 @@ public sealed class SceneContext : Component
             installer.Install(place);
     }
 
-    /// <summary>Services begin their work when everything in the scene exists.</summary>
+    /// <summary>Starts the services when all objects of the scene exist.</summary>
     protected override void Started() => _place.Start();
 }

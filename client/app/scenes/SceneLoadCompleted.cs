@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Stands in a scene and tells when the scene is ready.</summary>
+/// <summary>Reports that its scene is loaded.</summary>
 public sealed class SceneLoadCompleted : Component
 {
     UIMessenger _uiMessenger;

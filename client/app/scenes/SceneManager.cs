@@ -3,7 +3,6 @@ namespace Korvo.SceneManagment;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Loads, switches and unloads scenes by their names.</summary>
 public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
 {
     const string BATTLE_SCENE_NAME = "Scene_Battle";
@@ -15,12 +14,10 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
     [Unused]
     public string CurrentActiveScene => Scenes.Active.Name;
 
-    /// <summary>Whether leaving a screen means a way back to the city.</summary>
+    /// <summary>Whether a battle or a replay is loaded, so that leaving a screen leads back to the city.</summary>
     public bool IsUIGraphInBattleMode => FindLoaded(REPLAY_SCENE_NAME) != null || FindLoaded(BATTLE_SCENE_NAME) != null;
 
-    /// <summary>
-    /// Every loader that knows the scene loads it; the last one's load is returned. Null when nobody does.
-    /// </summary>
+    /// <summary>Loads a scene with all loaders that know it. Returns the last result, or null.</summary>
     public ISceneLoadInfo LoadScene(string sceneName, SceneLoadMode mode, bool activate)
     {
         ISceneLoadInfo info = null;
@@ -34,7 +31,7 @@ public sealed class SceneManager(ISceneLoader[] sceneLoaders) : IDisposable
         return info;
     }
 
-    // Scenes that were left need no activation any more, and each would keep its load in memory.
+    // Removes the entries of unloaded scenes, because they would keep the scenes in memory.
     void Remember(ISceneLoadInfo info)
     {
         _waitingForActivate.RemoveAll(old => old.Scene is { IsLoaded: false });

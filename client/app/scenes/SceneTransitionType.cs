@@ -1,6 +1,6 @@
 namespace Korvo.SceneManagment;
 
-/// <summary>Where a change of scenes leads; it decides which sounds are loaded.</summary>
+/// <summary>The destination of a scene change. It determines which sounds are loaded.</summary>
 public enum SceneTransitionType
 {
     None = 0,

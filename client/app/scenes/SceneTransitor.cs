@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Puts a change of scenes together from tasks, and is its progress.</summary>
+/// <summary>Creates the tasks for a scene change, and reports their progress.</summary>
 public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider progressProvider, UIMessenger uiMessenger)
     : IProgress
 {
@@ -17,8 +17,8 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
     public float Progress => _sceneLoadingTasks.Sum(task => task.Progress) / Math.Max(1, _sceneLoadingTasks.Count);
 
     /// <summary>
-    /// All steps exist when this returns, and the start of the change has been announced; but nothing runs until the
-    /// chain is subscribed.
+    /// Creates the tasks for a scene change. They start when the result is subscribed, but the signal for the start is
+    /// already raised here.
     /// </summary>
     public IObservable<ITask> TransitToScene(
         string mainScene,
@@ -51,7 +51,7 @@ public sealed class SceneTransitor(TaskFactory taskFactory, ProgressProvider pro
         return chain;
     }
 
-    /// <summary>The same behind the loading screen.</summary>
+    /// <summary>Does the same behind the loading screen.</summary>
     public IObservable<ITask> TransitToSceneWithFade(
         string mainScene,
         string viewScene,

@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.ErrorService;
 using Korvo.Tasks;
 
-/// <summary>The two ways between the places of the game: to the city, and to a battle or its replay.</summary>
+/// <summary>Switches between the city and battles or replays.</summary>
 public sealed class SceneTransitorHelper(
     SceneTransitor sceneTransitor,
     ProgressProvider progressProvider,
@@ -16,15 +16,13 @@ public sealed class SceneTransitorHelper(
     const string PhotoStudio = "Scene_PhotoStudio";
     const string Labyrinth = "Scene_Labyrinth";
 
-    /// <summary>A battle that begins meanwhile waits for the town: two changes at once would never end.</summary>
+    /// <summary>Whether the game is switching to the city. Battles must not start before this has ended.</summary>
     public bool IsOnWayToCity { get; private set; }
 
-    /// <summary>Runs once, in the town.</summary>
+    /// <summary>Called once after the next scene change.</summary>
     public Action Arrived { private get; set; }
 
-    /// <summary>
-    /// Leads to the town. A change that is under way goes on: a second one beside it would load everything twice.
-    /// </summary>
+    /// <summary>Switches to the city. Does nothing if this is already in progress.</summary>
     public void TransitToCity(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
         if (IsOnWayToCity)
@@ -33,13 +31,13 @@ public sealed class SceneTransitorHelper(
         Run(GetTransitToCityTask(showFade, waitNodeName, onLoadingComplete));
     }
 
-    /// <summary>The chain is announced already, but not started.</summary>
+    /// <summary>Creates the tasks for switching to the city. They start when the result is subscribed.</summary>
     public IObservable<ITask> GetTransitToCityTask(bool showFade, string waitNodeName, Action onLoadingComplete)
     {
         const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        // A lesson can open the town on another screen than its streets.
+        // The tutorial can start the city with another screen, so any screen counts.
         if (!string.IsNullOrEmpty(waitNodeName))
             waitNodeName = WaitUINodeTask.ANY_NODE;
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
@@ -84,9 +82,7 @@ public sealed class SceneTransitorHelper(
             )
         );
 
-    /// <summary>
-    /// The change to an arena, as a chain of tasks. Only a change behind the loading screen can wait for the units.
-    /// </summary>
+    /// <summary>Creates the tasks for switching to a battle. They wait for the units only with a fade.</summary>
     public IObservable<ITask> GetTransitToBattleTask(
         bool showFade,
         bool waitForUnitsLoad,
@@ -126,7 +122,7 @@ public sealed class SceneTransitorHelper(
         );
     }
 
-    /// <summary>To a scene that only testers open, with an arena behind it.</summary>
+    /// <summary>Switches to a scene for testers, with an arena as its background.</summary>
     public void TransitToTestScene(string scene, string arena) =>
         Run(
             sceneTransitor.TransitToSceneWithFade(
@@ -152,7 +148,7 @@ public sealed class SceneTransitorHelper(
         arrived?.Invoke();
     }
 
-    /// <summary>The player stands between two places: only a new start leads on.</summary>
+    /// <summary>Restarts the client, because the old scene is already unloaded and the new one is missing.</summary>
     void Failed(Exception error)
     {
         Unregister();

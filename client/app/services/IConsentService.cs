@@ -1,9 +1,9 @@
 namespace Korvo.App;
 
-/// <summary>The advertising service's own way to ask for the player's consent. It calls back in any case.</summary>
+/// <summary>The advertising service's consent form. The callbacks are always called, even after an error.</summary>
 public interface IConsentService
 {
-    /// <summary>Finds out what the player's country demands. The callback gets null when all went well.</summary>
+    /// <summary>Checks which consent the player's country requires. The callback receives null or an error.</summary>
     void Update(Action<ConsentError> onComplete);
     void ShowFormIfRequired(Action<ConsentError> onComplete);
 }

@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>For programs that show no advertisements: there is nothing to consent to.</summary>
+/// <summary>Used for versions without advertisements, which need no consent.</summary>
 public sealed class NoConsentService : IConsentService
 {
     public void Update(Action<ConsentError> onComplete) => onComplete(null);

@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>Everything that a player or a developer can set. Stored settings are found by these names.</summary>
+/// <summary>All settings for players and developers. The names are stored, so do not change them.</summary>
 public enum ClientSettingType
 {
     FrameRateLimit = 0,

@@ -3,7 +3,7 @@ namespace Korvo.App;
 using Korvo.Core;
 using Korvo.Extensions;
 
-/// <summary>The player's settings as they are stored. A new record holds the defaults.</summary>
+/// <summary>The stored settings of the player. A new object contains the default values.</summary>
 public sealed class ClientSettings
 {
     public Dictionary<ClientSettingType, SettingsValue> DataValues = [];
@@ -49,10 +49,10 @@ public sealed class ClientSettings
     public string GetValueString(ClientSettingType settingType) =>
         DataValues.GetValueOrDefault(settingType)?.StringValue ?? "";
 
-    /// <summary>Adds the setting, empty, when it is missing.</summary>
+    /// <summary>Returns the setting. If it does not exist, an empty one is added.</summary>
     public SettingsValue GetValue(ClientSettingType settingType) => DataValues.GetOrAdd(settingType);
 
-    /// <summary>What a new player on a device in this language sees.</summary>
+    /// <summary>The game's language for a new player, by the language of his device.</summary>
     static DeviceLanguage GetDefaultLanguage(DeviceLanguage systemLanguage) =>
         systemLanguage switch
         {

@@ -12,7 +12,7 @@ using Korvo.Protocol;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Keeps the player's settings, puts them into effect, and tells everybody of each change.</summary>
+/// <summary>Stores and applies the player's settings, and raises an event for each change.</summary>
 [DataRoot("Settings")]
 public sealed class ClientSettingsController(
     GameMessenger gameMessenger,
@@ -81,7 +81,7 @@ public sealed class ClientSettingsController(
 
     // ---- changing ----
 
-    /// <summary>An equal value changes nothing and tells nobody, in this form and in those below.</summary>
+    /// <summary>Changes a setting, and raises an event if the value is different. The overloads do the same.</summary>
     public void ChangeSetting(ClientSettingType settingType, string newValue) =>
         Change(settingType, value => value.StringValue != newValue, value => value.StringValue = newValue);
 
@@ -107,7 +107,7 @@ public sealed class ClientSettingsController(
         OnSettingsChanged?.Invoke(settingType, value);
     }
 
-    /// <summary>The handler hears of every setting; it is called at once with this one.</summary>
+    /// <summary>Subscribes to changes of all settings, and immediately calls the handler for this one.</summary>
     public void SubscribeOnSettings(
         ClientSettingType settingType,
         Action<ClientSettingType, SettingsValue> changeAction
@@ -128,7 +128,7 @@ public sealed class ClientSettingsController(
     public void RemoveSettingsHandler(Action<ClientSettingType, SettingsValue> changeSettingsHandler) =>
         OnSettingsChanged -= changeSettingsHandler;
 
-    // ---- life ----
+    // ---- lifecycle ----
 
     public void Initialize()
     {
@@ -145,7 +145,7 @@ public sealed class ClientSettingsController(
         playerPublicData.UnsubscribeOnPlayerDataUpdate(playerPublicData.OwnPlayerId, AccountUpdated);
     }
 
-    /// <summary>Sets the volumes, once there is something to hear.</summary>
+    /// <summary>Applies the volumes. Called when the audio system is ready.</summary>
     public void ApplyAudioSettings()
     {
         Tell(ClientSettingType.AudioMaster);
@@ -155,7 +155,7 @@ public sealed class ClientSettingsController(
         void Tell(ClientSettingType type) => OnSettingsChanged(type, _settings.GetValue(type));
     }
 
-    /// <summary>Reads the stored settings anew, or begins with the defaults.</summary>
+    /// <summary>Loads the stored settings again, or the default values if there are none.</summary>
     public void ReloadLocalSettings() => LoadLocalSettings();
 
     void LoadLocalSettings()
@@ -197,7 +197,7 @@ public sealed class ClientSettingsController(
                 OutsideServices.IsStatisticsAllowed = value.BoolValue;
                 VantorLog.GetLogic(typeof(LogLogicQuibrelLog))?.ChangeMute(!value.BoolValue);
                 break;
-            // The start sets language and volumes itself, when there are texts and sounds.
+            // During the start, the language and the volumes are applied later, when texts and sounds are loaded.
             case ClientSettingType.Language when IsInited:
                 ChangeLanguage();
                 break;
@@ -237,9 +237,7 @@ public sealed class ClientSettingsController(
 
     void AccountUpdated() => uiMessenger.Raise(SOCIAL_PLATFORMS_UPDATED);
 
-    /// <summary>
-    /// Another version may have stored settings that this one does not know; they must not cost the player his own.
-    /// </summary>
+    /// <summary>The stored settings by name. Other versions may have stored unknown ones.</summary>
     sealed class StoredSettings
     {
         public Dictionary<string, SettingsValue> DataValues = [];

@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>How much drawing may cost.</summary>
+/// <summary>The quality of the graphics.</summary>
 public enum GraphicLevelTypes
 {
     EnergySaving = 0,

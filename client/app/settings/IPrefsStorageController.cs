@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>The preferences, for services that should not know where they are kept.</summary>
+/// <summary>Access to the preferences, independent of their storage.</summary>
 public interface IPrefsStorageController
 {
     void SaveInt(string key, int value);

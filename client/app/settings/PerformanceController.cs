@@ -6,10 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Keeps the game alive on a weak machine: drops what is hidden when memory runs out, and draws less on the last of a
-/// battery.
-/// </summary>
+/// <summary>Frees memory when it is low, and reduces the graphics quality when the battery is nearly empty.</summary>
 public sealed class PerformanceController(GameMessenger gameMessenger, ClientSettingsController clientSettings)
     : IInitializable,
         IDisposable
@@ -38,7 +35,7 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
         }
     }
 
-    /// <summary>Gives back what nobody sees.</summary>
+    /// <summary>Releases everything that is not visible.</summary>
     public void FreeMemory()
     {
         VantorLog.PrecreatedLogs.SendLowMemoryLog();

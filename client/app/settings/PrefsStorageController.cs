@@ -2,7 +2,7 @@ namespace Korvo.App;
 
 using Korvo.Engine;
 
-/// <summary>Keeps values in the engine's preferences and writes each to disk at once.</summary>
+/// <summary>Stores values in the engine's preferences, and writes each change to disk immediately.</summary>
 public sealed class PrefsStorageController : IPrefsStorageController
 {
     public void SaveInt(string key, int value)

@@ -1,6 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>The value of one setting; each setting uses one of the four slots.</summary>
+/// <summary>The value of a setting. Each setting uses only one of the four fields.</summary>
 public sealed class SettingsValue
 {
     public bool BoolValue;

@@ -6,10 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// What all tasks share: they report their start and end to the log and to the game bus, and end at most once per
-/// start.
-/// </summary>
+/// <summary>The base of all tasks. Logs the start and the end, and ensures that a task ends only once.</summary>
 public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 {
     IObserver<ITask> _observer;
@@ -22,22 +19,17 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual string Subtype => "";
     public virtual float Progress { get; set; }
 
-    /// <summary>Most tasks do little more than wait for the next frame.</summary>
+    /// <summary>Whether frames run without pauses and mostly undrawn. Most tasks only wait for frames.</summary>
     protected virtual bool IsHurried => true;
 
-    /// <summary>
-    /// In seconds. What the server has not said by then was lost, or could not be read. 0 for a task that needs no limit.
-    /// </summary>
+    /// <summary>Seconds until the task fails, for example because the server does not reply; 0 for never.</summary>
     protected virtual double LongestWait => 0;
 
-    /// <summary>The task's settings, for the log.</summary>
+    /// <summary>The parameters of the task, for the log.</summary>
     public virtual string[] TaskParameters => [""];
     public string TaskName => GetType().Name;
 
-    /// <summary>
-    /// Starts the task for its one observer; a task that has ended starts again. Disposing the result disposes the
-    /// task.
-    /// </summary>
+    /// <summary>Starts the task for a single observer, also repeatedly. The result disposes the task.</summary>
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
@@ -46,7 +38,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         return this;
     }
 
-    /// <summary>Does a part of the task's work. If that breaks, the task ends its chain: nobody else would.</summary>
+    /// <summary>Runs a part of the task. After an exception, the task fails, so that its chain can end.</summary>
     protected void Try(Action work)
     {
         try
@@ -60,19 +52,19 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         }
     }
 
-    /// <summary>Has a part of the work done beside the main loop. The task hears of its end in any case.</summary>
+    /// <summary>Runs work on the worker thread. The callback is always called, even after an exception.</summary>
     protected void Work<T>(Func<T> work, Action<T, Exception> done) =>
         Lanes.Worker.Run(work, (result, error) => Try(() => done(result, error)));
 
-    /// <summary>Asks a server. The task hears of the end in any case.</summary>
+    /// <summary>Sends an HTTP request. The callback is always called, even after an error.</summary>
     protected HttpCall Ask(HttpCall call, Action<HttpReply> done) =>
         Lanes.Http.Send(call, reply => Try(() => done(reply)));
 
-    /// <summary>Overrides call this first and then begin their own work.</summary>
+    /// <summary>Starts the task. Overrides must call this first.</summary>
     public virtual void Start()
     {
         _taskStartTime = Clock.Source.GetUtcNow();
-        // First, so that the task can still fail if its parameters cannot be read.
+        // Set first, so that the task can still fail if reading its parameters throws an exception.
         IsStarted = true;
         IsCompleted = false;
         if (LongestWait > 0)
@@ -101,11 +93,12 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         _observer?.OnCompleted();
     }
 
-    /// <summary>
-    /// Ends the task with a text for the player or, with <paramref name="hideMessage"/>, with a restart that shows
-    /// none.
-    /// </summary>
-    /// <param name="isServerAway">Nothing else is wrong: once a server answers, the start can go on.</param>
+    /// <summary>Ends the task with an error.</summary>
+    /// <param name="error">The text for the player.</param>
+    /// <param name="hideMessage">If true, the client restarts without showing the text.</param>
+    /// <param name="isServerAway">
+    /// Whether the only problem is the connection, so that the start can continue when a server responds.
+    /// </param>
     protected internal void TaskError(string error, bool hideMessage, bool isServerAway = false)
     {
         if (!IsStarted)
@@ -126,10 +119,10 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         );
     }
 
-    // A progress view that fails must not leave the chain waiting for ever.
+    // An exception in a handler must not stop the chain of tasks.
     void Announce() =>
         Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 
-    /// <summary>Releases what the task holds: listeners, timers, loads.</summary>
+    /// <summary>Releases the task's event handlers, timers and loads.</summary>
     public virtual void Dispose() { }
 }

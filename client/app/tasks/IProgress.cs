@@ -1,9 +1,9 @@
 namespace Korvo.Tasks;
 
-/// <summary>Something whose progress a loading indicator can show.</summary>
+/// <summary>An operation whose progress can be displayed.</summary>
 public interface IProgress
 {
-    /// <summary>Tells sources of one type apart.</summary>
+    /// <summary>Distinguishes several operations of the same type.</summary>
     string Subtype { get; }
 
     /// <summary>From 0 to 1.</summary>

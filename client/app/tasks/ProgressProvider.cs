@@ -2,9 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Extensions;
 
-/// <summary>
-/// Where tasks and others publish their progress, and loading indicators find it. The newest source of a kind counts.
-/// </summary>
+/// <summary>Lets progress bars find the operations in progress. The newest one of each type is used.</summary>
 public sealed class ProgressProvider
 {
     readonly Dictionary<ProgressType, List<IProgress>> _progresses = [];
@@ -18,7 +16,7 @@ public sealed class ProgressProvider
     public void Unregister(ProgressType type, IProgress progress) =>
         _progresses.GetValueOrDefault(type)?.Remove(progress);
 
-    /// <summary>Removes the newest source of this subtype.</summary>
+    /// <summary>Removes the newest operation with this subtype.</summary>
     public void Unregister(ProgressType type, string subtype)
     {
         if (Find(type, subtype) is { } index and >= 0)
@@ -27,11 +25,11 @@ public sealed class ProgressProvider
 
     public void UnregisterAllByType(ProgressType type) => _progresses.GetValueOrDefault(type)?.Clear();
 
-    /// <summary>Null when there is no such source.</summary>
+    /// <summary>The progress from 0 to 1, or null if there is no such operation.</summary>
     public float? GetProgress(ProgressType type, string subtype) =>
         Find(type, subtype) is { } index and >= 0 ? _progresses[type][index].Progress : null;
 
-    /// <summary>Indicators ask in every frame, so it allocates nothing.</summary>
+    /// <summary>Finds the newest operation. Called every frame, so it must not allocate memory.</summary>
     int Find(ProgressType type, string subtype)
     {
         int index = _progresses.TryGetValue(type, out var sources) ? sources.Count - 1 : -1;

@@ -1,6 +1,6 @@
 namespace Korvo.Tasks;
 
-/// <summary>What a loading indicator can follow.</summary>
+/// <summary>The types of operations whose progress can be displayed.</summary>
 public enum ProgressType
 {
     None = 0,

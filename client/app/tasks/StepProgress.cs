@@ -2,12 +2,10 @@ namespace Korvo.Tasks;
 
 using Korvo.Engine;
 
-/// <summary>
-/// How far a chain has come, for the bar that the player watches: it glides from step to step, and never goes back.
-/// </summary>
+/// <summary>The progress of several tasks together. It moves smoothly, and never goes back.</summary>
 public sealed class StepProgress : IProgress
 {
-    /// <summary>Seconds in which the bar covers about two thirds of the way to where it belongs.</summary>
+    /// <summary>The time constant of the movement, in seconds.</summary>
     const double Lag = 0.15;
 
     readonly List<(IProgress Step, float Weight)> _steps = [];
@@ -42,7 +40,7 @@ public sealed class StepProgress : IProgress
             _ => Math.Clamp(step.Progress, 0, 1),
         };
 
-    /// <param name="weight">How many plain steps it is worth.</param>
+    /// <param name="weight">How many ordinary tasks this one counts for.</param>
     public T Add<T>(T step, float weight = 1)
         where T : IProgress
     {

@@ -1,25 +1,20 @@
 namespace Korvo.Tasks;
 
-/// <summary>
-/// Puts tasks one after another or side by side. A chain can be built with all its tasks in advance: each starts when
-/// its turn comes.
-/// </summary>
+/// <summary>Runs tasks one after another or in parallel. They can all be created in advance.</summary>
 public static class TaskChains
 {
     /// <summary>
-    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended with a value, and passes on what it
-    /// delivers. The first is disposed after the next has started.
+    /// Starts <paramref name="next"/> when <paramref name="first"/> has ended successfully, and returns its values. The
+    /// first one is disposed after the next has started.
     /// </summary>
     public static IObservable<TNext> ContinueWith<T, TNext>(this IObservable<T> first, IObservable<TNext> next) =>
         new Continuation<T, TNext>(first, next);
 
-    /// <summary>One after another.</summary>
+    /// <summary>Runs the tasks one after another.</summary>
     public static IObservable<ITask> Chain(params ITask[] tasks) =>
         tasks.Skip(1).Aggregate((IObservable<ITask>)tasks[0], ContinueWith);
 
-    /// <summary>
-    /// Starts all at once and delivers their last values when every one has ended. The first error ends the others.
-    /// </summary>
+    /// <summary>Runs all in parallel, and returns their last values at the end. An error cancels the others.</summary>
     public static IObservable<T[]> WhenAll<T>(params IObservable<T>[] all) => new Join<T>(all);
 
     public static IDisposable Subscribe<T>(
@@ -38,9 +33,7 @@ public static class TaskChains
         public void OnCompleted() => onCompleted?.Invoke();
     }
 
-    /// <summary>
-    /// A subscription that can be disposed before it is known: a source may end while it is being subscribed.
-    /// </summary>
+    /// <summary>A subscription that can be disposed before it is set, as a source may end immediately.</summary>
     struct Subscription
     {
         IDisposable _subscription;
@@ -81,7 +74,7 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
-            // A task may still end after its chain was given up; nobody hears of that.
+            // A task may still end after its chain was disposed. This is ignored.
             bool IsGivenUp => _next.IsDisposed;
 
             public void OnError(Exception error)

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>What several tasks say when they fail.</summary>
+/// <summary>Error messages that several tasks use.</summary>
 static class TaskErrors
 {
     public const string ContentUnavailable = "Resource server is unavailable";
@@ -12,8 +12,8 @@ static class TaskErrors
         $"Resource manager error: {operation.DebugName}, {error.Message}";
 
     /// <summary>
-    /// What the server has a text for is told by that. Any other reason only a developer understands, so it stands below
-    /// a sentence that tells the player what he can do.
+    /// Returns the key of the server's own text for the error. If there is none, returns advice for the player, with
+    /// the technical reason below.
     /// </summary>
     public static string Explain(string adviceKey, string reason)
     {

@@ -2,7 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Engine;
 
-/// <summary>Makes tasks, with their services from the project's container.</summary>
+/// <summary>Creates tasks with services from the project's container.</summary>
 public sealed class TaskFactory(Container container)
 {
     public TTask Create<TTask>()

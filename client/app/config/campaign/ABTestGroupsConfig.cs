@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>What differs between test groups of players.</summary>
+/// <summary>The differences between test groups of players.</summary>
 public sealed class ABTestGroupsConfig
 {
     public List<LabyrinthOpenData> LabyrinthOpenDatas = [];
@@ -11,7 +11,7 @@ public sealed class ABTestGroupsConfig
     [Unused]
     public OfferPriceData GetOfferPriceData(string groupId) => OfferPriceDatas.Find(x => x.GroupId == groupId);
 
-    /// <summary>The mission that opens the labyrinth for a group.</summary>
+    /// <summary>The mission that unlocks the labyrinth for a test group.</summary>
     public sealed class LabyrinthOpenData : ConfigEntry
     {
         public string GroupId;
@@ -21,7 +21,7 @@ public sealed class ABTestGroupsConfig
         public string UnlockDescriptionLocale;
     }
 
-    /// <summary>A group whose offers tell their price differently.</summary>
+    /// <summary>A test group whose offers show their price in another way.</summary>
     public sealed class OfferPriceData : ConfigEntry
     {
         public string GroupId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the bounties of the labyrinth look.</summary>
+/// <summary>The names and icons of bounties in the labyrinth.</summary>
 public sealed class BountiesConfig
 {
     public List<BountyConfig> Bounties = [];
@@ -14,7 +14,6 @@ public sealed class BountiesConfig
     }
 }
 
-/// <summary>The look of one bounty.</summary>
 public sealed class BountyConfig : ConfigEntry
 {
     public string VisualId;

@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>One campaign map: its picture in strips, and the ways drawn on it.</summary>
+/// <summary>A campaign's map: its background images, and the paths between the missions.</summary>
 public sealed class CampaignConfig : ConfigEntry
 {
     public string VisualId;
@@ -20,7 +20,7 @@ public sealed class CampaignConfig : ConfigEntry
     public float GetMapWidth() => MapImages?.Sum(x => x.Size.X) ?? 0;
 }
 
-/// <summary>One strip of a map, from left to right.</summary>
+/// <summary>A part of the background. All parts are next to each other, from left to right.</summary>
 public sealed class MapBackground : ConfigEntry
 {
     public ContentReference ImageRefference;

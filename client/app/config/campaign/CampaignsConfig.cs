@@ -1,11 +1,11 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How the campaign maps look.</summary>
+/// <summary>The maps of all campaigns.</summary>
 public sealed class CampaignsConfig
 {
     public List<CampaignConfig> Campaigns = [];
 
-    /// <summary>Variants of a campaign ("..._v2") share one map.</summary>
+    /// <summary>Finds the map of a campaign. All variants, such as "..._v2", share the same map.</summary>
     public bool TryGetCampaign(string campaignId, out CampaignConfig campaignConfig)
     {
         var id = campaignId.TryGetSimplifyID();

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the chests of clan bosses look; higher levels begin again with the first.</summary>
+/// <summary>The icons and colours of clan boss chests by levels. After the last one, they start again.</summary>
 public sealed class ClanBossChestsConfig
 {
     public List<ClanBossChestConfig> Chests = [];
@@ -18,7 +18,6 @@ public sealed class ClanBossChestsConfig
         Chests.Count == 0 ? null : Chests[Math.Max(level, 0) % Chests.Count];
 }
 
-/// <summary>The look of one chest.</summary>
 public sealed class ClanBossChestConfig : ConfigEntry
 {
     public ContentReference Icon;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Logging;
 
-/// <summary>How the bosses that clans fight are told.</summary>
+/// <summary>The names and descriptions of clan bosses.</summary>
 public sealed class ClanBossesConfig
 {
     public List<ClanBossConfig> Bosses = [];
@@ -16,7 +16,6 @@ public sealed class ClanBossesConfig
     }
 }
 
-/// <summary>One boss.</summary>
 public sealed class ClanBossConfig : ConfigEntry
 {
     public string VisualId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>What clans put their crest together from.</summary>
+/// <summary>The colours, shapes and logos for the emblems of clans.</summary>
 public sealed class ClanHeraldicConfig
 {
     public List<HeraldicColorConfig> Colors = [];
@@ -10,14 +10,12 @@ public sealed class ClanHeraldicConfig
     public List<ContentReference> Logos = [];
 }
 
-/// <summary>A colour of crests.</summary>
 public sealed class HeraldicColorConfig : ConfigEntry
 {
     public Color Color;
     public ContentReference PaletteImage;
 }
 
-/// <summary>A shape of crests.</summary>
 public sealed class HeraldicPatternConfig : ConfigEntry
 {
     public ContentReference Crest;

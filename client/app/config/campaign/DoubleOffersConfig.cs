@@ -2,12 +2,12 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How pairs of offers look.</summary>
+/// <summary>The texts and icons of double offers.</summary>
 public sealed class DoubleOffersConfig
 {
     public List<DoubleOfferConfig> Offers = [];
 
-    /// <summary>The entry for the pair or, if it has none of its own, the one for all others.</summary>
+    /// <summary>Returns the entry of the offer, or the default one.</summary>
     public DoubleOfferConfig LookOf(string id) =>
         TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
@@ -18,7 +18,7 @@ public sealed class DoubleOffersConfig
     }
 }
 
-/// <summary>The look of two offers side by side.</summary>
+/// <summary>The visuals of two offers that are shown together.</summary>
 public sealed class DoubleOfferConfig : ConfigEntry
 {
     public string OfferId;
@@ -50,7 +50,7 @@ public sealed class DoubleOfferConfig : ConfigEntry
     [Unused]
     public ContentReference RewardBackRight;
 
-    /// <summary>The widgets of events show offers too.</summary>
+    /// <summary>Converts the offer for widgets that show timed events and offers.</summary>
     public static implicit operator InGameEventConfig(DoubleOfferConfig offer) =>
         InGameEventConfig.ForOffer(
             offer.OfferId,

@@ -2,12 +2,12 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How timed events are announced.</summary>
+/// <summary>The texts and icons of timed events.</summary>
 public sealed class InGameEventsConfig
 {
     public List<InGameEventConfig> InGameEvents = [];
 
-    /// <summary>The entry for the event or, if it has none of its own, the one for all others.</summary>
+    /// <summary>Returns the entry of the event, or the default one.</summary>
     public InGameEventConfig LookOf(string id) =>
         TryGetEventConfig(id, out var own) || TryGetEventConfig("default", out own) ? own : new();
 
@@ -18,7 +18,6 @@ public sealed class InGameEventsConfig
     }
 }
 
-/// <summary>The announcement of one event.</summary>
 public sealed class InGameEventConfig : ConfigEntry
 {
     public string EventId;
@@ -26,7 +25,7 @@ public sealed class InGameEventConfig : ConfigEntry
     public string ShortcutWidgetKey;
     public string ShortcutIcon;
 
-    /// <summary>The currency that its battles give; null if there are none.</summary>
+    /// <summary>The currency that the player earns in the event's battles; null if there is none.</summary>
     public string Money;
     public string DateLocalizationKey;
     public string PromoPopupMessage;

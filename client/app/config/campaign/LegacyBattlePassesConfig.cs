@@ -1,11 +1,11 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How battle passes of the old kind are announced.</summary>
+/// <summary>The texts for the battle passes of earlier seasons.</summary>
 public sealed class LegacyBattlePassesConfig
 {
     public List<LegacyBattlePassConfig> BattlePasses = [];
 
-    /// <summary>The entry for the battle pass or, if it has none of its own, the one for all others.</summary>
+    /// <summary>Returns the entry of the battle pass, or the default one.</summary>
     public LegacyBattlePassConfig LookOf(string id) =>
         TryGetBattlePassConfig(id, out var own) || TryGetBattlePassConfig("default", out own) ? own : new();
 
@@ -16,7 +16,6 @@ public sealed class LegacyBattlePassesConfig
     }
 }
 
-/// <summary>The announcement of one battle pass.</summary>
 public sealed class LegacyBattlePassConfig : ConfigEntry
 {
     public string ID;

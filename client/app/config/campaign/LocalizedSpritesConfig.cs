@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Pictures that differ by language.</summary>
+/// <summary>Images that are different in some languages.</summary>
 public sealed class LocalizedSpritesConfig
 {
     public List<LocalizedSpriteConfig> Sprites = [];
@@ -13,7 +13,6 @@ public sealed class LocalizedSpritesConfig
         Sprites.Find(x => x.Id == spriteId)?.GetLocalizedSprite(language);
 }
 
-/// <summary>One picture with its versions.</summary>
 public sealed class LocalizedSpriteConfig : ConfigEntry
 {
     public string Id;
@@ -27,7 +26,6 @@ public sealed class LocalizedSpriteConfig : ConfigEntry
         Sprites.Find(x => x.Language == language)?.ContentReference ?? DefaultSprite;
 }
 
-/// <summary>The version of a picture for one language.</summary>
 public sealed class LocalizedSpriteConfigData : ConfigEntry
 {
     public DeviceLanguage Language;

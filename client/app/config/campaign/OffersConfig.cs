@@ -2,12 +2,12 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How offers look.</summary>
+/// <summary>The texts and icons of offers.</summary>
 public sealed class OffersConfig
 {
     public List<OfferConfig> Offers = [];
 
-    /// <summary>The entry for the offer or, if it has none of its own, the one for all others.</summary>
+    /// <summary>Returns the entry of the offer, or the default one.</summary>
     public OfferConfig LookOf(string id) =>
         TryGetOfferConfig(id, out var own) || TryGetOfferConfig("default", out own) ? own : new();
 
@@ -18,7 +18,6 @@ public sealed class OffersConfig
     }
 }
 
-/// <summary>The look of one offer.</summary>
 public sealed class OfferConfig : ConfigEntry
 {
     public string OfferId;
@@ -44,7 +43,7 @@ public sealed class OfferConfig : ConfigEntry
     public string WidgetTimerIcon;
     public Color TimerColor;
 
-    /// <summary>The widgets of events show offers too.</summary>
+    /// <summary>Converts the offer for widgets that show timed events and offers.</summary>
     public static implicit operator InGameEventConfig(OfferConfig offer) =>
         InGameEventConfig.ForOffer(
             offer.OfferId,

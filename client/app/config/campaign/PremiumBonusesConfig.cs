@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>What premium accounts and rubies are said to give.</summary>
+/// <summary>The descriptions of what premium accounts and rubies offer.</summary>
 public sealed class PremiumBonusesConfig
 {
     public PremiumBonusItemsConfig Bonuses = new();
@@ -10,14 +10,13 @@ public sealed class PremiumBonusesConfig
     public PremiumBonusItemsConfig RubiesBonuses = new();
 }
 
-/// <summary>Bonuses told large and bonuses told small.</summary>
+/// <summary>The large descriptions, and the small ones below them.</summary>
 public sealed class PremiumBonusItemsConfig : ConfigEntry
 {
     public List<PremiumBonusItemConfig> MajorBonuses = [];
     public List<PremiumBonusItemConfig> OtherBonuses = [];
 }
 
-/// <summary>One bonus.</summary>
 public sealed class PremiumBonusItemConfig : ConfigEntry
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>The reminders that a premium account is about to end.</summary>
+/// <summary>The reminders about the end of a premium account.</summary>
 public sealed class PremiumPromoCheckpointsConfig
 {
     public List<PremiumPromoCheckpointConfig> Checkpoints = [];
@@ -12,7 +12,6 @@ public sealed class PremiumPromoCheckpointsConfig
     }
 }
 
-/// <summary>One reminder; they sort by how late they come.</summary>
 public sealed class PremiumPromoCheckpointConfig : ConfigEntry, IComparable<PremiumPromoCheckpointConfig>
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>Which reminders come, by how long the premium account lasts.</summary>
+/// <summary>Selects the reminders by the duration of the premium account.</summary>
 public sealed class PremiumPromoCheckpointsGroupsConfig
 {
     public List<PremiumPromoCheckpointsGroupConfig> Checkpoints = [];
@@ -15,7 +15,7 @@ public sealed class PremiumPromoCheckpointsGroupsConfig
         groups.Find(x => x.MinDuration < duration && (x.MaxDuration == 0 || x.MaxDuration >= duration))?.Checkpoints;
 }
 
-/// <summary>The reminders for one range of durations, in hours; a longest duration of 0 means no end.</summary>
+/// <summary>The reminders for a range of durations, in hours. A maximum of 0 means no limit.</summary>
 public sealed class PremiumPromoCheckpointsGroupConfig : ConfigEntry
 {
     public string GroupId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Logging;
 
-/// <summary>How abilities look in battle.</summary>
+/// <summary>The effects and animations of abilities in battle.</summary>
 public sealed class AbilitiesConfig
 {
     public List<AbilityConfig> Abilities = [];

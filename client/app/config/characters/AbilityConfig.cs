@@ -2,7 +2,6 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The look of one ability: its effects and animations.</summary>
 public sealed class AbilityConfig : ConfigEntry
 {
     public string Id;
@@ -23,7 +22,7 @@ public sealed class AbilityConfig : ConfigEntry
 
     public override string ToString() => Id;
 
-    /// <summary>A transition from one animation to the next.</summary>
+    /// <summary>A transition between two animations.</summary>
     public sealed class ComboSettings
     {
         public string TransitionFrom;

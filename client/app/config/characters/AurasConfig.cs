@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>How auras look in battle.</summary>
+/// <summary>The effects and icons of auras in battle.</summary>
 public sealed class AurasConfig
 {
     public List<AuraConfig> Auras = [];
@@ -17,7 +17,6 @@ public sealed class AurasConfig
     }
 }
 
-/// <summary>The look of one aura.</summary>
 public sealed class AuraConfig : ConfigEntry
 {
     public string Id;

@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>How the special rules of a battle are shown.</summary>
+/// <summary>The texts and icons for the special rules of battles.</summary>
 public sealed class BattleModificationsConfig
 {
     public List<BattleModificationConfig> BattleModifications = [];
@@ -17,7 +17,6 @@ public sealed class BattleModificationsConfig
     }
 }
 
-/// <summary>The look of one special rule.</summary>
 public sealed class BattleModificationConfig : ConfigEntry
 {
     public string Id;

@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>How heroes look.</summary>
+/// <summary>The names and bodies of heroes.</summary>
 public sealed class CharactersConfig
 {
     public List<CharacterConfig> Characters = [];
@@ -11,7 +11,7 @@ public sealed class CharactersConfig
     public CharacterConfig GetCharacter(string unitVisualId) => Characters.Find(x => x.VisualId == unitVisualId);
 }
 
-/// <summary>The look of one hero, as a man and as a woman.</summary>
+/// <summary>A hero, with separate parts for a man and a woman.</summary>
 public sealed class CharacterConfig : ConfigEntry
 {
     public string VisualId;

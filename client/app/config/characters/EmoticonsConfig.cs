@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The faces that players can show each other in battle.</summary>
+/// <summary>The emoticons that players can show each other in battle.</summary>
 public sealed class EmoticonsConfig
 {
     public List<EmoticonConfig> Emoticons = [];
@@ -14,7 +14,6 @@ public sealed class EmoticonsConfig
     }
 }
 
-/// <summary>One face.</summary>
 public sealed class EmoticonConfig : ConfigEntry
 {
     public string Id;

@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>The look of one fighter: its model parts, its effects and how it is photographed.</summary>
+/// <summary>The visuals of a unit: its model parts, its effects, and the settings for its portraits.</summary>
 public sealed class UnitConfig : ConfigEntry
 {
     public string Id;

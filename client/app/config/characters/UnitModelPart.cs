@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>A model part that fighters can have in common.</summary>
+/// <summary>A model part that several units can use.</summary>
 public sealed class UnitModelPart : ConfigEntry
 {
     public string VisualId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The look of one class of heroes.</summary>
+/// <summary>The name, icons and colours of a hero's class.</summary>
 public sealed class UnitRoleConfig : ConfigEntry
 {
     public string UnitRoleTemplateId;

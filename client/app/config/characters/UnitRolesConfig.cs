@@ -2,12 +2,12 @@ namespace Korvo.Settings;
 
 using Korvo.Settings.Content;
 
-/// <summary>How the classes of heroes, and the weapons that make them, are shown.</summary>
+/// <summary>The classes of heroes, by their own names and by the weapons that belong to them.</summary>
 public sealed class UnitRolesConfig
 {
     public List<UnitRoleConfig> UnitRoles = [];
 
-    /// <summary>Stands for every role that has no entry.</summary>
+    /// <summary>Used for all roles without an entry.</summary>
     public UnitRoleConfig NoRoleConfig;
 
     public UnitRoleConfig GetRoleByUnitRoleName(string name) =>

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Logging;
 
-/// <summary>How the fighters of battles and of the labyrinth look, and the model parts that they share.</summary>
+/// <summary>The visuals of units in battles and in the labyrinth, and the model parts that they share.</summary>
 public sealed class UnitsConfig
 {
     public List<UnitConfig> Units = [];

@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>One kind of building: its texts, sounds and pictures, and its object for each level and style.</summary>
+/// <summary>The texts, sounds and icons of a building, and its object for each level and city style.</summary>
 public sealed class BuildingConfig : ConfigEntry
 {
     public string VisualId;
@@ -33,9 +33,7 @@ public sealed class BuildingConfig : ConfigEntry
     public int HardTutorFakeLevel;
     public int PreHardTutorFakeLevel;
 
-    /// <summary>
-    /// The building's object at a level; a style without one of its own gets that of the first style.
-    /// </summary>
+    /// <summary>Returns the building's object for a level. If the style has none, the first style is used.</summary>
     public ContentReference GetVisualPref(int level, string currentStyle)
     {
         var styles = LevelsData.Find(x => x.Level == level)?.BuildingStyle;
@@ -49,10 +47,9 @@ public sealed class BuildingConfig : ConfigEntry
         );
 }
 
-/// <summary>The objects of a building at one level.</summary>
 public sealed class BuildingLevelConfig : ConfigEntry
 {
-    /// <summary>Levels that stand for the steps of the tutorial.</summary>
+    /// <summary>Special levels for the tutorial.</summary>
     public const int HardTutorial = -1,
         OtherTutorials = -2;
 
@@ -60,7 +57,6 @@ public sealed class BuildingLevelConfig : ConfigEntry
     public List<BuildingStyleConfig> BuildingStyle = [];
 }
 
-/// <summary>The object of a building in one style of the city.</summary>
 public sealed class BuildingStyleConfig : ConfigEntry
 {
     public string StyleName;

@@ -1,6 +1,5 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How buildings look and sound.</summary>
 public sealed class BuildingsConfig
 {
     public List<BuildingConfig> Buildings = [];

@@ -3,7 +3,6 @@ namespace Korvo.Settings.Content;
 using Korvo.CityTraffic;
 using Korvo.Engine;
 
-/// <summary>How the citizens look.</summary>
 public sealed class CitizensConfig
 {
     public List<CitizenConfig> Citizens = [];
@@ -11,7 +10,7 @@ public sealed class CitizensConfig
     public CitizenConfig GetCitizen(string id) => Citizens.Find(x => x.Id == id);
 }
 
-/// <summary>A citizen who walks the city and asks for items.</summary>
+/// <summary>A citizen who walks through the city and requests items.</summary>
 public sealed class CitizenConfig : ConfigEntry
 {
     public string Id;

@@ -1,6 +1,5 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>The styles of the city, and the one in use.</summary>
 public sealed class CityConfig
 {
     public string CurrentCityStyle;

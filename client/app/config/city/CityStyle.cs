@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.CityTraffic;
 using Korvo.Engine;
 
-/// <summary>One style of the city, such as a season: its paths, its snow and its weather.</summary>
+/// <summary>A style of the city, for example for a season, with its own paths, snow and weather.</summary>
 public sealed class CityStyle : ConfigEntry
 {
     public string StyleId;
@@ -19,7 +19,7 @@ public sealed class CityStyle : ConfigEntry
     public List<CityWeatherConfig> WeatherConfigs = [];
 }
 
-/// <summary>One kind of weather, how often it comes and how long it stays.</summary>
+/// <summary>A type of weather, with its probability and its duration.</summary>
 public sealed class CityWeatherConfig : ConfigEntry
 {
     public float Weight;
@@ -30,7 +30,6 @@ public sealed class CityWeatherConfig : ConfigEntry
     public List<WeatherFxSpawnData> FxSpawnData = [];
 }
 
-/// <summary>One effect of a kind of weather.</summary>
 public sealed class WeatherFxSpawnData : ConfigEntry
 {
     public ContentReference FxAsset;

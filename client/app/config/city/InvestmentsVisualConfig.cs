@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the investments of a clan look.</summary>
+/// <summary>The names and icons of clan investments.</summary>
 public sealed class InvestmentsVisualConfig
 {
     public List<InvestmentVisualConfig> Investments = [];
@@ -14,7 +14,6 @@ public sealed class InvestmentsVisualConfig
     }
 }
 
-/// <summary>The look of one investment.</summary>
 public sealed class InvestmentVisualConfig : ConfigEntry
 {
     public string Id;

@@ -1,8 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>
-/// The stages of the game that need further content; each begins with a mission won or a building built.
-/// </summary>
+/// <summary>The stages of the game that need more content. Each starts after a certain mission or building.</summary>
 public sealed class StagesConfig
 {
     public List<Stage> Stages = [];
@@ -11,7 +9,7 @@ public sealed class StagesConfig
         Stages.Find(x => x.ConditionMet(completedMission, builtBuilding));
 }
 
-/// <summary>One stage; any of its conditions begins it.</summary>
+/// <summary>A stage. It starts when one of its conditions is fulfilled.</summary>
 public sealed class Stage : ConfigEntry
 {
     public int Id;
@@ -21,7 +19,7 @@ public sealed class Stage : ConfigEntry
         Conditions.Exists(x => x.IsMet(completedMission, builtBuilding));
 }
 
-/// <summary>A mission or a kind of building.</summary>
+/// <summary>A mission that the player must complete, or a building that he must build.</summary>
 public sealed class Condition : ConfigEntry
 {
     public ConditionType Type;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How technologies look.</summary>
+/// <summary>The names, descriptions and icons of technologies.</summary>
 public sealed class TechnologiesConfig
 {
     public List<TechnologyConfig> Technologies = [];
@@ -14,7 +14,6 @@ public sealed class TechnologiesConfig
     }
 }
 
-/// <summary>The look of one technology.</summary>
 public sealed class TechnologyConfig : ConfigEntry
 {
     public string VisualId;
@@ -28,7 +27,6 @@ public sealed class TechnologyConfig : ConfigEntry
     public string GetDescription(int level) => LevelsData.Find(x => x.Level == level)?.Description ?? "";
 }
 
-/// <summary>What one level of a technology is said to do.</summary>
 public sealed class TechnologyLevelConfig : ConfigEntry
 {
     public int Level;

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>Missions that want certain quests done first.</summary>
+/// <summary>Missions that require certain quests of the tutorial.</summary>
 public sealed class TutorialPlayerNotReadyOverridesConfig
 {
     public List<TutorialPlayerNotReadyOverride> Data = [];
@@ -12,7 +12,7 @@ public sealed class TutorialPlayerNotReadyOverridesConfig
     }
 }
 
-/// <summary>The quests that one mission wants, and what is said when they are missing.</summary>
+/// <summary>The quests that a mission requires, and the message if they are not completed.</summary>
 public sealed class TutorialPlayerNotReadyOverride : ConfigEntry
 {
     public string MissionId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How achievements are shown.</summary>
+/// <summary>The names, descriptions and icons of achievements.</summary>
 public sealed class AchievementsConfig
 {
     public List<AchievementConfig> Achievements = [];
@@ -14,7 +14,6 @@ public sealed class AchievementsConfig
     }
 }
 
-/// <summary>The look of one achievement, reached and not yet.</summary>
 public sealed class AchievementConfig : ConfigEntry
 {
     public string Id;

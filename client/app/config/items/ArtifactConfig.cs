@@ -5,7 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The look of one item: its picture, its model, and the parts that heroes wear.</summary>
+/// <summary>The texts, icons, sounds and models of an item.</summary>
 public sealed class ArtifactConfig : ConfigEntry
 {
     public string Id;
@@ -33,7 +33,6 @@ public sealed class ArtifactConfig : ConfigEntry
     public string GetSmallIconString(ItemArtifactDTO item) => GetSmallIcon(item)?.ToString() ?? "";
 }
 
-/// <summary>The small picture of an item of one rarity.</summary>
 public sealed class RarityArtifactConfig : ConfigEntry
 {
     public Rarity Rarity;

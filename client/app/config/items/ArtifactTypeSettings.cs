@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>The name and icon of one kind of item, for the settings of the interface.</summary>
+/// <summary>The name and the icon of an item type in the UI.</summary>
 public sealed class ArtifactTypeSettings : ConfigEntry
 {
     public string Localization;

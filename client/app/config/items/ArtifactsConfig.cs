@@ -1,6 +1,5 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How items look and sound.</summary>
 public sealed class ArtifactsConfig
 {
     public List<ArtifactConfig> Artifacts = [];

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How chests look and open.</summary>
+/// <summary>The texts, icons and models of chests.</summary>
 public sealed class ChestsConfig
 {
     public List<ChestConfig> Chests = [];
@@ -14,7 +14,6 @@ public sealed class ChestsConfig
     }
 }
 
-/// <summary>The look of one chest.</summary>
 public sealed class ChestConfig : ConfigEntry
 {
     public string VisualId;

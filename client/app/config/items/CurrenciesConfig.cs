@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How money, materials and tokens look and sound.</summary>
+/// <summary>The texts, icons and sounds of currencies, which include materials and tokens.</summary>
 public sealed class CurrenciesConfig
 {
     public List<CurrencyConfig> Currencies = [];
@@ -14,7 +14,6 @@ public sealed class CurrenciesConfig
     }
 }
 
-/// <summary>The look of one currency.</summary>
 public sealed class CurrencyConfig : ConfigEntry
 {
     public string VisualId;

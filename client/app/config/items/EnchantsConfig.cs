@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How enchantments look and sound.</summary>
+/// <summary>The texts, icons and sounds of enchantments.</summary>
 public sealed class EnchantsConfig
 {
     public List<EnchantConfig> Enchants = [];
@@ -12,5 +12,4 @@ public sealed class EnchantsConfig
     }
 }
 
-/// <summary>The look of one enchantment.</summary>
 public sealed class EnchantConfig : ImprovementConfig;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Game.DTO;
 
-/// <summary>Which kinds of items a hero may wear beside which weapon.</summary>
+/// <summary>The types of items that a hero can wear with each type of weapon.</summary>
 public sealed class EquipmentMap
 {
     public List<EquipmentData> Weapons = [];
@@ -21,7 +21,7 @@ public sealed class EquipmentMap
     }
 }
 
-/// <summary>What goes with one kind of weapon. Recommended kinds are compatible without being listed twice.</summary>
+/// <summary>The items for one type of weapon. Recommended types are also compatible.</summary>
 public sealed class EquipmentData : ConfigEntry
 {
     public ArtifactType ArtifactType;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>The look of what can be put into an item.</summary>
+/// <summary>The texts, icons and sounds of something that can be inserted into an item.</summary>
 public abstract class ImprovementConfig : ConfigEntry
 {
     public string VisualId;

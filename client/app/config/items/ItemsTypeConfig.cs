@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>Names and icons of the kinds of items.</summary>
+/// <summary>The names and icons of item types.</summary>
 public sealed class ItemsTypeConfig
 {
     public List<ItemTypeConfig> ItemTypes = [];
@@ -14,7 +14,6 @@ public sealed class ItemsTypeConfig
     }
 }
 
-/// <summary>One kind of item.</summary>
 public sealed class ItemTypeConfig : ConfigEntry
 {
     public string Id;

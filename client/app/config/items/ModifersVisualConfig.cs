@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How economic modifiers are shown.</summary>
+/// <summary>The descriptions and icons of economic modifiers.</summary>
 public sealed class ModifersVisualConfig
 {
     public List<ModifierVisualConfig> Boosters = [];
@@ -15,7 +15,6 @@ public sealed class ModifersVisualConfig
     }
 }
 
-/// <summary>The look of one modifier.</summary>
 public sealed class ModifierVisualConfig : ConfigEntry
 {
     public string VisualId;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How recipes look.</summary>
+/// <summary>The names, descriptions and icons of recipes.</summary>
 [Unused]
 public sealed class RecipesConfig
 {
@@ -11,7 +11,6 @@ public sealed class RecipesConfig
     public RecipeConfig GetRecipe(string id) => Recipes.Find(x => x.Id == id);
 }
 
-/// <summary>The look of one recipe.</summary>
 [Unused]
 public sealed class RecipeConfig : ConfigEntry
 {

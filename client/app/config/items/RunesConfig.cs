@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How runes look and sound.</summary>
+/// <summary>The texts, icons and sounds of runes.</summary>
 public sealed class RunesConfig
 {
     public List<RuneConfig> Runes = [];
@@ -12,5 +12,4 @@ public sealed class RunesConfig
     }
 }
 
-/// <summary>The look of one rune.</summary>
 public sealed class RuneConfig : ImprovementConfig;

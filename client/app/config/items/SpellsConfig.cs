@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The sounds of crafted spells on their way to the inventory.</summary>
+/// <summary>The sounds when the player collects a crafted spell.</summary>
 public sealed class SpellsConfig
 {
     public List<SpellConfig> Spells = [];
@@ -17,7 +17,6 @@ public sealed class SpellsConfig
     }
 }
 
-/// <summary>The sounds of one spell.</summary>
 public sealed class SpellConfig : ConfigEntry
 {
     public string Id;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the player's statistics are shown.</summary>
+/// <summary>The descriptions and icons of the player's statistics.</summary>
 public sealed class StatisticsConfig
 {
     public List<StatisticConfig> Items = [];
@@ -14,7 +14,6 @@ public sealed class StatisticsConfig
     }
 }
 
-/// <summary>One line of the statistics.</summary>
 public sealed class StatisticConfig : ConfigEntry
 {
     public string Id;

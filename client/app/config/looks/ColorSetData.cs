@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 
-/// <summary>One colouring rule of a dye.</summary>
+/// <summary>The colours that a dye gives to certain items.</summary>
 public sealed class ColorSetData : ConfigEntry
 {
     public List<string> CompatibleItems = [];

@@ -2,12 +2,10 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Logging;
 
-/// <summary>The lists of items that dyes and rarity looks name one by one.</summary>
+/// <summary>Converts lists of compatible items to sets.</summary>
 static class CompatibleItemSets
 {
-    /// <summary>
-    /// A set for quick look-ups. An id that is listed twice is a slip in the table: it is reported and does no harm.
-    /// </summary>
+    /// <summary>Creates a set for fast searches. Duplicates are errors in the content, but are only logged.</summary>
     public static HashSet<string> ToSet(this List<string> items, string owner)
     {
         var set = new HashSet<string>();

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 
-/// <summary>One dye: its rules say which colours it gives to which items.</summary>
+/// <summary>A dye, and the colours that it gives to each item.</summary>
 public sealed class DyeConfig : ConfigEntry
 {
     public string VisualId;
@@ -16,7 +16,7 @@ public sealed class DyeConfig : ConfigEntry
     public ContentReference DyeIconSpecial;
     public List<ColorSetData> ColorSets = [];
 
-    /// <summary>A rule that names the item wins over one that names its kind.</summary>
+    /// <summary>Finds the colours for an item. A rule for this item has priority over one for its type.</summary>
     public bool TryGetColors(
         ArtifactType artifactType,
         bool isPvP,

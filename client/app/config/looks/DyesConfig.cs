@@ -1,6 +1,5 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>How dyes colour items.</summary>
 public sealed class DyesConfig
 {
     public List<DyeConfig> Dyes = [];

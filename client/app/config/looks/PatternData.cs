@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using System.Globalization;
 using System.Numerics;
 
-/// <summary>A pattern as a character model's text carries it: six fields with commas between them.</summary>
+/// <summary>A pattern. In a model string, it consists of six values, separated by commas.</summary>
 public sealed class PatternData
 {
     public string TextureAssetKey;

@@ -1,6 +1,6 @@
 namespace Korvo.Settings.Content;
 
-/// <summary>The patterns of one part of a character model, and the text in which the model carries them.</summary>
+/// <summary>The patterns of a model part. They can be converted to a section of a model string.</summary>
 public sealed class PatternDatas
 {
     public const string Key = ";pattern:";
@@ -9,7 +9,7 @@ public sealed class PatternDatas
 
     public PatternDatas(ShieldPatternConfig config) => Patterns = [new(config.LeftPattern), new(config.RightPattern)];
 
-    /// <param name="text">What follows the key.</param>
+    /// <param name="text">The text after <see cref="Key"/>.</param>
     public PatternDatas(string text) =>
         Patterns = [
             .. text.Split('&', StringSplitOptions.RemoveEmptyEntries).Select(pattern => new PatternData(pattern)),

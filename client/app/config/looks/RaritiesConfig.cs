@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The glow that items of each rarity have on a hero.</summary>
+/// <summary>The light effects on items of each rarity.</summary>
 public sealed class RaritiesConfig
 {
     public List<RarityConfig> RarityConfigs = [];
@@ -28,13 +28,12 @@ public sealed class RaritiesConfig
     }
 }
 
-/// <summary>The looks of one rarity.</summary>
 public sealed class RarityConfig : ConfigEntry
 {
     public Rarity Rarity;
     public List<RaritySetData> RaritySetDatas = [];
 
-    /// <summary>A look that names the item wins over one that names its kind.</summary>
+    /// <summary>Finds the effect for an item. A rule for this item has priority over one for its type.</summary>
     public bool TryGetRaritySet(
         string artifactId,
         ArtifactType artifactType,

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>One rarity look: the glow and the rim light, and which items have it.</summary>
+/// <summary>A light effect for a rarity, and the items that have it.</summary>
 public sealed class RaritySetData : ConfigEntry
 {
     public List<string> CompatibleItems = [];

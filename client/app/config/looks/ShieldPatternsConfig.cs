@@ -3,7 +3,6 @@ namespace Korvo.Settings.Content;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The patterns that can be painted on shields.</summary>
 public sealed class ShieldPatternsConfig
 {
     public List<ShieldPatternConfig> Patterns = [];
@@ -15,7 +14,7 @@ public sealed class ShieldPatternsConfig
     }
 }
 
-/// <summary>One pattern, painted on a shield in two halves.</summary>
+/// <summary>A pattern for shields, which consists of two halves.</summary>
 public sealed class ShieldPatternConfig : ConfigEntry
 {
     public string VisualId;
@@ -27,7 +26,6 @@ public sealed class ShieldPatternConfig : ConfigEntry
     public PatternConfigData RightPattern;
 }
 
-/// <summary>One half of a pattern.</summary>
 public sealed class PatternConfigData : ConfigEntry
 {
     public ContentReference Texture;

@@ -2,7 +2,7 @@ namespace Korvo.Settings.Content;
 
 using Korvo.Engine;
 
-/// <summary>How the slots for skins look.</summary>
+/// <summary>The names, descriptions and icons of the slots for skins.</summary>
 public sealed class SkinSlotsConfig
 {
     public List<SkinSlotConfig> SkinSlots = [];
@@ -14,7 +14,6 @@ public sealed class SkinSlotsConfig
     }
 }
 
-/// <summary>The look of one slot for skins.</summary>
 public sealed class SkinSlotConfig : ConfigEntry
 {
     public string VisualId;

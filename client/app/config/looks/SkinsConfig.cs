@@ -3,7 +3,7 @@ namespace Korvo.Settings.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>What skins put on a hero.</summary>
+/// <summary>The skins, with the model parts that they replace.</summary>
 public sealed class SkinsConfig
 {
     public List<SkinConfig> Skins = [];
@@ -15,7 +15,7 @@ public sealed class SkinsConfig
     }
 }
 
-/// <summary>One skin; women without parts of their own wear the men's.</summary>
+/// <summary>A skin. If it has no parts for women, they use those for men.</summary>
 public sealed class SkinConfig : ConfigEntry
 {
     public string Id;
@@ -30,7 +30,6 @@ public sealed class SkinConfig : ConfigEntry
         isWoman && WomanItemsData.Count > 0 ? WomanItemsData : ItemsData;
 }
 
-/// <summary>One part of a skin.</summary>
 public sealed class SkinTemplateData : ConfigEntry
 {
     public PartData PartData;

@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Game.DTO;
 
-/// <summary>What a perk that comes from this slot is said to come from.</summary>
+/// <summary>The text that describes the source of a perk, by the item slot that provides it.</summary>
 public sealed class AbilitySourceData
 {
     public ArtifactSlot Slot;

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Where one slot of equipment stands on the hero screen, and from which rarity on it is open.</summary>
+/// <summary>The position of an item slot on the hero screen, and the rarity that unlocks it.</summary>
 public sealed class ArtifactSlotOffset
 {
     [Unused]

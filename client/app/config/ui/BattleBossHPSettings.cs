@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Engine;
 
-/// <summary>The colours that a boss's health bar goes through.</summary>
+/// <summary>The colours of a boss's health bar, one after another.</summary>
 public sealed class BattleBossHPSettings
 {
     public Color[] Colors = [];

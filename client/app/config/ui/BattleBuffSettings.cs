@@ -3,7 +3,7 @@ namespace Korvo.Settings;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>How the numbers of healing look on one side of a battle.</summary>
+/// <summary>The visuals of healing numbers for one side of a battle.</summary>
 public sealed class BattleBuffSettings
 {
     public Color HealColor;

@@ -3,7 +3,7 @@ namespace Korvo.Settings;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>How health bars and the numbers of damage look on one side of a battle.</summary>
+/// <summary>The visuals of health bars and damage numbers for one side of a battle.</summary>
 public sealed class BattleDamageSettings
 {
     public Color HPBarColor;
@@ -21,6 +21,6 @@ public sealed class BattleDamageSettings
     public float HPBarUpdateDelay,
         HPBarUpdateDuration;
 
-    /// <summary>The share of health from which on a hit counts as large.</summary>
+    /// <summary>From this fraction of a unit's health, a hit counts as large.</summary>
     public float ALotDamagePercent;
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>The places that a camera can go to.</summary>
+/// <summary>The positions to which a camera can move.</summary>
 public enum CameraPointType
 {
     CityCenter = 0,

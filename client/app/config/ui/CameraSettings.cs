@@ -4,15 +4,15 @@ using System.Numerics;
 using Korvo.Const;
 using Korvo.Game.DTO;
 
-/// <summary>Where the cameras look in the city and on a hero.</summary>
+/// <summary>The positions of the cameras in the city, and for close-ups of a hero.</summary>
 public sealed class CameraSettings
 {
-    /// <summary>The order in which the building screen steps from house to house.</summary>
+    /// <summary>The order in which the player can switch between buildings on their screens.</summary>
     public List<CameraPointType> BuildingsRing = [];
     public List<CameraHouseData> CameraHouseDatas = [];
     public List<CameraSlotPosition> CameraSlotPositions = [];
 
-    /// <summary>Empty for a point without a house.</summary>
+    /// <summary>The type of the building at a camera point; empty if there is none.</summary>
     public string GetHouseType(CameraPointType pointType) =>
         CameraHouseDatas.Find(x => x.PointType == pointType)?.HouseType ?? "";
 
@@ -22,14 +22,14 @@ public sealed class CameraSettings
     public CameraSlotPosition GetSlotData(ArtifactSlot slot) => CameraSlotPositions.Find(x => x.SlotType == slot);
 }
 
-/// <summary>Which point shows a house.</summary>
+/// <summary>The camera point that shows a building.</summary>
 public sealed class CameraHouseData
 {
     public string HouseType;
     public CameraPointType PointType;
 }
 
-/// <summary>How the camera shows one slot of a hero's equipment.</summary>
+/// <summary>The position of the camera for an item slot of a hero.</summary>
 public sealed class CameraSlotPosition
 {
     public ArtifactSlot SlotType;

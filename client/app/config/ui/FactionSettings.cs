@@ -3,7 +3,7 @@ namespace Korvo.Settings;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>How one faction's part of the technology tree looks.</summary>
+/// <summary>The backgrounds for a faction's technologies in the research tree.</summary>
 public sealed class FactionSettings
 {
     public FactionType TargetFaction;

@@ -4,14 +4,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>The fonts that texts name, and what stands in for them in some languages.</summary>
+/// <summary>The fonts of the UI, and their replacements in some languages.</summary>
 public sealed class FontSettings
 {
     public List<FontData> FontDatas = [];
     bool _isInited;
     int _idGenerator;
 
-    /// <summary>Numbers the fonts; the numbers hold for this run only.</summary>
+    /// <summary>Assigns ids to the fonts. They are only valid until the program ends.</summary>
     public void Init()
     {
         if (_isInited)
@@ -37,7 +37,6 @@ public sealed class FontSettings
     }
 }
 
-/// <summary>One font, with its replacements.</summary>
 public sealed class FontData
 {
     public int FontID;
@@ -54,7 +53,7 @@ public sealed class FontData
     }
 }
 
-/// <summary>What a font is replaced by in one language.</summary>
+/// <summary>The replacement of a font in one language.</summary>
 public sealed class LanguageOverrides
 {
     public FontLanguage Language;

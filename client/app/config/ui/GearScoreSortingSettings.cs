@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Game.DTO;
 
-/// <summary>What makes one piece of equipment better than another.</summary>
+/// <summary>The factors that determine which item is better.</summary>
 public sealed class GearScoreSortingSettings
 {
     public float LevelMultiplier;

@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Core;
 
-/// <summary>For whom a link to one of the game's pages is shown. An empty list allows every language.</summary>
+/// <summary>The languages and platforms for which a link is shown. An empty list allows all.</summary>
 public sealed class IULocalizationSettings
 {
     public string ID;

@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Engine;
 
-/// <summary>How one kind of a citizen's request looks.</summary>
+/// <summary>The backgrounds and colours for one type of a citizen's request.</summary>
 public sealed class ItemRequestUISettings
 {
     public string Id;

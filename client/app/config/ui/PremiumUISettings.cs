@@ -3,7 +3,6 @@ namespace Korvo.Settings;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>The colour of one kind of premium account.</summary>
 public sealed class PremiumUISettings
 {
     public ItemType PremiumType;

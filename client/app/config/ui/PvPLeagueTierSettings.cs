@@ -2,7 +2,7 @@ namespace Korvo.Settings;
 
 using Korvo.Engine;
 
-/// <summary>How one tier of the ladder looks.</summary>
+/// <summary>The colours and icons of a league on the ladder.</summary>
 public sealed class PvPLeagueTierSettings
 {
     public string TierId;

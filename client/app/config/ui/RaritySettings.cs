@@ -3,7 +3,7 @@ namespace Korvo.Settings;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>How everything of one rarity looks.</summary>
+/// <summary>The colours, backgrounds and texts for one rarity.</summary>
 public sealed class RaritySettings
 {
     public Rarity TargetRarity;

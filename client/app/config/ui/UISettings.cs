@@ -6,12 +6,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Colours, frames and numbers that the whole interface shares. Every look-up takes the first entry that fits.
-/// </summary>
+/// <summary>The colours, backgrounds and other settings that all screens share.</summary>
 public sealed class UISettings
 {
-    /// <summary>Which of a rarity's colours is asked for.</summary>
+    /// <summary>Selects one of a rarity's colours.</summary>
     public enum BorderTypes
     {
         Item = 0,
@@ -43,7 +41,7 @@ public sealed class UISettings
         TechnologyItemBackgroundRoot = 4,
     }
 
-    /// <summary>Which of a rarity's pictures is asked for.</summary>
+    /// <summary>Selects one of a rarity's backgrounds.</summary>
     public enum BackgroundTypes
     {
         Item = 0,
@@ -95,7 +93,7 @@ public sealed class UISettings
 
     public RaritySettings GetRaritySettings(Rarity rarity) => RaritySettings.Find(x => x.TargetRarity == rarity);
 
-    /// <summary>The colours of a rarity; white if it has no settings.</summary>
+    /// <summary>Returns white if the rarity has no settings.</summary>
     public Color GetRarityColor(Rarity rarity, BorderTypes borderType)
     {
         if (GetRaritySettings(rarity) is not { } found)
@@ -175,7 +173,7 @@ public sealed class UISettings
         };
     }
 
-    // ---- the rest ----
+    // ---- other settings ----
 
     public FactionSettings GetFactionSettings(FactionType faction) =>
         FactionSettings.Find(x => x.TargetFaction == faction);
@@ -210,7 +208,7 @@ public sealed class UISettings
     public string GetPerkSourceName(ArtifactSlot slot) =>
         AbilitySource.Find(x => x.Slot == slot)?.LocalizationKey ?? "";
 
-    /// <summary>An unknown id looks like the first one.</summary>
+    /// <summary>Returns the settings for this type. Unknown types use the first ones.</summary>
     public ItemRequestUISettings GetItemRequestSettings(string id) =>
         ItemRequestUISettings.Find(x => x.Id == id) ?? ItemRequestUISettings.FirstOrDefault();
 

@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>The services of one thing on the field that is no unit.</summary>
+/// <summary>Binds the services of an object on the battlefield that is not a unit.</summary>
 public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEntity battleEntity) : IInstaller
 {
     protected SceneObject Model => model;
@@ -26,7 +26,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
 
-    /// <summary>Makes the object that the container lives and ends with, and puts the model below it.</summary>
+    /// <summary>Creates the object to which the container belongs, and makes it the parent of the model.</summary>
     protected SceneObject MakeHome(Container container, string name)
     {
         var home = new SceneObject(name) { Container = container };

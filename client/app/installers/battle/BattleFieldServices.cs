@@ -9,7 +9,7 @@ using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 using Korvo.UI;
 
-/// <summary>What a battle needs for placing heroes on its field.</summary>
+/// <summary>Adds the services for the grid, and for placing heroes on it.</summary>
 public sealed class BattleFieldServices : Component, IBattleServices
 {
     [Authored("grids")]

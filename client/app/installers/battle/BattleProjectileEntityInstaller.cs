@@ -5,7 +5,6 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>The services of one projectile.</summary>
 public sealed class BattleProjectileEntityInstaller(
     SceneObject model,
     Vector3 position,

@@ -13,9 +13,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.Remote;
 
-/// <summary>
-/// The services of which every hero, monster and tower has its own. They are made, and work every frame, in this order.
-/// </summary>
+/// <summary>Binds the services of a single unit. They are created and updated in this order.</summary>
 public class BattleUnitInstaller(
     SceneObject model,
     Vector3 position,
@@ -26,9 +24,7 @@ public class BattleUnitInstaller(
     BattleInviteCallbackModel inviteModel
 ) : BattleEntityInstaller(model, position, battleEntity)
 {
-    /// <summary>
-    /// Whether the unit only stands on a stage: no server sets its pace, and nothing is shown over its head.
-    /// </summary>
+    /// <summary>Whether the unit is only displayed, without a server that moves it and without indicators.</summary>
     protected virtual bool IsSimple => false;
 
     public override void Install(Container container)
@@ -45,7 +41,7 @@ public class BattleUnitInstaller(
         container.BindInstance(Model.Add<HeroAudioGroupGetter>()).WithInterfaces();
         container.Bind<UnitMessenger>().Lazy();
         container.Bind<UnitAnimationClipController>();
-        // By the side, not by the team: allies have teams of their own.
+        // Compares the sides, because allies can have different team ids.
         container.BindInstance(teamSide == inviteModel.Team ? TeamAttitude.Friendly : TeamAttitude.Enemy);
         container.BindInstance(teamId);
         container.BindInstance(teamSide);

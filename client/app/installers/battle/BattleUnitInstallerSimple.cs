@@ -5,7 +5,7 @@ using Korvo.Battle;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>The services of a fighter in the effects scene.</summary>
+/// <summary>Binds the services of a unit in the effects scene for testers.</summary>
 public sealed class BattleUnitInstallerSimple(
     SceneObject model,
     Vector3 position,

@@ -9,7 +9,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.Presentation;
 
-/// <summary>What a battle needs for those who fight in it.</summary>
+/// <summary>Adds the services for units, their attacks and their effects.</summary>
 public sealed class BattleUnitServices : Component, IBattleServices
 {
     [Authored("effects")]
@@ -24,7 +24,7 @@ public sealed class BattleUnitServices : Component, IBattleServices
         order.At(14, c => c.Bind<AttacksModel>().WithInterfaces());
         order.At(16, c => c.Bind<BattleAudio>());
         order.At(17, c => c.Bind(_ => LoadVfxSettings()));
-        // Whatever stands on the field lives in a container of its own.
+        // Each object on the battlefield has its own container.
         order.At(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
         order.At(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
         order.At(

@@ -1,9 +1,6 @@
 namespace Korvo.App;
 
-/// <summary>
-/// A component beside the <see cref="BattleInstaller"/> that adds the services of one topic, each at its turn among all
-/// of the battle.
-/// </summary>
+/// <summary>A component next to the <see cref="BattleInstaller"/> that adds some of the battle's services.</summary>
 interface IBattleServices
 {
     void AddTo(ServiceOrder order);

@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Adds the services that could not be bound before the content was there.</summary>
+/// <summary>Adds the project services that need downloaded content.</summary>
 public sealed class LateRemoteProjectContextInstallersTask(GameMessenger gameMessenger, Container container)
     : BaseTask(gameMessenger)
 {

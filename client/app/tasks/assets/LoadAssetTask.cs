@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Core.Content;
 
-/// <summary>Loads one configuration asset into the holder from which the rest of the client reads it.</summary>
+/// <summary>Loads a configuration asset, and stores it in the property from which the client reads it.</summary>
 public abstract class LoadAssetTask<T>(GameMessenger gameMessenger, SpecialReactiveProperty<T> holder, string address)
     : BaseTask(gameMessenger)
     where T : class

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Fills the interface's blackboard with what every screen may expect there.</summary>
+/// <summary>Adds the initial values to the UI cache.</summary>
 public sealed class LoadCacheControllerTask(CacheDataController cacheDataController, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.Social;
 
-/// <summary>Loads how the types of chat channels behave. Without that, the chat stays closed.</summary>
+/// <summary>Loads the settings of chat channels. If they are missing, it never ends: the chat stays closed.</summary>
 public sealed class LoadChatChannelConfigTask(GameMessenger gameMessenger, AllChannelConfigs allChannelConfigs)
     : BaseTask(gameMessenger)
 {

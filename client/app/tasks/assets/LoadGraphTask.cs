@@ -5,7 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Starts a navigation graph below an object of its own, which outlives every change of scenes.</summary>
+/// <summary>Loads a navigation graph below its own object, which is kept when the scene changes.</summary>
 public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _graphName;

@@ -6,7 +6,7 @@ using Korvo.Core.Content;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>Loads the visual tables, and which parts figures are made of.</summary>
+/// <summary>Loads the visual configuration, and the database of model parts.</summary>
 public sealed class LoadItemConfigsTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<ClientConfigs> clientConfigs,

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Game.Craft;
 
-/// <summary>Reads which recipes the player wants to craft by hand.</summary>
+/// <summary>Loads the recipes that the player wants to craft by hand.</summary>
 public sealed class LoadManualCraftCheckboxesTask(CraftStorage craftStorage, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Loads the table by which lists choose a template for each kind of data.</summary>
+/// <summary>Loads the table with which lists select a template for each type of data.</summary>
 public sealed class LoadTemplateCollectionTypes(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<List<TypeEntry>> holder

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Ends a navigation graph that <see cref="LoadGraphTask"/> has started.</summary>
+/// <summary>Removes a navigation graph that was loaded by <see cref="LoadGraphTask"/>.</summary>
 public sealed class RemoveGraphTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _graphLoader;

@@ -7,9 +7,7 @@ using Korvo.Engine;
 using Korvo.SceneManagment;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Hands sound banks over to whoever plays from them: named ones, or those of the place that the player goes to.
-/// </summary>
+/// <summary>Loads certain sound banks, or those for the next scene, and raises a signal for each.</summary>
 public sealed class LoadAudioBanksTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<ClientConfigs> clientConfigs

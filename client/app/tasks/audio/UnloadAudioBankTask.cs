@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.SceneManagment;
 using Korvo.Settings.Content;
 
-/// <summary>Drops the sound banks of the place that the player leaves.</summary>
+/// <summary>Unloads the sound banks of the previous scene.</summary>
 public sealed class UnloadAudioBankTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<ClientConfigs> clientConfigs

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.App;
 using Korvo.Core;
 
-/// <summary>Sets the volumes that the player has chosen, now that there is something to hear.</summary>
+/// <summary>Applies the player's volume settings, because the sounds are now loaded.</summary>
 public sealed class UpdateSoundVolumeTask(GameMessenger gameMessenger, ClientSettingsController clientSettings)
     : BaseTask(gameMessenger)
 {

@@ -4,10 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>
-/// Has the shaders of windows and figures compiled while the start goes on. Without a window, or without that content,
-/// it only completes.
-/// </summary>
+/// <summary>Compiles the shaders for the UI and for characters in advance. Does nothing without a window.</summary>
 public sealed class WarmupShadersTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const string Address = "ShaderVariants";

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.UI;
 
-/// <summary>Asks the player before a large download that the game cannot do without.</summary>
+/// <summary>Asks the player to confirm a large download that the game requires.</summary>
 public sealed class AskDownloadInitialContentTask(
     UIMessenger uiMessenger,
     GameMessenger gameMessenger,

@@ -6,7 +6,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Offers to download the rest of the content, once after each update.</summary>
+/// <summary>Offers to download the remaining content, once after each update.</summary>
 public sealed class CheckLoadedContentTask(
     UIMessenger uiMessenger,
     ContentUpdateHelper contentUpdateHelper,
@@ -33,7 +33,7 @@ public sealed class CheckLoadedContentTask(
 
     public override void Dispose() => uiMessenger.Unsubscribe(DECLINE, Declined);
 
-    /// <summary>Whether the player wants to hear of at least one of the two kinds of content.</summary>
+    /// <summary>Whether the player wants to be asked about the main or the additional content.</summary>
     static bool MayAsk =>
         Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD, 1) == 1
         || Prefs.GetInt(PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD, 1) == 1;

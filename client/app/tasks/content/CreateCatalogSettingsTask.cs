@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Reads which catalogue the program came with.</summary>
+/// <summary>Reads the settings of the content catalogue that belongs to the program.</summary>
 public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
     : BaseTask(gameMessenger)
 {
@@ -17,7 +17,7 @@ public sealed class CreateCatalogSettingsTask(GameMessenger gameMessenger, Resou
         TaskComplete();
     }
 
-    /// <summary>The catalogue's hash, name, remote path and size; null when the program has none.</summary>
+    /// <summary>The hash, name, remote path and size of the catalogue; null if the program has none.</summary>
     internal static string[] ReadSettings() =>
         ContentSystem.LoadBuiltIn<TextAsset>(CatalogConst.CATALOG_SETTINGS_PATH)?.Text.Trim().Split(';');
 }

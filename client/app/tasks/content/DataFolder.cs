@@ -2,9 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Deletes folders below the player's own. A mistake in a setting must not cost his sign-in or anybody else's files.
-/// </summary>
+/// <summary>Deletes folders, but only inside the game's data folder, in case a path in the settings is wrong.</summary>
 static class DataFolder
 {
     public static void Delete(string folder)

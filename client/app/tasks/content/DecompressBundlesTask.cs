@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Turns downloaded packs into the form that loads fastest.</summary>
+/// <summary>Converts downloaded packs to a format that loads faster.</summary>
 public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const int CONCURRENT_DECOMPRESSION_COUNT = 5;
@@ -16,7 +16,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     static string TempBundlesPath => Path.Combine(Folders.Data, "bundles_temp");
     static string BundlesPath => Path.Combine(Folders.Data, "bundles");
 
-    /// <summary>The share of packs that were begun.</summary>
+    /// <summary>The fraction of packs whose conversion has started.</summary>
     public override float Progress =>
         _tasksCount == 0 ? 0 : (float)(_tasksCount - _allBundlesFiles.Count) / _tasksCount;
 
@@ -52,8 +52,8 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
     }
 
     /// <summary>
-    /// A pack that could not be read is deleted as well: it will be downloaded again.
-    /// One that found no room stays, since it can be read as it is, only more slowly.
+    /// Deletes the original pack. If it was damaged, it will be downloaded again. If the disk is full, it is kept,
+    /// because it can also be read directly, but more slowly.
     /// </summary>
     void Decompressed(string file, ContentHandle operation)
     {

@@ -5,7 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>Downloads all packs that carry certain labels.</summary>
+/// <summary>Downloads all packs with certain labels.</summary>
 public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
 {
     const long Megabyte = 1_048_576;
@@ -16,7 +16,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
     ResourceTask _downloadHandle;
     int _downloadTimeStart;
 
-    /// <summary>The loading screen follows this download.</summary>
+    /// <summary>Whether the loading screen shows the progress of this download.</summary>
     public bool ShowDownloadTooltip { get; private set; }
 
     public override string[] TaskParameters => [_labelsStr];
@@ -37,7 +37,7 @@ public sealed class DownloadBundleByLabel(GameMessenger gameMessenger) : Downloa
         return this;
     }
 
-    /// <summary>The labels are asked for at the start; until then the given ones count.</summary>
+    /// <param name="labelsFunc">Called when the task starts. Until then, the default labels are used.</param>
     public DownloadBundleByLabel Init(
         bool showDownloadTooltip,
         Func<string[]> labelsFunc,

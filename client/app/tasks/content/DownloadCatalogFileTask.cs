@@ -7,9 +7,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>
-/// Fetches the catalogue if the content server has another one. Without an answer the old one stays in use.
-/// </summary>
+/// <summary>Downloads the content catalogue if it has changed. After an error, the old one is used.</summary>
 public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, ResourceCatalogSettings catalogSettings)
     : DownloadableTask(gameMessenger)
 {
@@ -75,7 +73,7 @@ public sealed class DownloadCatalogFileTask(GameMessenger gameMessenger, Resourc
             TaskComplete();
             return;
         }
-        // The hash comes last: it vouches for the catalogue beside it.
+        // Writes the hash last, because it confirms that the catalogue is complete.
         SafeFile.Write(catalogSettings.LocalCatalogPath, reply.Body);
         SafeFile.Write(catalogSettings.LocalHashPath, _newHash);
         ContentSystem.UpdateCatalogs().Completed += operation =>

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>The base of steps that download: it notices when nothing arrives any more.</summary>
+/// <summary>The base of tasks that download files. It detects when a download has stopped.</summary>
 public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const float CHECK_TIMER_INTERVAL = 60;
@@ -13,7 +13,7 @@ public abstract class DownloadableTask(GameMessenger gameMessenger) : BaseTask(g
     float _prevCheckProgress;
     IDisposable _checkTimer;
 
-    /// <summary>In bytes; null while unknown.</summary>
+    /// <summary>In bytes; null if it is unknown.</summary>
     public virtual long? SizeToDownload => null;
 
     protected void StartDownloadCheckTimer(Action onCheckFail)

@@ -3,7 +3,6 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Starts the content system.</summary>
 public sealed class InitContentTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

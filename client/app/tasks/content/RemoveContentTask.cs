@@ -9,7 +9,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Settings;
 
-/// <summary>Deletes everything downloaded when the server says that it is of no use any more.</summary>
+/// <summary>Deletes all downloaded content if the server has marked it as outdated.</summary>
 public sealed class RemoveContentTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -23,7 +23,7 @@ public sealed class RemoveContentTask(
     {
         base.Start();
         bool isWipe = Prefs.Has(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
-        // Open packs cannot be deleted everywhere, so the content system lets go of them first.
+        // The content system must close the packs first, because some platforms cannot delete open files.
         if (isWipe)
             ContentSystem.CleanCache(all: true).Completed += _ => Wipe();
         else

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Deletes packs that no catalogue names any more. Whatever goes wrong, the start goes on.</summary>
+/// <summary>Deletes packs that are no longer in the catalogue. Errors are ignored.</summary>
 public sealed class RemoveOldBundlesTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

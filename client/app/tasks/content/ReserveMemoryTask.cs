@@ -4,9 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Takes memory bit by bit, so that the system hands it over before it is needed at once, and lets go of it again.
-/// </summary>
+/// <summary>Allocates memory step by step and releases it, so that later allocations are faster.</summary>
 public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     static readonly List<byte[]> _reserve = [];
@@ -52,7 +50,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
         _elapsed = Math.Min(Clock.UnscaledTime - _startTime, _timeToAllocate);
         long due = (long)(_elapsed * ((long)_reserveAmount << 20) / _timeToAllocate);
         byte[] block = new byte[due - _allocated];
-        // Memory that nobody has written to exists on paper only.
+        // The system only provides the memory when it is written.
         Array.Fill(block, (byte)1);
         _reserve.Add(block);
         _allocated = due;

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>Tells the content system which server its packs come from.</summary>
+/// <summary>Sets the address of the server from which the content system downloads packs.</summary>
 public sealed class SetContentUpdateFuncTask(GameMessenger gameMessenger, HostController hostController)
     : BaseTask(gameMessenger)
 {

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Core.Content;
 
-/// <summary>Gives the background download the words with which it tells of itself.</summary>
+/// <summary>Sets the texts for the notification about background downloads.</summary>
 public sealed class SetDownloadCompletePushDataTask(
     GameMessenger gameMessenger,
     BackgroundDownloadingManager downloadingManager

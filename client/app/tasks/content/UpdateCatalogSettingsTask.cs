@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Net;
 
-/// <summary>Puts the address of the content server into the catalogue's, once it is known.</summary>
+/// <summary>Adds the address of the content server to the catalogue's settings.</summary>
 public sealed class UpdateCatalogSettingsTask(
     GameMessenger gameMessenger,
     HostController hostController,

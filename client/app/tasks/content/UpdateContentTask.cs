@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Lets the content system take over newer catalogues.</summary>
+/// <summary>Updates the catalogues of the content system.</summary>
 public sealed class UpdateContentTask(GameMessenger gameMessenger) : DownloadableTask(gameMessenger)
 {
     ContentHandle _update;

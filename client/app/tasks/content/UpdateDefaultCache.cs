@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Has packs downloaded into another folder from now on. Those in the old one are still read.</summary>
+/// <summary>Changes the folder for downloaded packs. Packs in the old folder can still be read.</summary>
 public sealed class UpdateDefaultCache(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _cachePath;

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Game.Controllers;
 
-/// <summary>From now on tutorials may run; those that have waited start now.</summary>
+/// <summary>Enables tutorials, and starts those that were waiting for this.</summary>
 public sealed class ActivateTutorialTask(GameMessenger gameMessenger, TutorialController tutorialController)
     : BaseTask(gameMessenger)
 {

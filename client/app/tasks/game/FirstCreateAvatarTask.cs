@@ -8,9 +8,7 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>
-/// Has the battle portraits of the player's heroes made, one after the other, so that no battle waits for them.
-/// </summary>
+/// <summary>Renders the portraits of the player's heroes one by one, so that battles need not wait for them.</summary>
 public sealed class FirstCreateAvatarTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<PhotoStudioFacade> photoStudio,

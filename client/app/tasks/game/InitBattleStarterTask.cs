@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Game.DTO;
 
-/// <summary>From now on battles may start. A player who left in the middle of one is led back into it.</summary>
+/// <summary>Enables battles. If the player has left the game during a battle, returns him to it.</summary>
 public sealed class InitBattleStarterTask(GameMessenger gameMessenger, BattleStarterController battleStarter)
     : BaseTask(gameMessenger)
 {

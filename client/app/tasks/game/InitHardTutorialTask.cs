@@ -4,9 +4,7 @@ using Korvo.Core;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// Sends the player to the beginning of the guided part of the game. The client begins anew after it.
-/// </summary>
+/// <summary>Resets the player to the start of the first tutorial. The client must restart afterwards.</summary>
 [Unused]
 public sealed class InitHardTutorialTask(RemoteCommunication remoteCommunication, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)

@@ -4,9 +4,7 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Tasks;
 
-/// <summary>
-/// Deletes the portraits that were drawn on this device when the server says that they are out of date.
-/// </summary>
+/// <summary>Deletes the portraits on this device if the server has marked them as outdated.</summary>
 public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController hostController)
     : BaseTask(gameMessenger)
 {

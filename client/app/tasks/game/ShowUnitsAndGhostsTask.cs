@@ -4,9 +4,7 @@ using System.Numerics;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>
-/// Shows the camera for a moment what a battle will need, so that the first fighter does not hold up a frame.
-/// </summary>
+/// <summary>Draws the objects of a battle for a moment, so that the first unit does not cause a delay.</summary>
 public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const int Frames = 3;
@@ -15,7 +13,7 @@ public sealed class ShowUnitsAndGhostsTask(GameMessenger gameMessenger) : BaseTa
 
     readonly Dictionary<SceneObject, Vector3> _defaultPositions = [];
 
-    /// <summary>In a hurry these frames would not be drawn.</summary>
+    /// <summary>False, because the objects must be drawn.</summary>
     protected override bool IsHurried => false;
 
     public override void Start()

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Controllers;
 using Korvo.Game.Quests;
 
-/// <summary>Completes a tutorial's quest and takes its reward, as a step of a chain.</summary>
+/// <summary>Completes the quest of a tutorial, and collects its reward.</summary>
 [Unused]
 public sealed class TutorialCompleteTask(
     QuestController questController,
@@ -14,7 +14,7 @@ public sealed class TutorialCompleteTask(
 {
     string _questId;
 
-    /// <param name="questId">Of the player's own quest.</param>
+    /// <param name="questId">The id of the player's quest, not of its template.</param>
     public TutorialCompleteTask Init(string questId)
     {
         _questId = questId;

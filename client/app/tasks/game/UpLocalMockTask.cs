@@ -5,9 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Loads the texts with which a developer fills the client without a server. Without one of them it never ends.
-/// </summary>
+/// <summary>Loads data for developers without a server. If a file is missing, the task never ends.</summary>
 public sealed class UpLocalMockTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public string PlayerDtoJson { get; private set; }

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.DevTools;
 using Korvo.Engine;
 
-/// <summary>Lets the testers' tools work on a realm for tests, and takes them out of the game on every other.</summary>
+/// <summary>Enables the tools for testers in test realms, and removes them in production.</summary>
 public sealed class UpdateCheatsTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<EnvironmentType> realmType,

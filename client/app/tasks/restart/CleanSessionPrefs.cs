@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Forgets what the preferences keep for one session only.</summary>
+/// <summary>Clears preferences that are only valid for one session.</summary>
 public sealed class CleanSessionPrefs(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

@@ -5,9 +5,7 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>
-/// Ends every service and all that the client has made or loaded, and builds the project's services anew.
-/// </summary>
+/// <summary>Removes all services and objects of the client, and creates the project's services again.</summary>
 public sealed class ClearAllTask(ClientApplication application, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>Signs in again after the connection was lost, and leaves scenes, content and models as they are.</summary>
+/// <summary>Signs in again after the connection was lost, without loading the scene and the content again.</summary>
 public sealed class FastReconnectTask(
     TaskFactory taskFactory,
     [Id("MetaSocket")] WebSocketClient client,
@@ -14,9 +14,7 @@ public sealed class FastReconnectTask(
 {
     const float FADE_DURATION = 0.2f;
 
-    /// <summary>
-    /// Seconds for a server to come back; one that is away refuses all ordinary tries within a few frames.
-    /// </summary>
+    /// <summary>Seconds to wait for a server. Without waiting, all attempts would fail within some frames.</summary>
     const double Patience = 30;
 
     IDisposable _currentTask;

@@ -8,9 +8,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI;
 
-/// <summary>
-/// Begins the client anew without ending the program. A second restart on top of a running one does nothing.
-/// </summary>
+/// <summary>Restarts the client without ending the program. Does nothing if a restart is already running.</summary>
 public sealed class RestartTask(
     TaskFactory taskFactory,
     [Id("MetaSocket")] WebSocketClient client,
@@ -19,7 +17,7 @@ public sealed class RestartTask(
     GameMessenger gameMessenger
 ) : BaseTask(gameMessenger)
 {
-    /// <summary>Seconds. A program that was held up for minutes would else be held up as long again.</summary>
+    /// <summary>The maximum frame time to wait for, in seconds. After an interruption, it can be minutes.</summary>
     const float LongestFrame = 1;
 
     public override void Start()
@@ -31,14 +29,14 @@ public sealed class RestartTask(
         battleClient.Stop(isNormal: true);
         VantorLog.Log(LogCategory.RESOURCE_SYSTEM, "Kill all tweens");
         Tween.KillAll();
-        // Nothing may be pressed that is being taken apart; the client that is built next hears the player again.
+        // Ignores the player's input while objects are removed. The new client enables it again.
         UiInput.Enabled = false;
-        // Nor may lessons and navigation go on, and look for windows that have gone: they begin anew with the client.
+        // Stops tutorials and navigation, because their windows are removed. The new client starts them again.
         foreach (var lesson in SceneObject.FindAll<ScriptRunner>())
             lesson.Object.Destroy();
         foreach (var graph in SceneObject.FindAll<NavigationGraph>())
             graph.Object.Destroy();
-        // The steps below wait for the game's time, which a pause may have stopped.
+        // The tasks below use game time, which may be paused.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
 

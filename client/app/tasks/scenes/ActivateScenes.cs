@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.SceneManagment;
 
-/// <summary>Lets all scenes appear that were loaded to wait.</summary>
+/// <summary>Activates all scenes that were loaded without activation.</summary>
 [Unused]
 public sealed class ActivateScenes(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Stops everything that still moves before the scene that it moves in is gone.</summary>
+/// <summary>Stops all animations before the scene is unloaded.</summary>
 public sealed class ClearBeforeTransitSceneTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

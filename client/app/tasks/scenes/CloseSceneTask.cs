@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.SceneManagment;
 
-/// <summary>Unloads a scene if it is there.</summary>
+/// <summary>Unloads a scene if it is loaded.</summary>
 [Unused]
 public sealed class CloseSceneTask(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {

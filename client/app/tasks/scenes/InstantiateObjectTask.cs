@@ -5,9 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Makes an object from the content. Only one that the game cannot do without ends the chain when it is missing.
-/// </summary>
+/// <summary>Creates an object from the content. If it is missing, the task fails only if it is critical.</summary>
 public sealed class InstantiateObjectTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _objectName;

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Shows or hides the loading screen; waits for it if there is none yet.</summary>
+/// <summary>Shows or hides the loading screen. If it does not exist yet, waits for it.</summary>
 public sealed class LoadingWindowTask : BaseTask
 {
     readonly SpecialReactiveProperty<bool> _isInited = new(false);
@@ -58,7 +58,7 @@ public sealed class LoadingWindowTask : BaseTask
 
     void Fade()
     {
-        Dispose(); // Or the holder of the window would keep this task, and its whole chain, for ever.
+        Dispose(); // Removes the handlers, because they would keep this task and its whole chain in memory.
         if (_isShow)
             _loadingWindow.ShowWindow(_duration, TaskComplete);
         else

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>Loads a scene and, if asked to, waits until it stands.</summary>
+/// <summary>Loads a scene, and can wait until it is loaded.</summary>
 public sealed class OpenSceneTask(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _sceneName;

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Sends the navigation to another screen.</summary>
+/// <summary>Switches to another screen.</summary>
 public sealed class OpenUINodeTask(GameMessenger gameMessenger, UIMessenger uiMessenger) : BaseTask(gameMessenger)
 {
     string _nodeName;

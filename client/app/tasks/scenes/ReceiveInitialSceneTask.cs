@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Waits until the server has said where the player is.</summary>
+/// <summary>Waits until the server has sent whether the player is in the city or in a battle.</summary>
 public sealed class ReceiveInitialSceneTask(GameMessenger gameMessenger, InitialGameScene initialGameScene)
     : BaseTask(gameMessenger)
 {

@@ -3,7 +3,6 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Gives the game its normal speed back.</summary>
 public sealed class ResetTimeScaleTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

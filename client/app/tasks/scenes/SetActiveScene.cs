@@ -3,7 +3,6 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.SceneManagment;
 
-/// <summary>Makes a loaded scene the active one.</summary>
 [Unused]
 public sealed class SetActiveScene(SceneManager sceneManager, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {

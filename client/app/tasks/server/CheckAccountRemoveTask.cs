@@ -4,10 +4,7 @@ using Korvo.Core;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>
-/// Goes no further with an account that is about to be deleted: the screen that is shown then lets the player take it
-/// back.
-/// </summary>
+/// <summary>Stops the start if the account will be deleted soon, and lets the player restore it.</summary>
 public sealed class CheckAccountRemoveTask(GameMessenger gameMessenger, UIMessenger uiMessenger, Player player)
     : BaseTask(gameMessenger)
 {

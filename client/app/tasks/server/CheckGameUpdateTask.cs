@@ -10,10 +10,7 @@ using Korvo.Net;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>
-/// Stops a client that is too old, and tells of a newer one. The player may put an offered update off, but not a
-/// required one.
-/// </summary>
+/// <summary>Stops the start if the client is too old, and offers updates. Only some can be postponed.</summary>
 public sealed class CheckGameUpdateTask : BaseTask
 {
     const string PopupAddress = "UpdateAvailablePopupView";

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Forgets where the client was connected.</summary>
+/// <summary>Clears the data of the previous connection.</summary>
 public sealed class CreateConnectDataTask(GameMessenger gameMessenger, HostController hostController)
     : BaseTask(gameMessenger)
 {

@@ -10,9 +10,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Settings;
 
-/// <summary>
-/// Asks all known servers at once where everything else is. The first good answer counts; each gets a few tries.
-/// </summary>
+/// <summary>Sends the discovery request to all known servers several times, and uses the first valid reply.</summary>
 public sealed class GetHostDataTask(
     HostController hostController,
     GameMessenger gameMessenger,
@@ -30,7 +28,7 @@ public sealed class GetHostDataTask(
     double _patience;
     double _startTime;
 
-    /// <summary>For that many seconds a failed try does not count, and is repeated after a pause.</summary>
+    /// <summary>Sets for how many seconds failed attempts do not count, and are repeated after a pause.</summary>
     public GetHostDataTask SetPatience(double seconds)
     {
         _patience = seconds;
@@ -55,7 +53,7 @@ public sealed class GetHostDataTask(
             Fail();
     }
 
-    /// <summary>Ends the task: answers that come later lead nowhere.</summary>
+    /// <summary>Ends the task. Later replies are ignored.</summary>
     public override void Dispose() => _realmReceived = true;
 
     void Ask(string address)
@@ -81,7 +79,7 @@ public sealed class GetHostDataTask(
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem;
-        // Who begins anew again and again has to sign in by hand, but not because the server was away.
+        // Repeated restarts require a manual sign-in, but not if the server was unavailable.
         if (problem != "")
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
         string text = reply.Text.Trim();
@@ -111,7 +109,7 @@ public sealed class GetHostDataTask(
             Fail();
     }
 
-    /// <summary>In seconds. Whoever has waited for long need not be quick.</summary>
+    /// <summary>The pause before the next attempt in seconds. It grows with the waiting time.</summary>
     double Pause => Math.Clamp((Clock.UnscaledTime - _startTime) / 10, ShortestPause, LongestPause);
 
     void Fail() => TaskError(MessagesConst.STATUS_SERVER_NOT_AVAILABLE.Translate(), false, isServerAway: true);

@@ -9,10 +9,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>
-/// Learns how far the player has come. If the content on this device was chosen for another stage, the client begins
-/// anew with the right one.
-/// </summary>
+/// <summary>Requests the player's stage. If it has changed, the client restarts to load other content.</summary>
 public sealed class GetPlayerStageTask(
     GameMessenger gameMessenger,
     RemoteCommunication remoteCommunication,

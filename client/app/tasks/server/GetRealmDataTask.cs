@@ -7,9 +7,7 @@ using Korvo.Logging;
 using Korvo.Net;
 using Korvo.UI;
 
-/// <summary>
-/// Waits until the player's game server is open. During maintenance the player is told so, and may try again.
-/// </summary>
+/// <summary>Waits until the player's game server is available. During maintenance, shows a message.</summary>
 public sealed class GetRealmDataTask : BaseTask
 {
     readonly HostController _hostController;
@@ -27,7 +25,7 @@ public sealed class GetRealmDataTask : BaseTask
         gameMessenger.Subscribe<TaskErrorSignal>(NoticeClosed);
     }
 
-    /// <summary>A closed realm ends the task instead of being waited for.</summary>
+    /// <summary>If true, the task fails when the realm is unavailable, instead of waiting.</summary>
     public GetRealmDataTask SetErrorOnUnavailable(bool isErrorOnUnavailable)
     {
         _isErrorOnUnavailable = isErrorOnUnavailable;
@@ -64,7 +62,7 @@ public sealed class GetRealmDataTask : BaseTask
         }
         else if (!_isPopupShown)
         {
-            // The realm is asked once a minute; one notice is enough.
+            // The status is updated every minute, but the message is shown only once.
             _isPopupShown = true;
             _uiMessenger.Raise("ShowMaintenancePopupView");
         }

@@ -13,7 +13,7 @@ using Korvo.Services;
 using Korvo.Settings;
 using Korvo.Social;
 
-/// <summary>Signs in on the game server. It ends when the player's state has arrived.</summary>
+/// <summary>Signs in to the game server. Ends when the player's data has arrived.</summary>
 public sealed class MetaServerInitTask(
     MetaServerInitController metaServerInitController,
     HostController hostController,
@@ -31,7 +31,7 @@ public sealed class MetaServerInitTask(
 
     protected override double LongestWait => 60;
 
-    /// <summary>Without a name the realm's own server is used.</summary>
+    /// <param name="concreteHostName">The address of the server. If it is empty, the realm's own one is used.</param>
     public MetaServerInitTask Init(string concreteHostName)
     {
         _concreteHostName = concreteHostName;
@@ -60,7 +60,7 @@ public sealed class MetaServerInitTask(
             request,
             error =>
             {
-                // A socket that is opened after a restart would never be closed.
+                // After a restart, a new connection would never be closed.
                 if (_isGivenUp)
                     return;
                 if (!string.IsNullOrEmpty(error))
@@ -99,7 +99,7 @@ public sealed class MetaServerInitTask(
     void LoggedIn(LoginSignal signal)
     {
         Dispose();
-        // A configuration that could not be read is sent anew at the next login; a town without it would be empty.
+        // If the configuration could not be read, the city would be empty. The next login downloads it again.
         if (config.IsLoaded)
             TaskComplete();
         else

@@ -6,7 +6,7 @@ using Korvo.Game.DTO;
 using Korvo.Net;
 using Korvo.Social;
 
-/// <summary>Sees to it that there is a valid token.</summary>
+/// <summary>Requests a token if there is no valid one.</summary>
 public sealed class ReceiveAuthTokenTask(
     MetaServerInitController metaServerInitController,
     MetaServerToken metaServerToken,

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Drops a token that another game or another server has issued.</summary>
+/// <summary>Deletes the token if it belongs to another game or server.</summary>
 public sealed class RemoveOldToken(
     GameMessenger gameMessenger,
     HostController hostController,

@@ -5,7 +5,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Chooses the region: the player's country, unless a developer has set another.</summary>
+/// <summary>Sets the region to the player's country. Developers can choose another one.</summary>
 public sealed class SetHostRegionTask(
     GameMessenger gameMessenger,
     HostController hostController,

@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Core;
 using Korvo.Net;
 
-/// <summary>Leads to a developer's own game server if his region is chosen.</summary>
+/// <summary>Uses a developer's own game server if the local region is selected.</summary>
 public sealed class UpdateCustomHostDataTask(
     HostController hostController,
     ClientSettingsController clientSettings,

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Services;
 
-/// <summary>Starts the attribution service for real players, and silences it for all others.</summary>
+/// <summary>Starts the attribution service in production, and mutes it in all other realms.</summary>
 public sealed class AppsFlyerInitTask(
     GameMessenger gameMessenger,
     AppsFlyerController appsFlyer,

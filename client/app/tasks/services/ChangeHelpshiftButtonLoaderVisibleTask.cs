@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Shows or hides the loading screen's way to the help desk.</summary>
+/// <summary>Shows or hides the support button on the loading screen.</summary>
 public sealed class ChangeHelpshiftButtonLoaderVisibleTask(
     GameMessenger gameMessenger,
     IReadOnlyReactiveProperty<LoadingWindow> loadingWindow

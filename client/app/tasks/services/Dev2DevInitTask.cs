@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Settings;
 
-/// <summary>Starts the analytics service for real players.</summary>
+/// <summary>Starts the analytics service, but only in production.</summary>
 public sealed class Dev2DevInitTask(
     GameMessenger gameMessenger,
     Dev2DevController dev2Dev,

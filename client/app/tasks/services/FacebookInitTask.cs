@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Tells the social network that the game is being played.</summary>
+/// <summary>Reports to the social network that the player has started the game.</summary>
 public sealed class FacebookInitTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Starts the service that collects crashes, if all that it needs is there.</summary>
+/// <summary>Starts the service for crash reports if its libraries are available.</summary>
 public sealed class FirebaseCrashlyticsInitTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

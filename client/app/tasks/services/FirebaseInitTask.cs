@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Logging;
 using Korvo.Services;
 
-/// <summary>Connects to the service that sends messages to the player's device.</summary>
+/// <summary>Starts the service for push notifications.</summary>
 public sealed class FirebaseInitTask(GameMessenger gameMessenger, FirebasePushController pushController)
     : BaseTask(gameMessenger)
 {

@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Reports each installation once.</summary>
+/// <summary>Reports a new installation once.</summary>
 public sealed class FirebaseSendInstallIfNeedTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

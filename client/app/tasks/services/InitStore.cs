@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Game.Shop;
 
-/// <summary>Prepares the shop's payments with one product, which they need to begin with.</summary>
+/// <summary>Initializes the payment system, which requires at least one product.</summary>
 public sealed class InitStore(GameMessenger gameMessenger, ShopController shopController) : BaseTask(gameMessenger)
 {
     const string InitialProduct = "com.Dornhalt.Tamberlyn.rubies_1";

@@ -4,7 +4,7 @@ using Korvo.Core;
 using Korvo.Logging;
 using Korvo.Services;
 
-/// <summary>Notes whether the game may send notifications. This platform does not ask the player.</summary>
+/// <summary>Logs whether notifications are allowed. This platform does not ask for permission.</summary>
 public sealed class RequestAndroidPushNotificationTask(
     GameMessenger gameMessenger,
     IPushNotificationsController pushNotifications

@@ -2,5 +2,5 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 
-/// <summary>Some phones ask whether the player may be tracked. This platform does not.</summary>
+/// <summary>Does nothing here. Some phones ask the player for permission to track him.</summary>
 public sealed class ShowATTTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);

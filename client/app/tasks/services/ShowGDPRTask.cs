@@ -7,7 +7,7 @@ using Korvo.Extensions;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>Asks once per installation whether the player agrees to the terms.</summary>
+/// <summary>Asks the player to accept the terms, once per installation.</summary>
 public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const string GDPR = "gdpr";

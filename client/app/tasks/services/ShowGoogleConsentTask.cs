@@ -4,10 +4,7 @@ using Korvo.App;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>
-/// Lets the advertising service ask for the consent that the player's country demands. Without an answer the start goes
-/// on.
-/// </summary>
+/// <summary>Shows the consent form for advertisements if the player's country requires it. Ignores errors.</summary>
 public sealed class ShowGoogleConsentTask(GameMessenger gameMessenger, IConsentService consentService)
     : BaseTask(gameMessenger)
 {

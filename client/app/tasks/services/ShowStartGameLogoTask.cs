@@ -2,5 +2,5 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 
-/// <summary>The place for a film with the maker's logo. There is none.</summary>
+/// <summary>Does nothing: there is no video with the company's logo.</summary>
 public sealed class ShowStartGameLogoTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);

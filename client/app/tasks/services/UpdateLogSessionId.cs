@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Core;
 using Korvo.Logging;
 
-/// <summary>Marks the log of a tester's session.</summary>
+/// <summary>Adds a "-" to the id of the log session in the testers' realm.</summary>
 public sealed class UpdateLogSessionId(GameMessenger gameMessenger, SpecialReactiveProperty<EnvironmentType> realmType)
     : BaseTask(gameMessenger)
 {

@@ -2,5 +2,5 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 
-/// <summary>On phones the country decides who takes the money. On this platform it is always the web shop.</summary>
+/// <summary>Does nothing here. On phones, it selects the payment provider for the player's country.</summary>
 public sealed class UpdatePaymentManagerTask(GameMessenger gameMessenger) : EmptyTask(gameMessenger);

@@ -5,9 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>
-/// Fills the configuration and the player from a developer's texts, as the server would after a login.
-/// </summary>
+/// <summary>Fills the configuration and the player's data from local files, for developers without a server.</summary>
 public sealed class ConfigTask(Player player, DynamicConfig config, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {

@@ -8,9 +8,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// Fetches the server's configuration ahead of the login, which then needs not bring it. Without it the login does.
-/// </summary>
+/// <summary>Downloads the configuration, so that the login need not send it. Errors are ignored.</summary>
 public sealed class DownloadConfigTask(
     GameMessenger gameMessenger,
     HostController hostController,
@@ -49,7 +47,7 @@ public sealed class DownloadConfigTask(
         End();
     }
 
-    /// <summary>Reads the configuration, and keeps a copy only if it can be read.</summary>
+    /// <summary>Stores a copy of the configuration, but only if it is valid.</summary>
     static ConfigJson Keep(byte[] body)
     {
         using var text = new StreamReader(new Unzipping(new MemoryStream(body)), Encoding.UTF8);

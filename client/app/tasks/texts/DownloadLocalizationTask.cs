@@ -11,7 +11,7 @@ using Korvo.Protocol;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>Fetches newer texts of all languages. What cannot be had stays as it is.</summary>
+/// <summary>Downloads the texts of all languages if they have changed. After an error, the old ones are kept.</summary>
 public sealed class DownloadLocalizationTask(
     GameMessenger gameMessenger,
     SpecialReactiveProperty<GameConfig> gameConfig,
@@ -28,16 +28,14 @@ public sealed class DownloadLocalizationTask(
     int _downloadCount;
     HttpCall _versionWebRequest;
 
-    /// <summary>The mean of all languages.</summary>
+    /// <summary>The average progress of all languages.</summary>
     public override float Progress =>
         _languageDownloadRequests.Count == 0
             ? 0
             : _languageDownloadRequests.Average(request => Math.Clamp(request.Progress, 0, 1));
     public override long? SizeToDownload => 0;
 
-    /// <summary>
-    /// With <paramref name="redownloadLocalization"/> the texts are fetched even if they are no newer.
-    /// </summary>
+    /// <summary>Sets whether to download the texts even if they have not changed.</summary>
     public DownloadLocalizationTask Init(bool redownloadLocalization)
     {
         _redownloadLocalization = redownloadLocalization;
@@ -119,7 +117,7 @@ public sealed class DownloadLocalizationTask(
         Work(KeepAll, Kept);
     }
 
-    /// <summary>The disk takes as long for one table as for all of them at once.</summary>
+    /// <summary>Writes all files in parallel, because this takes no longer than writing a single one.</summary>
     string[] KeepAll()
     {
         var problems = new string[_received.Count];
@@ -127,8 +125,8 @@ public sealed class DownloadLocalizationTask(
         return [.. problems.Where(problem => problem != null)];
     }
 
-    /// <summary>A table that cannot be read would leave the game without texts, so the old one stays.</summary>
-    /// <returns>What went wrong, or null.</returns>
+    /// <summary>Stores the texts of a language. Invalid files are ignored, so that the old texts stay.</summary>
+    /// <returns>The error, or null.</returns>
     string Keep((string Letters, string Url, byte[] Body) table)
     {
         if (Json.ReadOrNull<LocaleData>(Encoding.UTF8.GetString(table.Body))?.Dict == null)

@@ -5,13 +5,13 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Chooses the player's language and loads the texts that came with the program.</summary>
+/// <summary>Sets the player's language, and loads the texts that belong to the program.</summary>
 public sealed class InitLocaleTask(GameMessenger gameMessenger, ClientSettingsController clientSettings)
     : BaseTask(gameMessenger)
 {
     const string SYSTEM_LOCALE_FILE_NAME = "{0}locale";
 
-    /// <summary>Where the program's own texts of the current language are.</summary>
+    /// <summary>The address of the program's texts in the current language.</summary>
     public static string SystemLocaleAddress =>
         string.Format(SYSTEM_LOCALE_FILE_NAME, Localization.CurrentLanguage.LanguageCodeTwoLetters + "-");
 

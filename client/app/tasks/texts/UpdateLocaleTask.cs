@@ -6,9 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.Tools;
 
-/// <summary>
-/// Joins all texts of the current language: those of the program, those downloaded, and the editor's.
-/// </summary>
+/// <summary>Loads all texts of the current language: the program's, the downloaded and the editor's ones.</summary>
 public sealed class UpdateLocaleTask(GameMessenger gameMessenger, SpecialReactiveProperty<GameConfig> gameConfig)
     : BaseTask(gameMessenger)
 {

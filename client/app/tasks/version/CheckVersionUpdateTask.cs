@@ -6,7 +6,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Notices that another version of the program is installed than the last time.</summary>
+/// <summary>Raises a signal if the program's version has changed since the last start.</summary>
 public sealed class CheckVersionUpdateTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const string VERSION_RESOURCE = "version";

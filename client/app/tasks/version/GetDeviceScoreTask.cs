@@ -9,7 +9,8 @@ using Korvo.Protocol;
 using Korvo.Settings;
 
 /// <summary>
-/// Asks once how strong this device is, and chooses the first graphics settings by the answer, whenever it comes.
+/// Requests the performance score of this device once, and selects the graphics settings with it. The start does not
+/// wait for the reply.
 /// </summary>
 public sealed class GetDeviceScoreTask(
     GameMessenger gameMessenger,

@@ -2,10 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 
-/// <summary>
-/// Ends at once. Steps that this platform does not need are such tasks: they keep their place and their line in the
-/// log.
-/// </summary>
+/// <summary>Does nothing. Used for steps that only other platforms need, so that the log shows them.</summary>
 public class EmptyTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     public override void Start()

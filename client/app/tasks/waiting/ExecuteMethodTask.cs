@@ -2,7 +2,7 @@ namespace Korvo.Tasks;
 
 using Korvo.Core;
 
-/// <summary>Runs an action in its turn of the chain.</summary>
+/// <summary>Calls a method as a part of a task chain.</summary>
 public sealed class ExecuteMethodTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     Action _method;

@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Lets a number of frames pass.</summary>
+/// <summary>Waits for a number of frames.</summary>
 public sealed class FrameWaitingTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     int _framesCount;

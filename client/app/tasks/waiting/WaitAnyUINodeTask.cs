@@ -3,7 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>Waits until whichever screen comes next has come to rest.</summary>
+/// <summary>Waits until any screen has opened and its animations have ended.</summary>
 [Unused]
 public sealed class WaitAnyUINodeTask : WaitUINodeTask
 {

@@ -3,10 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>
-/// Waits until the player wants to sign in. It listens from its creation: the login screen may be faster than the
-/// start.
-/// </summary>
+/// <summary>Waits until the player signs in, which he may already do before the task starts.</summary>
 public sealed class WaitForLoginCompleteTask : BaseTask
 {
     const string TRY_LOGIN = "TryLogin";

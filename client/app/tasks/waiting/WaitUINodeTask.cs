@@ -4,10 +4,10 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Waits until a screen has been entered and everything on it has come to rest.</summary>
+/// <summary>Waits until a screen has opened and its animations have ended.</summary>
 public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
-    /// <summary>Stands for every screen.</summary>
+    /// <summary>Can be used instead of a name, to wait for any screen.</summary>
     public const string ANY_NODE = "Special_AnyScreen";
     const string NODE_TRANSITION_ENDED = "NodeTransitionEnded";
 

@@ -3,9 +3,7 @@ namespace Korvo.Tasks;
 using Korvo.Core;
 using Korvo.UI;
 
-/// <summary>
-/// Waits for a message of the interface. It listens from the beginning, so the message may come before its turn.
-/// </summary>
+/// <summary>Waits for a UI message, which may already be raised before the task starts.</summary>
 public sealed class WaitingEvent(UIMessenger uiMessenger, GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     string _eventName;

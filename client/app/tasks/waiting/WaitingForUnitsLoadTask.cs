@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Logging;
 using Korvo.Tools;
 
-/// <summary>Waits until the fighters of a battle are loaded, but not for ever.</summary>
+/// <summary>Waits until the units of a battle are loaded, but no longer than ten seconds.</summary>
 public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseTask(gameMessenger)
 {
     const float WAITING_TIME = 10;
@@ -14,7 +14,7 @@ public sealed class WaitingForUnitsLoadTask(GameMessenger gameMessenger) : BaseT
     bool _isSignalReceived;
     Timer _timer;
 
-    /// <summary>There is time now for all that was put off in the hurry.</summary>
+    /// <summary>False, so that all frames are drawn while the units are loading.</summary>
     protected override bool IsHurried => false;
 
     public WaitingForUnitsLoadTask Init()

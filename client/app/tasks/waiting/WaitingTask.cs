@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Waits for a time of the game, and half a second more. It is its own progress.</summary>
+/// <summary>Waits for a number of seconds and half a second more, and reports its progress.</summary>
 public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {
@@ -15,12 +15,12 @@ public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger
     double _startTime;
     IDisposable _timer;
 
-    /// <summary>There is time now for all that was put off in the hurry.</summary>
+    /// <summary>False, so that all frames are drawn while the task is waiting.</summary>
     protected override bool IsHurried => false;
     public override string[] TaskParameters =>
         [_executeTime.ToString(CultureInfo.InvariantCulture), $"{_progressType}"];
 
-    /// <summary>Passes 1 in the last half second.</summary>
+    /// <summary>Exceeds 1 in the last half second.</summary>
     public override float Progress => (float)((Clock.UnscaledTime - _startTime) / _executeTime);
 
     public WaitingTask Init(float executeTime, ProgressType progressType)
