@@ -100,7 +100,7 @@ public sealed class ConnectionChecker(
         else
         {
             Log("Show error");
-            // Does not clear the task. It may have stopped halfway, so only a full restart can help.
+            // Stops the task, but keeps the field, so that the next attempt is a full restart.
             _currentReconnectTask?.Dispose();
             _telling?.Dispose();
             _telling = isWasKickedByDevice

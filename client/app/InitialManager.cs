@@ -91,7 +91,7 @@ public sealed class InitialManager(
 
     ITask[] CreateStartTasks() =>
         [
-            // Content that belongs to the program.
+            // Tasks that only need the content of the program.
             Create<FrameWaitingTask>().Init(10),
             Create<CreateCatalogSettingsTask>(),
             Create<CheckVersionUpdateTask>(),
@@ -119,7 +119,7 @@ public sealed class InitialManager(
             Create<LoadTemplateCollectionTypes>(),
             Create<ShowStartGameLogoTask>(),
             Create<ShowGDPRTask>(),
-            // The connection to the servers, and the player's sign-in.
+            // Tasks that find the servers and sign the player in.
             Create<CreateConnectDataTask>(),
             Create<GetHostDataTask>(),
             Create<CheckGameUpdateTask>(),
@@ -133,7 +133,7 @@ public sealed class InitialManager(
             Create<GetRealmDataTask>(),
             Create<UpdateCustomHostDataTask>(),
             Create<UpdatePaymentManagerTask>(),
-            // Updates of content, texts and configuration.
+            // Tasks that update the content, the texts and the configuration.
             Create<RemoveContentTask>(),
             Create<RemovePhotoTask>(),
             Create<UpdateCatalogSettingsTask>(),
@@ -154,7 +154,7 @@ public sealed class InitialManager(
             Create<ClearDownloadQueueTask>(),
             _decompressBundlesTask,
             Create<RemoveOldBundlesTask>(),
-            // The main UI, and the login to the game server.
+            // Tasks that load the main UI and connect to the game server.
             Create<RemoveGraphTask>().Init(LoginGraphLoader),
             Create<LoadGraphTask>().Init("MainGraph", "MainGraphLoader"),
             Create<LoadUISettingsTask>(),
@@ -208,7 +208,7 @@ public sealed class InitialManager(
                     Failed(error, errorTasks);
                 }
             );
-        // If the phase has already ended, it has started the next one and set the field.
+        // If this phase has already ended, the field contains the next one, which it has started.
         if (!isOver)
             _running = phase;
     }
@@ -227,7 +227,7 @@ public sealed class InitialManager(
 
     void TaskChanged(TaskSignal signal)
     {
-        // A restart cancels this start.
+        // Cancels this start when the client restarts.
         if (signal.TaskData is RestartTask { IsStarted: true })
             _running?.Dispose();
     }

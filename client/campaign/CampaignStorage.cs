@@ -84,7 +84,7 @@ public sealed partial class CampaignStorage : IDisposable
     {
         foreach (var record in missions)
             FindMissionByName(record.Tid)?.Update(record);
-        // Links store whether their next mission is closed.
+        // Updates the links, because they store whether their next mission is closed.
         foreach (var region in MapRegions)
             region.Campaigns.ForEach(campaign => campaign.UpdateMissionsLink());
         if (_isNeedSelectMissionAfterUpdate)

@@ -6,7 +6,7 @@ namespace Korvo.Logging;
 /// </summary>
 public static class QuibrelLog
 {
-    // The engine reports exceptions from any thread.
+    // Needed because the engine reports exceptions from any thread.
     static readonly Lock Gate = new();
     static readonly List<int> hashs = [];
     static readonly List<int> _hashErrorList = [];

@@ -65,7 +65,7 @@ public sealed class TimerController(
     {
         if (TimerExists(timerId))
             StopTimer(timerId);
-        // The server's time does not stop when the game is paused, and does not run faster in a battle.
+        // Uses unscaled time, because a pause or a faster battle does not change the server's time.
         timers[timerId] = Clock.After(
             seconds,
             () =>

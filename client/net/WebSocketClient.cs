@@ -23,7 +23,7 @@ public sealed class WebSocketClient : Component
     /// <summary>The maximum number of events per step, so that a flood of them cannot block the frame.</summary>
     const int MostAtOnce = 500;
 
-    /// <summary>The maximum size of all waiting events in characters, with an overhead for each event.</summary>
+    /// <summary>The maximum length of all waiting events in characters, including an overhead for each.</summary>
     const int MostWaiting = 64 << 20;
     const int Overhead = 200;
     const int MostNews = 10 * MostAtOnce;
@@ -195,7 +195,7 @@ public sealed class WebSocketClient : Component
         public Action<string> _onWebSocketCloseAction = onClose;
         public bool _connected;
 
-        // The lock is needed because the socket's thread may receive data before this method has stored the socket.
+        // Locked, because the socket's thread may receive data before this method has stored the socket.
         public void Open(string url)
         {
             lock (_opening)

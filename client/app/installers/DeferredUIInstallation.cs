@@ -21,7 +21,7 @@ public sealed class DeferredUIInstallation(
 
     void CanvasChanged(SceneCanvas canvas)
     {
-        // The property may still contain the canvas of the previous scene.
+        // Ignores the canvas of the previous scene, which may still be in the property.
         if (!canvas || canvas.Object.GetDownFirst<BattleUiLinks>() is not { } links)
             return;
         Dispose();

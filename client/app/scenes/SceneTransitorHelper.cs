@@ -37,7 +37,7 @@ public sealed class SceneTransitorHelper(
         const string main = "Scene_City";
         const string view = "Scene_City_View";
         string[] additional = ["Scene_Profile", PhotoStudio, Labyrinth, "Scene_MiniGame"];
-        // The tutorial can start the city with another screen, so any screen counts.
+        // Waits for any screen, because the tutorial may open another one than expected.
         if (!string.IsNullOrEmpty(waitNodeName))
             waitNodeName = WaitUINodeTask.ANY_NODE;
         gameMessenger.RaiseEvent(new ChangeScreenSignal("CITY"));
@@ -148,7 +148,7 @@ public sealed class SceneTransitorHelper(
         arrived?.Invoke();
     }
 
-    /// <summary>Restarts the client, because the old scene is already unloaded and the new one is missing.</summary>
+    /// <summary>Shows the error and restarts the client, because no complete scene is loaded.</summary>
     void Failed(Exception error)
     {
         Unregister();

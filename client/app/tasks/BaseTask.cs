@@ -119,7 +119,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
         );
     }
 
-    // An exception in a handler must not stop the chain of tasks.
+    // Raises the signal. An exception in a handler must not stop the chain of tasks.
     void Announce() =>
         Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 

@@ -74,7 +74,7 @@ public static class TaskChains
 
             public void OnNext(T value) => _hasValue = true;
 
-            // A task may still end after its chain was disposed. This is ignored.
+            // Whether the chain was disposed. A task may still end afterwards, which is ignored.
             bool IsGivenUp => _next.IsDisposed;
 
             public void OnError(Exception error)

@@ -25,7 +25,7 @@ public sealed class InGameEventActivitiesSource(
     void Follow(List<BaseInGameEvent> events)
     {
         bool isChanged = _activities.RemoveAll(card => !events.Exists(shown => shown.EventId == card.EventId)) > 0;
-        // Only these events can have a card. A banner of the web platform may name a region too, but has no card.
+        // Ignores banners of the web platform. They may have a region too, but no card.
         foreach (var shown in events.OfType<ClientInGameEvent>())
         {
             if (string.IsNullOrEmpty(shown.MapRegionId) || _activities.Exists(card => card.EventId == shown.EventId))

@@ -114,7 +114,7 @@ public sealed class DialogController(
             .Concat(_tutorialDialogs.GetValueOrDefault(mission.MissionId ?? "", []))
             .FirstOrDefault(dialog => dialog?.Trigger == trigger);
 
-    // The missions of citizens are not on the map, so the storage does not contain them.
+    // Uses citizens' missions directly, because they are not on the map, and the storage does not contain them.
     BaseMission RecordOf(IMission mission) =>
         mission.GetMissionType() == MissionTypes.SMALL_QUEST_MISSION
             ? mission as BaseMission
@@ -141,7 +141,7 @@ public sealed class DialogController(
                 }
                 if (IsLeavingAsked)
                 {
-                    // The player must first answer whether he wants to leave the battle.
+                    // Tries again later, because the player must first answer whether he wants to leave the battle.
                     Play(dialog, message, then);
                     return;
                 }
@@ -190,7 +190,7 @@ public sealed class DialogController(
     void PlayPhrase(int index)
     {
         _currentPhraseId = index;
-        IsUnasked &= index == 0; // After a tap, the player is clearly reading.
+        IsUnasked &= index == 0; // After a tap on the first phrase, the player has noticed the dialogue.
         if (!IsDialogPlaying())
         {
             EndDialog();

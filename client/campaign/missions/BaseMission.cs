@@ -96,7 +96,7 @@ public class BaseMission : IMission
         AutoBattleItems(_missionDTO.AutoBattlePriceFor(UnitsPower, _context.AccountInfo.IsPremium.Value));
     public ItemBase BreadPrice => AutoBattlePrice.Find(item => item.ItemId == PlayerCurrencies.FOOD);
 
-    /// <summary>Whether to hide the price: the player pays less, and could not afford any part of it.</summary>
+    /// <summary>Whether to hide the full price: it is reduced, and the player can afford no part of it.</summary>
     [Unused]
     public bool IsNeedHideAutoBattlePrice =>
         (IsAutoBattlePointless || _context.AccountInfo.IsPremium.Value)

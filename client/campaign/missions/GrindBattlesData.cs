@@ -28,7 +28,7 @@ public sealed class GrindBattlesData
                 _progressions[entry.TemplateId] = entry;
     }
 
-    /// <summary>Returns the wins since the last update. The first one contains only old wins.</summary>
+    /// <summary>Returns the wins since the last update. An expedition's first update returns none.</summary>
     public List<NewWin> SetStatistic(PlayerBattleStatistic statistic)
     {
         var wins = new List<NewWin>();

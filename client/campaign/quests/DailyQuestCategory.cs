@@ -26,10 +26,7 @@ public sealed class DailyQuestCategory(string id, DynamicConfig dynamicConfig, D
 
     public List<DailyQuest> DailyQuests { get; } = [];
 
-    /// <summary>
-    /// The quests in the order of the screen. It stays the same while the screen is open, and collected quests keep
-    /// their place, so that the player does not tap the wrong quest.
-    /// </summary>
+    /// <summary>The quests on the screen. Collected ones keep their places until it is opened again.</summary>
     public List<DailyQuest> Places { get; private set; } = [];
 
     /// <summary>The last data from the server; null before the first update.</summary>

@@ -45,10 +45,7 @@ public sealed class QuestData(
     /// <summary>True after the first update. Only later updates contain new quests.</summary>
     public SpecialReactiveProperty<bool> IsQuestsInited { get; } = new(false);
 
-    /// <summary>
-    /// The quest on the button of the quest screen: a completed one if there is any, otherwise the next one of the
-    /// story. The quest with the most progress may have to wait.
-    /// </summary>
+    /// <summary>The quest on the quest button: a completed one, or else the next one of the story.</summary>
     public BaseQuest NextQuest =>
         _baseQuestsCategory?.SortedQuests is [{ IsCompleted: true } done, ..]
             ? done

@@ -53,7 +53,7 @@ public sealed class FPSAnalytics : Component
 
     void SceneChanged(Scene before, Scene now)
     {
-        // The persistent scene is active for a moment during a change of scenes.
+        // Ignores the persistent scene, which is active for a moment during a scene change.
         if (now == Scenes.Persistent || now.Name == _currentSceneName)
             return;
         Send();

@@ -65,7 +65,7 @@ public sealed class BackgroundDownloadingManager
         {
             task.ResourceTasks.Clear();
             Start(task);
-            // Another request may have downloaded the missing pack meanwhile. No event is raised in that case.
+            // Checks the task again: if another request has downloaded the missing pack, no event is raised.
             Ended(task);
             return;
         }
@@ -76,7 +76,7 @@ public sealed class BackgroundDownloadingManager
 
     void GoOnAfter(DownloadTask task)
     {
-        // A handler of the previous events may have started the next task already.
+        // Does nothing if a handler of the previous events has already started the next task.
         if (CurrentTask != task)
             return;
         CurrentTask = null;

@@ -15,7 +15,7 @@ internal sealed class MembersCache
         IsList = type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
         for (var owner = type; owner != null; owner = owner.BaseType)
         {
-            // Private members of base classes are ignored.
+            // Ignores private members of base classes.
             foreach (var property in owner.GetProperties(Declared))
                 if (
                     property.GetMethod is { } getter

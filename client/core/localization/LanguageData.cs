@@ -17,7 +17,7 @@ public sealed class LanguageData(DeviceLanguage language, string languageCode)
     public CultureInfo Culture { get; } =
         Find(languageCode.Replace('_', '-')) ?? Find(languageCode[..2]) ?? CultureInfo.InvariantCulture;
 
-    /// <summary>Finds a predefined culture. Otherwise, some systems create one for codes like "en_EN".</summary>
+    /// <summary>Finds a predefined culture. Some systems would create one for codes such as "en_EN".</summary>
     static CultureInfo Find(string name)
     {
         try

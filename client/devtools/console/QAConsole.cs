@@ -301,7 +301,7 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
-        // In a slow frame, these letters may belong to the text after the key that opens the window.
+        // Ignores keys in the frame that opens the window, because they may already belong to the text.
         if (!IsWriting && !Device.KeyPressed(Key.Backquote))
         {
             if (Device.KeyPressed(Key.T))

@@ -40,7 +40,7 @@ public sealed class ServerMetaStressTestView : Component
 
     protected override void Frame()
     {
-        // The field is read-only, so typed text is replaced.
+        // Replaces typed text, because the field only displays the id.
         DeviceIdField.Text = _loginData.DeviceId;
         var now = (TestController.LastSentAction, TestController.LastCallbackAction, _webSocketClient.Ping);
         if (now == _shown)

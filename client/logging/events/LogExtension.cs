@@ -47,7 +47,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Most events have the balance at the end. The parameters keep their order when they are sent.</summary>
+    /// <summary>Creates parameters with the balance at the end, which is the order for most events.</summary>
     static OrderedDictionary<string, object> ValuesAndBalance(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = Values(values);
@@ -55,7 +55,7 @@ public static partial class LogExtension
         return parameters;
     }
 
-    /// <summary>Some events have the balance at the start.</summary>
+    /// <summary>Creates parameters with the balance at the start, which is the order for some events.</summary>
     static OrderedDictionary<string, object> BalanceAndValues(params ReadOnlySpan<(string Key, object Value)> values)
     {
         var parameters = ValuesAndBalance();
@@ -80,7 +80,7 @@ public static partial class LogExtension
 
     static string OrNone(string text) => string.IsNullOrEmpty(text) ? "none" : text;
 
-    // ---- the destinations, from the fewest to the most ----
+    // ---- sending to the log and the services ----
 
     /// <summary>Logs the event, but does not print it to the engine's console.</summary>
     static void Note(LogCategory category, string command, params string[] data) =>

@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Starts the attribution service once per process, and sends events to it.</summary>
 public sealed class AppsFlyerController
 {
-    /// <summary>The keys of the account at the service. A build with the real service must set them.</summary>
+    /// <summary>The service's keys for this game. A build that uses the real service must set them.</summary>
     public static string DEV_KEY = "",
         IOS_APP_ID = "";
 

@@ -3,7 +3,7 @@ namespace Korvo.Logging;
 /// <summary>Starts the analytics service, and sends events to it. Earlier events wait for the start.</summary>
 public sealed class Dev2DevController
 {
-    /// <summary>The keys of the account at the service. A build with the real service must set them.</summary>
+    /// <summary>The service's keys for this game. A build that uses the real service must set them.</summary>
     public static string ANDROID_APP_ID = "",
         ANDROID_TEST_APP_ID = "",
         IOS_APP_ID = "",

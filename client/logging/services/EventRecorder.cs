@@ -44,7 +44,7 @@ public sealed class EventRecorder : LogLogicBase
         }
     }
 
-    // The attribution service gets its events from another log destination, which may be muted.
+    // Records events for the attribution service here, because the log destination for them may be muted.
     protected override void InternalLogImpl(LogCategory category, string message, LogParameters logParameters)
     {
         if (logParameters.IsSendAppsFlyer)

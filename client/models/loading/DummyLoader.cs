@@ -142,7 +142,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     void Assembled(SceneObject root, List<string> errors)
     {
-        // If the dummy was destroyed with its window, the parts must be released, because they would stay in the scene.
+        // Releases the parts if the dummy was destroyed with its window. They would stay in the scene.
         if (!DummyObject)
         {
             Failed();

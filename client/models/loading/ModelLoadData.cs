@@ -201,7 +201,7 @@ public sealed partial class ModelLoadData
     {
         if (_isReleased)
             return;
-        // A part can be destroyed while the others are loading, if its scene ends.
+        // Fails if a part was destroyed with its scene while the others were loading.
         if (_loadedParts.Values.Any(part => !part) || !_parentModel && _isDefaultBodyTried)
         {
             _onError?.Invoke();

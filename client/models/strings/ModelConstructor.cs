@@ -67,7 +67,7 @@ public sealed class ModelConstructor(
     {
         if (Configs.ArtifactsConfig.GetArtifact(visualId) is { } artifact)
         {
-            // Some items, such as rings, have no part.
+            // Skips items without a model, such as rings.
             if (artifact.GetPartData(isWoman) is { } part)
                 yield return part;
         }

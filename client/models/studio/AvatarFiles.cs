@@ -30,7 +30,7 @@ static class AvatarFiles
         }
         string path = PathOf(cacheId);
         string aside = path + ".new";
-        Forget(cacheId); // The game may end before the new id is stored.
+        Forget(cacheId); // Removed first, because the game may end before the new id is stored.
         Lanes.Content.Run(
             () =>
             {

@@ -50,7 +50,7 @@ public sealed class BattleClientHandlerReplay(
         _replayer?.Dispose();
         if (speed == 0)
             return;
-        // Uses unscaled time, because the game's time already runs at this speed.
+        // Uses unscaled time. Game time already runs at this speed, which would be applied twice.
         double start = Clock.UnscaledTime;
         int step = StepInMs / speed;
         int played = 0;
@@ -66,7 +66,7 @@ public sealed class BattleClientHandlerReplay(
         }
     }
 
-    /// <summary>Plays the last step, because the result is only shown after it, and then the result.</summary>
+    /// <summary>Skips to the last update. The result follows, and is only shown after an update.</summary>
     void SkipToEnd(UIMessage message)
     {
         if (_messageIndex >= LastIndex)

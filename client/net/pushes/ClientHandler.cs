@@ -27,7 +27,7 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     public virtual void Tick()
     {
-        // Handlers may add events during the loop. They are processed in the same frame.
+        // Not a foreach, because handlers may add events. They are processed in the same frame.
         for (int i = 0; i < _responseObjects.Count; i++)
             Dispatch(_responseObjects[i]);
         _responseObjects.Clear();
@@ -68,7 +68,7 @@ public abstract class ClientHandler : ITickable, IDisposable
 
     void Dispatch(ResponseObject response)
     {
-        // TryParse would also accept the member's number.
+        // Compares the name again, because TryParse also accepts numbers.
         if (!Enum.TryParse(response.eventName, out RemoteEventName name) || name.ToString() != response.eventName)
             return;
         if (!_handlers.TryGetValue(name, out var handler))

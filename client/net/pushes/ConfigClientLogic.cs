@@ -40,7 +40,7 @@ public sealed class ConfigClientLogic(
                 config.UpdateConfig(parsed);
             }
         );
-        // The new configuration contains all missions as closed, so their states are requested.
+        // Requests the states of the missions, because a new configuration contains all of them as closed.
         client.SendMessage(nameof(RemoteEventName.missions_get), Json.Write(new SimpleStringDto()));
     }
 
@@ -96,7 +96,7 @@ public sealed class ConfigClientLogic(
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // If the disk is full, the game can continue without the copy.
+            // Only reports the error, because the game can continue without the copy.
             parsed.Remarks.Add("The configuration cannot be kept: " + e.Message);
         }
         return parsed;

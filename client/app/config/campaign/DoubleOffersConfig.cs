@@ -50,7 +50,7 @@ public sealed class DoubleOfferConfig : ConfigEntry
     [Unused]
     public ContentReference RewardBackRight;
 
-    /// <summary>Converts the offer for widgets that show timed events and offers.</summary>
+    /// <summary>Lets widgets for timed events also show offers.</summary>
     public static implicit operator InGameEventConfig(DoubleOfferConfig offer) =>
         InGameEventConfig.ForOffer(
             offer.OfferId,

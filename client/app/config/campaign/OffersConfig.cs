@@ -43,7 +43,7 @@ public sealed class OfferConfig : ConfigEntry
     public string WidgetTimerIcon;
     public Color TimerColor;
 
-    /// <summary>Converts the offer for widgets that show timed events and offers.</summary>
+    /// <summary>Lets widgets for timed events also show offers.</summary>
     public static implicit operator InGameEventConfig(OfferConfig offer) =>
         InGameEventConfig.ForOffer(
             offer.OfferId,

@@ -24,7 +24,7 @@ public sealed class BattleUnitServices : Component, IBattleServices
         order.At(14, c => c.Bind<AttacksModel>().WithInterfaces());
         order.At(16, c => c.Bind<BattleAudio>());
         order.At(17, c => c.Bind(_ => LoadVfxSettings()));
-        // Each object on the battlefield has its own container.
+        // Factories for objects on the battlefield. Each object has its own container.
         order.At(28, c => c.BindFactory<ServerBattleEntity.BattleEntityFactory, BattleEntityInstaller>());
         order.At(29, c => c.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstaller>());
         order.At(

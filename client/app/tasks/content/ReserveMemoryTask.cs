@@ -50,7 +50,7 @@ public sealed class ReserveMemoryTask(GameMessenger gameMessenger) : BaseTask(ga
         _elapsed = Math.Min(Clock.UnscaledTime - _startTime, _timeToAllocate);
         long due = (long)(_elapsed * ((long)_reserveAmount << 20) / _timeToAllocate);
         byte[] block = new byte[due - _allocated];
-        // The system only provides the memory when it is written.
+        // Writes to the memory, because the system only provides it then.
         Array.Fill(block, (byte)1);
         _reserve.Add(block);
         _allocated = due;

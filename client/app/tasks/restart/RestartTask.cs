@@ -36,7 +36,7 @@ public sealed class RestartTask(
             lesson.Object.Destroy();
         foreach (var graph in SceneObject.FindAll<NavigationGraph>())
             graph.Object.Destroy();
-        // The tasks below use game time, which may be paused.
+        // Ends a pause, because the tasks below use game time.
         Clock.TimeScale = 1;
         Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, Prefs.GetInt(PlayerPrefsConst.RECONNECT_COUNT) + 1);
 

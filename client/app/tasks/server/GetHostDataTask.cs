@@ -79,7 +79,7 @@ public sealed class GetHostDataTask(
         bool isPatient = Clock.UnscaledTime < _startTime + _patience;
         int left = isPatient ? _hostTryingCount[address] : --_hostTryingCount[address];
         string problem = reply.Problem;
-        // Repeated restarts require a manual sign-in, but not if the server was unavailable.
+        // Resets the counter of restarts, which requires a manual sign-in, because the server is the problem.
         if (problem != "")
             Prefs.Set(PlayerPrefsConst.RECONNECT_COUNT, 0);
         string text = reply.Text.Trim();

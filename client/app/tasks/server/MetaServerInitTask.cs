@@ -60,7 +60,7 @@ public sealed class MetaServerInitTask(
             request,
             error =>
             {
-                // After a restart, a new connection would never be closed.
+                // Does not connect after the end of the task, because this connection would never be closed.
                 if (_isGivenUp)
                     return;
                 if (!string.IsNullOrEmpty(error))
@@ -99,7 +99,7 @@ public sealed class MetaServerInitTask(
     void LoggedIn(LoginSignal signal)
     {
         Dispose();
-        // If the configuration could not be read, the city would be empty. The next login downloads it again.
+        // Fails without a configuration, because the city would be empty. The next login downloads it again.
         if (config.IsLoaded)
             TaskComplete();
         else

@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Waits for a number of seconds and half a second more, and reports its progress.</summary>
+/// <summary>Waits for a certain time plus half a second, and reports its progress.</summary>
 public sealed class WaitingTask(ProgressProvider progressProvider, GameMessenger gameMessenger)
     : BaseTask(gameMessenger)
 {

@@ -68,7 +68,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
-        // Bodies come from the pool for ordinary battles, and have no agent there.
+        // Adds an agent if necessary, because the pool's objects have none in ordinary battles.
         var agent = body.GetOrAdd<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
         var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
