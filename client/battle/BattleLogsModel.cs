@@ -8,9 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// Records each hit of a battle, and keeps the server's totals for the player's heroes and spells in each round.
-/// </summary>
+/// <summary>The log of a battle: all hits, and the server's totals for each round.</summary>
 public sealed class BattleLogsModel : IInitializable, IDisposable
 {
     readonly BattleInviteCallbackModel _inviteCallbackModel;
@@ -34,15 +32,15 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
         battleMessenger.Subscribe<UpdateBattleModelSignal>(AddBattleUpdate);
     }
 
-    /// <summary>The hits in their order, with a heading for each round.</summary>
+    /// <summary>All hits in chronological order, with a <see cref="RoundLog"/> at the start of each round.</summary>
     public List<BattleLog> BattleLog { get; } = [];
     public List<RoundLog> RoundLogs { get; } = [];
 
-    /// <summary>The server's totals for each hero and spell, for all rounds so far.</summary>
+    /// <summary>The server's totals: one entry per round for each of the player's heroes and spells.</summary>
     public List<BattleRoundLog> RoundBattleLogs { get; } = [];
     public bool IsShowClientsLogs => RoundBattleLogs.Count > 0;
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The round whose totals are shown, counted from 1.</summary>
     public int SelectedRound { get; set; } = 1;
 
     public List<BattleRoundLog> SelectedRoundBattleLogs =>
@@ -66,8 +64,8 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
     // ---- the log of hits ----
 
     /// <summary>
-    /// Adds the heading of the current round. <see cref="RoundLogs"/> also gets the rounds before it, for a player who
-    /// returns to a battle in a later round.
+    /// Adds a heading for the current round. A player who joins late also gets entries in <see cref="RoundLogs"/> for
+    /// the rounds that he missed.
     /// </summary>
     void AddRound()
     {

@@ -3,7 +3,7 @@ namespace Korvo.Battle.WorldSpace;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Marks the cells on which a spell is about to land.</summary>
+/// <summary>Marks the cells that a spell will hit.</summary>
 public sealed class ActiveSpellArea : Component
 {
     const float LongestDelay = 0.5f;
@@ -12,9 +12,11 @@ public sealed class ActiveSpellArea : Component
 
     public List<SceneObject> GetCells() => [.. Transform.Children.Select(child => child.Object)];
 
-    /// <summary>Lets the marks grow until the spell is due.</summary>
-    /// <param name="waitTime">In unscaled seconds: how far the display is behind the server.</param>
-    /// <param name="onOverdue">Called if the spell has not landed in time: it was refused, or cast on a hero.</param>
+    /// <summary>Lets the marks grow until the spell lands.</summary>
+    /// <param name="waitTime">The unscaled seconds until the spell lands.</param>
+    /// <param name="onOverdue">
+    /// Called if the marks are still there half a second later: the spell was refused, or cast on a hero.
+    /// </param>
     public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {
         _animationSequence?.Kill();

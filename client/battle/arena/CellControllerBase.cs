@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>The visible part of a cell, and the prop that stands on it.</summary>
+/// <summary>A cell of the arena as the player sees it, with the prop that stands on it.</summary>
 public class CellControllerBase : Component
 {
     public int X;
@@ -30,7 +30,7 @@ public class CellControllerBase : Component
 
     public virtual void SetBusy(bool isBusy, Color debugColor) { }
 
-    /// <param name="rotate">Degrees.</param>
+    /// <param name="rotate">The rotation of the prop in degrees.</param>
     public void UpdateProp(string propName, Action onPropLoaded, int rotate, bool mapIsReflected)
     {
         var rotation = Angles.FromEuler(new(0, mapIsReflected ? -rotate : rotate, 0));

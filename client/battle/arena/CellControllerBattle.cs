@@ -8,14 +8,14 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A cell of a battle. While heroes are placed its colour says whether one may stand on it.</summary>
+/// <summary>A cell of a battle. Before a fight, its colour shows whether a hero can be placed there.</summary>
 public sealed class CellControllerBattle : CellControllerBase
 {
     const string BaseColor = "_BaseColor";
     const float FadeSeconds = 0.5f;
     const float OverlayThinning = 2.5f;
 
-    /// <summary>Shown while the cell has no status to show.</summary>
+    /// <summary>The model of a cell without a status.</summary>
     [Authored]
     SceneObject _normal;
 
@@ -23,7 +23,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Authored]
     SceneObject _status;
 
-    /// <summary>A transparent plate that covers an obstacle.</summary>
+    /// <summary>The low, transparent fence around an obstacle, in the colour of its status.</summary>
     [Authored]
     SceneObject _statusOverride;
 
@@ -57,11 +57,11 @@ public sealed class CellControllerBattle : CellControllerBase
     public SceneObject CellObject => _normal;
     public override DebugPathObject DebugPathObject => field ??= Object.GetDownFirst<DebugPathObject>();
 
-    /// <summary>Null while the plate is hidden.</summary>
+    /// <summary>The colour of the status plate; null while the plate is hidden.</summary>
     [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
-    /// <summary>Whether heroes are being placed. A battle can also end in this phase, when a player gives up.</summary>
+    /// <summary>Whether heroes can be placed. The battle can also end in this phase, if a player gives up.</summary>
     bool IsPlacing => _lastBattleStatus is not (BattleStatus.Update or BattleStatus.End);
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();

@@ -3,7 +3,7 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>A cell as a level designer sees it: a small cube in the colour of its type.</summary>
+/// <summary>A cell in the level editor: a small cube in the colour of the cell's type.</summary>
 [Unused]
 public sealed class CellControllerEditor : CellControllerBase
 {

@@ -3,10 +3,10 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>The visible cells of a map, and its props.</summary>
+/// <summary>The cells and props of a map, as the player sees them.</summary>
 public abstract class GridArenaBase : Component
 {
-    /// <summary>The parent of the cells. Its origin is the middle of the first cell.</summary>
+    /// <summary>The parent of the cells. It stands in the centre of the first cell.</summary>
     [Authored, Optional]
     protected Transform _cellsParent;
 
@@ -16,10 +16,10 @@ public abstract class GridArenaBase : Component
 
     int _propsLoading;
 
-    /// <summary>Row by row.</summary>
+    /// <summary>The cells, row by row.</summary>
     public abstract List<CellControllerBase> CurrentGrid { get; }
 
-    /// <summary>Null outside the map.</summary>
+    /// <summary>The cell at this position; null outside the map.</summary>
     public CellControllerBase GetCell(GridPosition cellId) => CurrentGrid.Find(cell => cell.Cell == cellId);
 
     protected void SetProps(string propsStr, bool mapIsReflected)

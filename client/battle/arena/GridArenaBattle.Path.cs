@@ -13,7 +13,7 @@ public sealed partial class GridArenaBattle
     const float ArrowGap = 0.12f;
     const int ShotSteps = 20;
 
-    /// <summary>Lines lie just above the plates of the cells.</summary>
+    /// <summary>Raises the lines just above the plates of the cells.</summary>
     static readonly Vector3 LineLift = new(0, 0.06f, 0);
 
     /// <summary>Marks the cell on which the hero would stop.</summary>
@@ -137,7 +137,7 @@ public sealed partial class GridArenaBattle
         Uncover(line, 0);
     }
 
-    /// <summary>Shows only the first part of a line, so that it seems to be drawn from start to end.</summary>
+    /// <summary>Shows a line only up to this fraction of its length, as if it were being drawn.</summary>
     static void Uncover(LineRenderer line, float part) =>
         line.SetAlphaKeys(
             new(0, 0),

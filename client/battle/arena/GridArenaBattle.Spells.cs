@@ -9,21 +9,21 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-// Marks the cells that a dragged spell would hit, and those on which a cast spell is about to land.
+// Marks the cells that a spell would hit while the player drags it, and those that a cast spell will hit.
 public sealed partial class GridArenaBattle
 {
-    /// <summary>Follows a dragged spell. Its children mark the cells that the spell would hit.</summary>
+    /// <summary>The marks for the spell that is being dragged. They follow the pointer.</summary>
     [Authored]
     ActiveSpellArea _spellAreaCenter;
 
-    /// <summary>The template of the marks that stay where a spell was dropped, until it lands.</summary>
+    /// <summary>The template of the marks for a spell that was dropped. They stay until the spell lands.</summary>
     [Authored]
     ContentReference _spellArea;
 
-    /// <summary>The slots of the spells that have been cast but have not landed yet, by cast id.</summary>
+    /// <summary>The deck slots of the spells that were cast but have not landed yet, by cast id.</summary>
     readonly Dictionary<string, int> _cachedSpellSlots = [];
 
-    /// <summary>The marks of the running spells, by slot.</summary>
+    /// <summary>The marks for dropped spells, by the deck slot of the spell.</summary>
     readonly Dictionary<int, PoolMediator> _activeSpells = [];
     SpellBattleSlotController _spellBattleSlotController;
     BattleEventsController _battleEventsController;
@@ -83,7 +83,7 @@ public sealed partial class GridArenaBattle
         });
     }
 
-    /// <summary>Places the marks on the cells that the spell hits, and returns the visible ones.</summary>
+    /// <summary>Places the marks on the cells that the spell hits, and returns those that are needed.</summary>
     List<SceneObject> ActivateArea(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
     {
         area.Transform.Position = position;
@@ -105,7 +105,7 @@ public sealed partial class GridArenaBattle
             _cachedSpellSlots.TryAdd(signal.CastId, signal.SlotIndex);
     }
 
-    /// <summary>Removes the marks of a spell. It has landed when its cast appears in a snapshot.</summary>
+    /// <summary>Removes the marks of a spell that has landed, which means that a snapshot contains its cast.</summary>
     void CastAdded(AddCastSignal signal)
     {
         if (

@@ -12,27 +12,24 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// The board of a battle, with all that is marked on it: where heroes may stand, the path of a dragged hero, and the
-/// cells that a spell hits.
-/// </summary>
+/// <summary>The board of a battle. Marks where heroes can stand, a dragged hero's path, and spell targets.</summary>
 public sealed partial class GridArenaBattle : GridArenaBase
 {
-    /// <summary>The cells of debug battles.</summary>
+    /// <summary>The template for the cells of debug battles, instead of the usual one.</summary>
     [Authored]
     ContentReference _debugPref;
 
-    /// <summary>Glows under the hero who is being placed.</summary>
+    /// <summary>The glow under the hero who is being placed.</summary>
     [Authored]
     ParticleSystem _gridGlow;
 
-    /// <summary>The only cells that the tutorial allows; empty for all.</summary>
+    /// <summary>The cells on which the tutorial allows heroes; empty if it allows all.</summary>
     readonly List<GridPosition> _tutorialCells = [];
     ResourceTask<Template> _cellTemplate;
     WorldGrid _worldGrid;
     RendererSettingsController _rendererSettingsController;
 
-    /// <summary>Whether a hero is dragged over a cell on which he may stand.</summary>
+    /// <summary>Whether a hero is being dragged over a cell on which he can stand.</summary>
     bool _isCursorOnBattleField;
 
     /// <summary>Raised when the cells of a map have been created.</summary>
@@ -74,7 +71,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
 
     public GridPosition GetCellPosition(Vector3 worldPosition) => _worldGrid.GetCellPosition(worldPosition);
 
-    /// <summary>Calls back as soon as the template of the cells has loaded.</summary>
+    /// <summary>Calls back when the template of the cells has loaded, or at once if it already has.</summary>
     public void WhenReady(Action onReady)
     {
         _cellTemplate ??= ResourceManager.Instance.Load<Template>(Pref).AddTo(Object);
@@ -160,7 +157,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
         ShowSpells(signal.BattleStatus == BattleStatus.Update);
         foreach (var cell in CurrentGrid)
             cell.BattleStatusUpdate(signal.BattleStatus);
-        // Heroes are placed again, perhaps on the same board as in the last round.
+        // Shows again where heroes can stand, because the next round may use the same board.
         if (signal.BattleStatus == BattleStatus.WaitingForOpponent)
             SetDefaultCellsStatus();
     }

@@ -3,10 +3,10 @@ namespace Korvo.Battle.WorldSpace;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Marks where the first cell of a round lies. Level designers also keep their drafts of maps in it.</summary>
+/// <summary>Marks the centre of the first cell of a round. Level designers also store drafts of maps here.</summary>
 public sealed class GridArenaCreator : GridArenaBase
 {
-    /// <summary>A draft of a map.</summary>
+    /// <summary>A draft of a map by a level designer.</summary>
     public sealed class GridSettings
     {
         [Authored]

@@ -5,12 +5,12 @@ using Korvo.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Loads the board on which a round is fought, and releases the one of the previous round.</summary>
+/// <summary>Loads the board for a round, and releases the board of the previous round.</summary>
 public sealed class GridVisualManager : Component
 {
     const string GridAddress = "BattleGrid";
 
-    /// <summary>The grids, by the anchors that they stand on.</summary>
+    /// <summary>The boards that are loading or loaded, by the transform that marks their place in the arena.</summary>
     readonly Dictionary<Transform, ResourceTask<SceneObject>> _grids = [];
 
     public SpecialReactiveProperty<GridArenaBattle> CurrentGrid { get; } = new();
@@ -49,9 +49,7 @@ public sealed class GridVisualManager : Component
             ? task.Handle.Result.OrNull()?.Get<GridArenaBattle>()
             : null;
 
-    /// <summary>
-    /// Releases the grids of all other rounds, and forgets them: a round that comes again loads its grid again.
-    /// </summary>
+    /// <summary>Releases all boards except for the one at this place.</summary>
     void ReleaseAllBut(Transform kept)
     {
         foreach (var (anchor, task) in _grids.ToArray())

@@ -8,7 +8,7 @@ public sealed class GroundMark : Component
     [Authored("paint")]
     Color _color = Color.White;
 
-    /// <summary>Where marks overlap, the one with the higher order is visible.</summary>
+    /// <summary>The drawing order. Where marks overlap, the highest one is visible.</summary>
     [Authored("order")]
     int _order = 1;
 

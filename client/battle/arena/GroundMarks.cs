@@ -3,12 +3,12 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>
-/// Marks on the ground of the arena that inform the player. Their models are white, and the code gives them their
-/// colour.
+/// Helps to show flat marks on the ground, such as rings and highlighted cells. Their models are white, and are
+/// coloured by code.
 /// </summary>
 public static class GroundMarks
 {
-    /// <summary>Makes a model unlit and shadowless, and returns its material.</summary>
+    /// <summary>Makes the model unlit and shadowless, and returns its material, which sets the colour.</summary>
     public static Material AsGroundMark(this SceneObject mark)
     {
         var renderer = mark.GetDownFirst<MeshRenderer>();
