@@ -7,7 +7,7 @@ using Korvo.Core;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>One attack, from its wind-up to its last hit. Either configuration may be null.</summary>
+/// <summary>An attack or spell, from the start of its cast to its last hit. Either config can be null.</summary>
 public sealed class AttackContainer(
     string id,
     string ownerId,
@@ -25,7 +25,7 @@ public sealed class AttackContainer(
 
     public AttackData AttackData { get; } = new();
 
-    /// <summary>The server steps until the attack lands; 0 when it has landed.</summary>
+    /// <summary>The server steps until the attack hits; 0 when it has hit.</summary>
     public SpecialReactiveProperty<int> RemainCastTime { get; } = new();
 
     public int CastTime => AttackData.CastTime;
@@ -41,10 +41,7 @@ public sealed class AttackContainer(
 
     public bool IsPassiveAbility => abilityConfig is { IsPassiveAbility: true };
 
-    /// <summary>
-    /// True if the client learns of the attack only when it hits, because the snapshots with its wind-up and flight
-    /// were skipped.
-    /// </summary>
+    /// <summary>Whether it is too late to show the shot, because the snapshots with it were skipped.</summary>
     public bool IsAlreadyShot => IsCasted && CastTime > 0 && abilityConfig?.ProjectileFX != null;
 
     public bool IsSpell => AttackData.Attacker == null;
@@ -57,7 +54,7 @@ public sealed class AttackContainer(
         RemainCastTime.Value = cast.remainCastUpdates;
     }
 
-    /// <summary>For an attack that lands without a wind-up.</summary>
+    /// <summary>Sets the data from a hit, for an attack whose cast was in no snapshot.</summary>
     public void AddCastWithFire(BattleFireModel fire)
     {
         Begin(fire.spellVisualId, fire.targetId, fire.castUpdates);
@@ -135,8 +132,8 @@ public sealed class AttackContainer(
     }
 
     /// <summary>
-    /// Chooses an animation: the next one of a combination if there is one, otherwise a random one. A combination that
-    /// leads to an unknown animation is ignored.
+    /// The index of the animation to play: the one that follows the attacker's last animation in a combo, or else a
+    /// random one.
     /// </summary>
     int GetAnimationId()
     {

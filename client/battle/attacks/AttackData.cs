@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>All that is needed to show an attack.</summary>
+/// <summary>The data for showing an attack.</summary>
 public sealed class AttackData
 {
     public string SpellVisualId;
@@ -15,7 +15,7 @@ public sealed class AttackData
 
     public IAttackTarget MainTarget;
 
-    /// <summary>Filled only for attacks that came without a cast.</summary>
+    /// <summary>The targets of an attack that was created without a cast; empty for all others.</summary>
     public List<IAttackTarget> Targets = [];
 
     public string Animation = "";
@@ -23,7 +23,7 @@ public sealed class AttackData
     /// <summary>Seconds from the start of the animation to its hit.</summary>
     public float AnimationDelay;
 
-    /// <summary>Seconds from the start of the animation until the attacker may do something else.</summary>
+    /// <summary>Seconds from the start of the animation until the attacker can start another action.</summary>
     public float AdditionalAnimationDelay;
 
     public ContentReference[] CastEffects = [];
@@ -32,7 +32,7 @@ public sealed class AttackData
     public Vector3 EffectPositionEnd;
     public float EffectRadius;
 
-    /// <summary>In steps of the server.</summary>
+    /// <summary>The length of the cast, in server steps.</summary>
     public int CastTime;
 
     /// <summary>All hits of the attack so far.</summary>

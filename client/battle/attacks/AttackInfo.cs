@@ -18,7 +18,7 @@ public enum DmgType
     Magic,
 }
 
-/// <summary>What one attack did to one target.</summary>
+/// <summary>A hit of an attack on one target.</summary>
 public struct AttackInfo
 {
     public IAttackTarget Attacker;
@@ -38,15 +38,12 @@ public struct AttackInfo
     int _damageOverall;
     int _damageRemain;
 
-    /// <summary>
-    /// The target that the same attack hit before this one; null for the first. Effects that leap from target to target
-    /// start there.
-    /// </summary>
+    /// <summary>The previous target of the same attack, where a jumping effect starts; null for the first.</summary>
     public IAttackTarget Before;
 
     /// <summary>
-    /// Whether the hit has been shown; all copies share it. The same hit can come with the fire, an impact and a spell,
-    /// and only the first may show it. If null, the hit is always shown.
+    /// Makes sure that a hit is shown only once. All copies of the hit share it, because the fire signal, the impact of
+    /// an effect and a spell can report the same hit. If null, the hit is always shown.
     /// </summary>
     internal Showing Once;
 
@@ -68,7 +65,7 @@ public struct AttackInfo
     [Unused]
     public readonly bool IsLastDamage => _damageRemain == 0;
 
-    /// <summary>Deals a fraction of the damage. The next call deals all the rest.</summary>
+    /// <summary>Splits the damage: the first call sets it to this fraction, the second call to the rest.</summary>
     [Unused]
     public AttackInfo UpdateDamage(float damagePercent)
     {
@@ -89,7 +86,7 @@ public struct AttackInfo
         return this;
     }
 
-    /// <summary>True only for the first caller, who then shows the hit.</summary>
+    /// <summary>Returns true only to the first caller, which then shows the hit.</summary>
     internal readonly bool ClaimShowing() => Once == null || !Interlocked.Exchange(ref Once.IsDone, true);
 
     internal sealed class Showing

@@ -7,9 +7,7 @@ using Korvo.Engine;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// Follows the casts and fires in the snapshots, and raises a signal whenever an attack begins or lands.
-/// </summary>
+/// <summary>Tracks the attacks in the snapshots, and raises signals when they begin and when they hit.</summary>
 public sealed class AttacksModel(
     BattleMessenger battleMessenger,
     UnitsInBattle units,
@@ -17,9 +15,7 @@ public sealed class AttacksModel(
     SpecialReactiveProperty<ClientConfigs> clientConfigs
 ) : IInitializable
 {
-    /// <summary>
-    /// All attacks of the battle, by id. They are kept because a projectile lands after its cast has ended.
-    /// </summary>
+    /// <summary>All attacks of the battle, by id. They are kept, as projectiles hit after the cast has ended.</summary>
     readonly Dictionary<string, AttackContainer> _attacks = [];
 
     readonly List<AttackContainer> _casting = [];

@@ -9,14 +9,14 @@ using Korvo.Presentation;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Starts and stops the effects of auras. It remembers the last effect of each kind for each unit, and so handles the
-/// effects of attacks and spells as well.
+/// Starts and stops the effects of auras. It also creates the effects of attacks and spells, because an aura can take
+/// one over instead of starting its own.
 /// </summary>
 public sealed class AuraVfxManager
 {
     const string World = "world";
 
-    /// <summary>One use of a pooled effect. The effect is reused later, and then <see cref="IsOn"/> is false.</summary>
+    /// <summary>One use of a pooled effect. <see cref="IsOn"/> is false after it has ended or was reused.</summary>
     readonly record struct Running(ParticleSystemPoolMediator Fx, FxInputData Use)
     {
         public bool IsOn => Fx && Fx.IsServing(Use);
@@ -26,10 +26,10 @@ public sealed class AuraVfxManager
     readonly BattleMapSettings _mapSettings;
     readonly SpecialReactiveProperty<ClientConfigs> _clientConfigs;
 
-    /// <summary>The last effect of each kind for each unit, by the key from <see cref="GetVFXId"/>.</summary>
+    /// <summary>The latest effect of each kind for each unit, by the key from <see cref="GetVFXId"/>.</summary>
     readonly Dictionary<string, Running> _createdFxs = [];
 
-    /// <summary>The keys of the effects that belong to each running aura.</summary>
+    /// <summary>The keys of an aura's effects, by the id from <see cref="GetResultAuraId"/>.</summary>
     readonly Dictionary<string, List<string>> _auraIds = [];
 
     public AuraVfxManager(
@@ -52,8 +52,8 @@ public sealed class AuraVfxManager
                     fx.Stop();
         });
         battleMessenger.Subscribe<BattleUnitDiedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
-        // A unit may also leave the field alive. An effect that started before the unit had its model is attached to
-        // the body itself, and would appear on the next unit that gets this body.
+        // Units can also leave the field alive. An effect that started before the model had loaded is attached to the
+        // pooled body, and would appear on the next unit that uses this body.
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(signal => LeaveBodyOf(signal.BattleUnit));
     }
 
@@ -138,14 +138,14 @@ public sealed class AuraVfxManager
     void StartAuraFx(string aura, string key, FxInputData input)
     {
         var effects = EffectsOf(aura);
-        // The effect starts in the next frame, because a unit that enters the field with an aura has no body yet.
+        // This overload waits for the next frame, because a unit that enters the field with an aura has no body yet.
         _vfxManager.GetVfx(
             input,
             fx =>
             {
                 if (_auraIds.GetValueOrDefault(aura) != effects)
                 {
-                    fx.ReturnToPool(); // the aura is over, so nothing would stop the effect
+                    fx.ReturnToPool(); // The aura has already ended, so nothing would stop the effect.
                     return;
                 }
                 Remember(key, fx, input);

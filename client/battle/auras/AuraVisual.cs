@@ -3,16 +3,16 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Receives the radius of an effect.</summary>
+/// <summary>Adapts an effect to its radius.</summary>
 public interface IAuraVisualConfigurator
 {
     void SetRadius(float radius);
 }
 
-/// <summary>Scales the parts of an effect to its radius.</summary>
+/// <summary>Scales the parts of an effect with its radius.</summary>
 public sealed class AuraVisual : Component, IAuraVisualConfigurator
 {
-    /// <summary>An axis with this multiplier stays as it is.</summary>
+    /// <summary>The multiplier of an axis that does not change with the radius.</summary>
     const float Unchanged = -1;
 
     [Authored]

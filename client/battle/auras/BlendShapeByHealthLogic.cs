@@ -6,7 +6,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Updates a model whose shape depends on the unit's health.</summary>
+/// <summary>Updates the shape of a model that changes with the unit's health.</summary>
 public sealed class BlendShapeByHealthLogic(
     DummyBattleUnitController body,
     IBattleUnit unit,

@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Hides an enemy while it has a stealth aura. Friends stay visible.</summary>
+/// <summary>Hides an enemy while it has a stealth aura. The player's own units stay visible.</summary>
 public sealed class StealthAuraLogic(IVisualEntity entity, TeamAttitude team, UnitMessenger unitMessenger)
     : IInitializable
 {

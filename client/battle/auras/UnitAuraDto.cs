@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>An aura on a unit, with the data that is needed to show it.</summary>
+/// <summary>The data for showing an aura on a unit.</summary>
 public sealed class UnitAuraDto
 {
     /// <summary>The visual id of the aura.</summary>
@@ -9,7 +9,7 @@ public sealed class UnitAuraDto
     public string CasterUid;
     public string TargetUid;
 
-    /// <summary>How far the aura reaches, in cells.</summary>
+    /// <summary>In cells.</summary>
     public float Radius;
 
     public string Tag;

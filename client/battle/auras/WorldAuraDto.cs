@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using System.Numerics;
 
-/// <summary>An aura on the ground.</summary>
+/// <summary>The data for showing an aura on the ground.</summary>
 public sealed class WorldAuraDto
 {
     /// <summary>The visual id of the aura.</summary>
@@ -10,7 +10,7 @@ public sealed class WorldAuraDto
 
     public Vector3 Position;
 
-    /// <summary>How far the aura reaches, in cells.</summary>
+    /// <summary>In cells.</summary>
     public float Radius;
 
     public bool Loop;

@@ -4,7 +4,7 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 
-/// <summary>A card that the player holds in a battle: a spell or a hero.</summary>
+/// <summary>A card in the player's battle deck: a spell or a hero.</summary>
 [IsBase]
 public class BaseDeckSlotModel : IComparable<BaseDeckSlotModel>
 {

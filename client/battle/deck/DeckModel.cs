@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The cards that the player holds in a battle, as the server's private updates describe them.</summary>
+/// <summary>The player's cards in a battle: his heroes and spells. The server sends updates only to him.</summary>
 public sealed class DeckModel
 {
     readonly Player _player;
@@ -22,7 +22,7 @@ public sealed class DeckModel
     readonly CollectionSynchronizer<BattlePlayerSpell, SpellDeckSlotModel> _spellSynchronizer;
     readonly CollectionSynchronizer<BattlePlayerUnit, UnitDeckSlotModel> _unitSynchronizer;
 
-    /// <summary>The units among <see cref="Units"/> that the latest update names.</summary>
+    /// <summary>The heroes in the latest update. <see cref="Units"/> also contains those of earlier updates.</summary>
     readonly List<UnitDeckSlotModel> _unitsPrivate = [];
     bool _isDeckUpdated;
 
@@ -61,23 +61,20 @@ public sealed class DeckModel
     /// <summary>The player's spells, sorted by slot.</summary>
     public List<SpellDeckSlotModel> Spells { get; } = [];
 
-    /// <summary>All heroes that the updates of this battle have named, sorted by template.</summary>
+    /// <summary>All heroes that were in any update during this battle, sorted by template.</summary>
     public List<UnitDeckSlotModel> Units { get; } = [];
 
-    /// <summary>How many heroes may stand on the field.</summary>
+    /// <summary>The maximum number of heroes on the field.</summary>
     public SpecialReactiveProperty<int> UnitMaxCount { get; } = new(0);
 
-    /// <summary>
-    /// The heroes who would fight if the round began now. Includes the player's latest changes, which the server may
-    /// not know yet.
-    /// </summary>
+    /// <summary>The heroes on the field, including changes that the server has not confirmed yet.</summary>
     public IEnumerable<UnitDeckSlotModel> Placed => Units.Where(unit => unit.IsOnField.Value);
     public float PlacedPower => Placed.Sum(unit => HeroRules.WoundedPower(unit.GearScore, unit.UnitHP.Value));
     public bool HasRoom => Placed.Count() < UnitMaxCount.Value;
     public int PlayerId => _player.ID;
 
     /// <param name="unitsInBattle">
-    /// The player's units on the field. The update does not list them, but their cards must stay.
+    /// The player's units on the field. They are missing in the update, but their cards must stay.
     /// </param>
     public void Update(BattlePrivateModel privateModel, IEnumerable<BattleEntity> unitsInBattle = null)
     {

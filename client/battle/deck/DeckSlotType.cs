@@ -1,6 +1,6 @@
 namespace Korvo.Const.Battle;
 
-/// <summary>What a card of a battle's deck holds.</summary>
+/// <summary>The content of a card in the battle deck.</summary>
 public enum DeckSlotType
 {
     None = 0,

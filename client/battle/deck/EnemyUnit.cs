@@ -9,7 +9,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>A unit of the other side, with the data that its card shows.</summary>
+/// <summary>An opponent's hero, with the data for his card.</summary>
 public sealed class EnemyUnit(SpecialReactiveProperty<ClientConfigs> clientConfigs, ModelConstructor modelConstructor)
 {
     BattleEntity _unit;

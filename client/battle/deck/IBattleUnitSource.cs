@@ -1,9 +1,9 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>Provides units as cards. Each call creates new ones.</summary>
+/// <summary>Creates cards for the player's units.</summary>
 public interface IBattleUnitSource
 {
-    /// <summary>The card of a unit; null if the source does not know the id.</summary>
+    /// <summary>Creates the card of a unit; null if there is no unit with this id.</summary>
     UnitDeckSlotModel GetBattleDeckSlotModel(string id);
     List<UnitDeckSlotModel> GetAllDeckSlotUnits();
 }

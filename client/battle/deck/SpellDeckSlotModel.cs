@@ -7,9 +7,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// The card of a spell in one slot of the deck. Several slots may hold the same spell, and then share its count.
-/// </summary>
+/// <summary>The card of a spell in one slot of the deck. Slots with the same spell share its count.</summary>
 public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 {
     const float NoCooldown = 0.001f;
@@ -19,7 +17,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public PlayerSpellDTO Spell;
     public CurrencyTemplateDto CurrencyConfig;
 
-    /// <summary>A cast has begun, and is not over yet.</summary>
+    /// <summary>Whether a cast has begun and the server has not finished it yet.</summary>
     public bool IsCastedForBossBattleFix;
     public DateTimeOffset StartCastTime;
 
@@ -38,18 +36,18 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
     public SpecialReactiveProperty<bool> IsUsed { get; } = new(false);
     public SpecialReactiveProperty<bool> ShowUsedState { get; } = new(false);
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds from the start of the cast until the spell lands.</summary>
     public SpecialReactiveProperty<float> ApproximateCastTime { get; } = new(0);
     public SpecialReactiveProperty<bool> NeedShowCastTime { get; } = new(false);
 
     public int ItemLevel => CurrencyConfig?.Level ?? 0;
     public Rarity Rarity => Rarity.Common;
 
-    /// <summary>The count without the spells that are being cast from other slots.</summary>
+    /// <summary>The count minus the running casts of the same spell from other slots.</summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
     public bool CastTimeIsEnd => (Clock.Source.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
-    /// <summary>Whether the server has changed the count since the cast began.</summary>
+    /// <summary>Whether the server has updated the count since the cast began.</summary>
     bool _isCastPaid;
 
     public void UpdateCanCast() => IsCanCast.Value = Cooldown.Value < NoCooldown && !IsCasting.Value;

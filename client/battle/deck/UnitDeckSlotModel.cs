@@ -39,11 +39,11 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
-    /// <summary>Whether the hero is in the hand.</summary>
+    /// <summary>False while the hero is being dragged or is on the field. His card is transparent then.</summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
-    /// <summary>Whether the hero was taken out of the hand.</summary>
+    /// <summary>True while the hero is being dragged or is on the field, so that his card is locked.</summary>
     public bool IsRemoved
     {
         get;
@@ -55,7 +55,7 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
         set => Write(ref field, value);
     } = true;
 
-    /// <summary>True until the hero has a ghost, and for a moment after he was placed or taken back.</summary>
+    /// <summary>True until the hero's ghost exists, and for a moment after he was placed or removed.</summary>
     public bool IsDragTimeout
     {
         get;

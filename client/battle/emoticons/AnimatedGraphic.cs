@@ -2,7 +2,7 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>A small animated picture. It plays a clip once and reports the end of it.</summary>
+/// <summary>An animated image, such as an emoticon, that plays a clip once.</summary>
 public sealed class AnimatedGraphic : Component
 {
     ClipPlayer _player;

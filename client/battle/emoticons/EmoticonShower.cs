@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.UI;
 
-/// <summary>
-/// Shows the emoticons of one side, one after another. They are more transparent while the player has selected a spell.
-/// </summary>
+/// <summary>Shows one player's emoticons one after another. While a spell is selected, they are less opaque.</summary>
 public sealed class EmoticonShower : Component
 {
     const float FadeSeconds = 0.25f;
@@ -16,10 +14,10 @@ public sealed class EmoticonShower : Component
     [Authored]
     EmoticonsMenu _emoticonsMenu;
 
-    /// <summary>The clip that each emoticon plays; empty for the emoticon's own clip.</summary>
+    /// <summary>The clip to play; empty for the first clip of the emoticon.</summary>
     string _startingAnimation = "";
 
-    /// <summary>The emoticons that have been created, by the ids of their templates.</summary>
+    /// <summary>The emoticons that have been created, by the asset ids of their templates.</summary>
     readonly Dictionary<string, AnimatedGraphic> _cachedEmoticons = [];
 
     readonly Queue<ItemEmoticon> _queueToShow = [];
@@ -77,7 +75,7 @@ public sealed class EmoticonShower : Component
 
     void Play(string assetId, Template template)
     {
-        if (!IsActiveAndEnabled) // loading has ended after the battle
+        if (!IsActiveAndEnabled) // The battle ended while the emoticon was loading.
         {
             _isShowing = false;
             return;

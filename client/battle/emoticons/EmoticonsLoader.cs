@@ -3,7 +3,7 @@ namespace Korvo.Battle.UI;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>Loads each emoticon once for both sides.</summary>
+/// <summary>Loads emoticons. An emoticon that both players use is loaded only once.</summary>
 public sealed class EmoticonsLoader
 {
     readonly Dictionary<string, ResourceTask<Template>> _tasks = [];

@@ -6,13 +6,10 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>
-/// The menu of the emoticons that the player can send in a battle. It also passes received emoticons to the side of
-/// their sender.
-/// </summary>
+/// <summary>The menu of emoticons in a battle. It also shows received emoticons on the side of their sender.</summary>
 public sealed class EmoticonsMenu : Component
 {
-    /// <summary>The list of emoticons. Its parent is shown and hidden with it.</summary>
+    /// <summary>The list of emoticons. Its parent is activated to open the menu.</summary>
     [Authored("menu")]
     Transform _menuRoot;
 
@@ -38,7 +35,7 @@ public sealed class EmoticonsMenu : Component
 
     public void ShowMenu() => _menuRoot.Parent.Object.SetActive(!_menuRoot.Parent.Object.ActiveSelf);
 
-    /// <summary>True if there was an open menu to close.</summary>
+    /// <summary>Closes the menu. Returns false if it was not open.</summary>
     public bool HandleBackButton()
     {
         if (!_menuRoot.Object.ActiveInHierarchy)
@@ -71,6 +68,6 @@ public sealed class EmoticonsMenu : Component
         }
     }
 
-    /// <summary>Removes the opponent's waiting emoticons. The one that is being shown may finish.</summary>
+    /// <summary>Removes the opponent's waiting emoticons. The one that is being shown is not interrupted.</summary>
     void OpponentMuted(MuteOpponentSignal signal) => _opponentShower.ClearQueue();
 }

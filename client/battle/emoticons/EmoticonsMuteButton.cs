@@ -2,7 +2,7 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>Turns the opponent's emoticons off and on.</summary>
+/// <summary>Mutes and unmutes the opponent's emoticons.</summary>
 public sealed class EmoticonsMuteButton : Component
 {
     [Authored("loud")]

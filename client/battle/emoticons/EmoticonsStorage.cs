@@ -7,19 +7,14 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// Holds the emoticons that the player can send in a battle, and decides which ones from the snapshots are shown.
-/// </summary>
+/// <summary>The emoticons that the player can send in a battle. Also filters the received ones.</summary>
 [DataRoot("EmoticonsStorage")]
 public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player, ItemFactory itemFactory)
 {
     public List<ItemEmoticon> AvailableEmoticons { get; private set; } = [];
     public bool OpponentMuted { get; private set; }
 
-    /// <summary>
-    /// Sets the emoticons that the player can send. An empty list changes nothing, so those of the previous battle
-    /// stay.
-    /// </summary>
+    /// <summary>Sets the emoticons that the player can send. If the list is empty, the previous ones remain.</summary>
     public void SetAvailableEmoticons(List<string> ids)
     {
         if (ids is { Count: > 0 })
@@ -33,8 +28,8 @@ public sealed class EmoticonsStorage(GameMessenger gameMessenger, Player player,
     }
 
     /// <summary>
-    /// Shows the emoticons of a snapshot. Outside a replay, the player's own are left out, because they were shown when
-    /// he sent them.
+    /// Shows the emoticons of a snapshot. The player's own are shown only in a replay, because otherwise he has already
+    /// seen them when he sent them.
     /// </summary>
     public void AddToShow(List<BattleUpdateModel.Emoticon> emoticons, bool isReplay) =>
         gameMessenger.RaiseEvent(
