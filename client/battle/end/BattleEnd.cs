@@ -14,7 +14,7 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 using Korvo.Settings.Content;
 
-/// <summary>The data for the screens at the end of a battle, including which of their buttons are shown.</summary>
+/// <summary>The data for the result screens of a battle, including which buttons they show.</summary>
 [DataRoot("BattleEnd")]
 public sealed class BattleEnd(
     LadderStorage ladderStorage,
@@ -56,7 +56,7 @@ public sealed class BattleEnd(
     public bool IsCampaignMission => BattleType is BattleType.PVE or BattleType.GRIND;
     public string ResultImageName => "battle_result_" + BattleResult;
 
-    /// <summary>The rewards to show. A chest is shown alone, instead of all others.</summary>
+    /// <summary>The rewards to show. If there is a chest, only the chest.</summary>
     public List<ItemBase> Rewards
     {
         get
@@ -72,8 +72,8 @@ public sealed class BattleEnd(
     public int RewardsCount => Rewards.Count;
 
     /// <summary>
-    /// Whether to show advice, because the battle has brought nothing else to show. In the labyrinth it would be
-    /// useless, because the player cannot improve that squad.
+    /// Whether to show a tip, because there is nothing else to show. In the labyrinth it would be useless, because the
+    /// player cannot improve his squad there.
     /// </summary>
     public bool IsNeedShowAdvice =>
         RewardsCount + ExpData.Count + HealData.Count == 0
@@ -81,8 +81,8 @@ public sealed class BattleEnd(
         && BattleType is not (BattleType.RATING_PVP or BattleType.LABYRINTH);
 
     /// <summary>
-    /// The screen gives one of three tips: more stars, training, or a better barracks. Training is no help to a hero at
-    /// the level limit of his stars or of the barracks.
+    /// The screen shows at most one of three tips: more stars, training or a better barracks. Training does not help
+    /// heroes at their level limit.
     /// </summary>
     public bool IsStarAdvised => unitStorage.StrongestUnits.Any(hero => hero.IsStarLevelUpAvailable);
     public bool IsTrainingAdvised =>
@@ -126,25 +126,21 @@ public sealed class BattleEnd(
 
     public void ShowRealRewards() => _showOldRewards = false;
 
-    /// <summary>
-    /// Called when the chest has been opened. From then on, the rewards that it held are shown instead.
-    /// </summary>
+    /// <summary>Called when the player has opened the chest, so that the other rewards are shown.</summary>
     public void PutChestAway() => _itemChest = null;
 
     public string GetPveChestEventName() => _itemChest?.OpenChestEvent ?? "";
 
     // ---- the mission ----
 
-    /// <summary>True as soon as the updaters exist that add the data of each type of battle.</summary>
+    /// <summary>Whether the updaters exist that add data, such as <see cref="MissionBattleEndUpdater"/>.</summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
     public bool IsCanReplayBattle { get; set; }
     public bool IsCanRepeatGrindBattle { get; set; }
     public bool IsCanStartNextBattle { get; set; }
 
-    /// <summary>
-    /// The mission that was fought. For an expedition it is the current step, which this victory may have changed.
-    /// </summary>
+    /// <summary>The mission of this battle. For an expedition, it is the current step, which can change.</summary>
     public IMission CurrentMission
     {
         get
@@ -205,7 +201,7 @@ public sealed class BattleEnd(
     public List<LadderLeague> Leagues => ladderStorage.LadderSeasonData.LadderLeagues;
     public LadderPlayerData Standing => ladderStorage.LadderPlayerData;
 
-    /// <summary>Whether the screen leaves room for a bar of progress.</summary>
+    /// <summary>Whether the screen needs space for a progress bar.</summary>
     [Unused]
     public bool IsNeedUseIndent =>
         IsNeedShowGrindProgress
@@ -214,12 +210,10 @@ public sealed class BattleEnd(
 
     // ---- buttons ----
 
-    /// <summary>True when the opening animation of the screen has finished.</summary>
+    /// <summary>Whether buttons can be shown: true when the opening animation has finished.</summary>
     public bool IsShowBattleButtons { get; set; }
 
-    /// <summary>
-    /// Whether this victory has reached a stage whose content must be downloaded before the player goes on.
-    /// </summary>
+    /// <summary>Whether this victory has reached a stage whose content must be downloaded first.</summary>
     public bool IsNeedShowDownloadContentWarningButton =>
         IsShowBattleButtons
         && IsWin
@@ -230,9 +224,7 @@ public sealed class BattleEnd(
             || BattleType == BattleType.TOWER
         );
 
-    /// <summary>
-    /// Whether the download can be started. A chest has to be opened first, because the download restarts the game.
-    /// </summary>
+    /// <summary>Whether the download can start. A chest must be opened first, because the game will restart.</summary>
     public bool IsShowDownloadButton => IsNeedShowDownloadContentWarningButton && _itemChest == null;
     public bool IsChestReady =>
         !IsChestRewardCollected
@@ -243,9 +235,7 @@ public sealed class BattleEnd(
     public bool IsShowNextBattleButton =>
         !IsNeedShowDownloadContentWarningButton && IsShowBattleButtons && IsCanStartNextBattle && _itemChest == null;
 
-    /// <summary>
-    /// The text key of the button that closes the screen. After a battle in the labyrinth, the player goes on there.
-    /// </summary>
+    /// <summary>The text key of the close button. In the labyrinth, the player continues instead of leaving.</summary>
     public string WayOutKey => BattleType == BattleType.LABYRINTH ? "labyrinth.go_on" : "battle_result.leave";
     public bool IsGoToCity =>
         !IsNeedShowDownloadContentWarningButton
@@ -267,7 +257,7 @@ public sealed class BattleEnd(
     public List<ItemBase> MissedRewards { get; } = [];
     public bool IsContainMissedRewards => MissedRewards.Count > 0;
 
-    /// <summary>The rewards for which the player would have no room after the next battle.</summary>
+    /// <summary>The rewards of the next battle for which the player has no room.</summary>
     public List<ItemBase> PossibleMissedRewards
     {
         get
@@ -283,14 +273,15 @@ public sealed class BattleEnd(
     public bool IsNeedShowWarningBlock => IsContainMissedRewards || IsContainPossibleMissedRewards;
 
     /// <summary>
-    /// Those of <see cref="PossibleMissedRewards"/> that would be lost. Gear is never lost, because a full storage
-    /// still accepts it.
+    /// The <see cref="PossibleMissedRewards"/> that would be lost. Gear is never lost, because a full storage still
+    /// accepts it.
     /// </summary>
     public List<ItemBase> RewardsAtRisk => PossibleMissedRewards?.FindAll(item => !item.ItemType.IsPiece) ?? [];
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
     /// <summary>
-    /// The possible rewards of the mission that was fought, even if its expedition has moved on to the next step.
+    /// The rewards that this battle could bring. Uses the field for missions, because <see cref="CurrentMission"/> may
+    /// already be the next step of an expedition.
     /// </summary>
     List<ItemBase> ExpectedRewards
     {

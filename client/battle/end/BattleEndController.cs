@@ -18,8 +18,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Handles the end of a battle: it turns the result into the data of the result screens, opens them, and takes the
-/// player on from there. In the town it handles automatic battles, without an invite, a model and a log.
+/// Handles the end of a battle: creates the data for the result screens, opens them, and then opens the next screen.
+/// Another instance in the town handles automatic battles; it has no invite, model or log.
 /// </summary>
 public sealed class BattleEndController : IDisposable
 {
@@ -123,7 +123,7 @@ public sealed class BattleEndController : IDisposable
         _gameMessenger.Unsubscribe<DialogEndSignal>(DialogEnded);
     }
 
-    /// <summary>Lets a lesson of the tutorial turn the result screens off.</summary>
+    /// <summary>Lets the tutorial disable the result screens.</summary>
     [Unused]
     public void ChangeBattleEndScreenShow(bool isNeedShow) => _dontShowEndScreen = !isNeedShow;
 
@@ -147,7 +147,7 @@ public sealed class BattleEndController : IDisposable
 
     // ---- waiting for the result ----
 
-    /// <summary>Called when the battle server has finished. The result must now come from the meta server.</summary>
+    /// <summary>Called when the battle server has ended the battle. The meta server must send the result now.</summary>
     public void BattleFinishReceived()
     {
         if (!_isResultReceived)
@@ -162,7 +162,7 @@ public sealed class BattleEndController : IDisposable
             );
     }
 
-    /// <summary>Called when the result has arrived. The steps before it may not have been shown yet.</summary>
+    /// <summary>Called when the result has arrived, perhaps before the last steps have been shown.</summary>
     public void BattleCompleteReceived()
     {
         _isResultReceived = true;
@@ -199,7 +199,7 @@ public sealed class BattleEndController : IDisposable
         WhenUpdatersAreThere(() => AdditionalDataReceived(result));
     }
 
-    /// <summary>The rewards as items. Gear and money are combined if they have the same id.</summary>
+    /// <summary>Creates the reward items. Several records of the same gear or currency become one item.</summary>
     List<ItemBase> RewardsOf(BattleResultModel result)
     {
         var rewards = new List<ItemBase>();
@@ -296,7 +296,7 @@ public sealed class BattleEndController : IDisposable
     {
         if (_dontShowEndScreen)
             return;
-        // A dialogue sends the message itself when it closes.
+        // If a dialogue is shown, it sends the message when it closes.
         if (
             _battleEnd.IsWin
             && _battleEnd.CurrentMission is { } mission
@@ -311,8 +311,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Shows the result after the first dialogue only. The map that opens over the arena has dialogues too, and they
-    /// must not bring the result back.
+    /// Shows the result after this dialogue, and unsubscribes: the end of a later dialogue on the map must not show it
+    /// again.
     /// </summary>
     void DialogEnded(DialogEndSignal signal)
     {
@@ -354,7 +354,7 @@ public sealed class BattleEndController : IDisposable
     /// <param name="thenSend">A message to send when the town has loaded.</param>
     void GoToCity(string thenSend = null)
     {
-        // A battle that is starting changes the scene itself, and two changes at once would never end.
+        // A battle that is starting changes the scene itself. Two scene changes at once would never finish.
         if (_sceneManager.IsUIGraphInBattleMode && !_battleStarter.BattleStartInProgress.Value)
             _sceneTransitorHelper.TransitToCity(
                 showFade: true,
@@ -370,8 +370,8 @@ public sealed class BattleEndController : IDisposable
     }
 
     /// <summary>
-    /// Starts the same battle again. The popup of an automatic battle waits for a result, so a refusal is passed on to
-    /// it.
+    /// Starts the same battle again. If an automatic battle is refused, its popup gets the error, because it waits for
+    /// a result.
     /// </summary>
     void RestartBattle()
     {

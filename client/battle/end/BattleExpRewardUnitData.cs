@@ -5,10 +5,10 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Tools;
 
-/// <summary>The experience that a hero has gained in a battle, as a bar that fills once for each level.</summary>
+/// <summary>The experience that a hero has gained in a battle, for a bar that fills once per level.</summary>
 public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 {
-    /// <summary>The seconds that a bar of the result screen takes to grow.</summary>
+    /// <summary>The duration of a bar's animation on the result screen, in seconds.</summary>
     internal const float BarTime = 0.65f;
 
     long _currentExp;
@@ -27,10 +27,10 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
     public string LevelTooltip => unitData.LevelTooltip;
     public bool IsNeedAnimate => TotalGainedExp > 0;
 
-    /// <summary>True if the hero left the field in an earlier round, and so is not among the winners.</summary>
+    /// <summary>Whether the hero is missing among the winners, because he left the field in an earlier round.</summary>
     public SpecialReactiveProperty<bool> IsAway { get; } = new(false);
 
-    // The values that are shown at the moment.
+    // The values that the animation currently shows.
     public SpecialReactiveProperty<bool> IsMaxLevelReached { get; } = new(false);
     public SpecialReactiveProperty<bool> IsLevelUp { get; } = new(false);
     public SpecialReactiveProperty<int> CurrentLevel { get; } = new(0);
@@ -64,7 +64,7 @@ public sealed class BattleExpRewardUnitData(PlayerUnit unitData) : IDisposable
 
     public void Dispose() => _timerUnit?.Dispose();
 
-    /// <summary>The progress of the animation: quick at first, then slower.</summary>
+    /// <summary>Converts elapsed time to progress, both from 0 to 1: fast at first, then slower.</summary>
     internal static float Eased(float time) => Math.Clamp(1 - (1 - time) * (1 - time), 0, 1);
 
     void Grow(float time)

@@ -8,9 +8,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Holds the queue of rewards during a battle, because the server announces them while the last blows are still being
-/// shown. The queue continues when the player leaves the result or opens the ladder's chest there. If the result leads
-/// to the town, it continues when the town has loaded.
+/// Pauses the queue of reward popups during a battle, because rewards arrive while the last hits are still being shown.
+/// The queue continues when the player closes the result screen or opens the ladder chest there. If he returns to the
+/// town, it continues after the change of scenes.
 /// </summary>
 public sealed class BattleRewardsHold : IDisposable
 {

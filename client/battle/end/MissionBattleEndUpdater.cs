@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Game.SmallQuests;
 using Korvo.Remote;
 
-/// <summary>Sets at the end of a mission whether it can be fought again, and which mission comes next.</summary>
+/// <summary>After a mission, determines whether it can be repeated, and which mission is next.</summary>
 public sealed class MissionBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;
@@ -55,17 +55,12 @@ public sealed class MissionBattleEndUpdater : IDisposable
         _battleEnd.IsCanStartNextBattle = _battleEnd.NextMission != null && result.Status == BattleEnd.Win;
     }
 
-    /// <summary>
-    /// Whether a battle of an event or of a day has closed. This can happen while it is being fought.
-    /// </summary>
+    /// <summary>Whether an event battle or daily battle has expired, perhaps while it was being fought.</summary>
     static bool HasGone(BattleResultModel result, IMission mission) =>
         result.BattleType is BattleType.EVENT or BattleType.DAILY or BattleType.DAILY_SIDE
         && mission is BaseMission { IsCanStartMission: false };
 
-    /// <summary>
-    /// The next mission that can be started. Completed ones are skipped, such as a boss who is dead for good: the
-    /// server would refuse them.
-    /// </summary>
+    /// <summary>The next mission that the server would accept. Completed ones are skipped.</summary>
     BaseMission NextPveMission(BaseMission mission) =>
         mission
             ?.NextMissionsId?.Select(_campaignStorage.FindMissionByName)

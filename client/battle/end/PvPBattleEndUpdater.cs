@@ -45,8 +45,8 @@ public sealed class PvPBattleEndUpdater : IDisposable
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Ignores changes of the rating after other battles. The server first reports a new player's rating after any
-    /// battle, but only battles between players can change it.
+    /// Updates the result only after battles between players. After other battles, the new rating can be the initial
+    /// rating of a new player.
     /// </summary>
     void RatingChanged()
     {
@@ -67,7 +67,7 @@ public sealed class PvPBattleEndUpdater : IDisposable
         _battleEnd.RatingEnd = _ladderStorage.LadderPlayerData.Rating.Value;
         if (_oldRating != 0 && _battleEnd.RatingEnd == RatingStart)
             return;
-        _ratingSubscription.Dispose(); // Later changes, for example by a new season, were not won here.
+        _ratingSubscription.Dispose(); // Ignores later changes, for example by a new season.
         var change = _ratingFactory.Create();
         change.RatingStart = RatingStart;
         change.BaseItemCount = _battleEnd.RatingEnd - RatingStart;

@@ -7,7 +7,7 @@ using Korvo.Core.Signals;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>Sets the next floor after a battle in the tower, as soon as the player's data has been updated.</summary>
+/// <summary>After a battle in the tower, sets the next floor as soon as the player's data has been updated.</summary>
 public sealed class TowerBattleEndUpdater : IDisposable
 {
     readonly BattleEnd _battleEnd;

@@ -11,14 +11,12 @@ using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
-/// <summary>
-/// After a victory, lines up the cheering winners in front of the camera. Each stands above his entry in the list of
-/// the result screen.
-/// </summary>
+/// <summary>After a victory, lines up the winners before the camera, each above his entry in the result list.</summary>
 public sealed class VictoryLine : Component
 {
     /// <summary>
-    /// In reference units: the distance between two winners, and how far their feet are below the middle of the window.
+    /// The distance between two winners, and from the middle of the window down to their feet, in reference units of
+    /// the UI.
     /// </summary>
     const float Pitch = 300;
     const float Feet = 36;
@@ -26,12 +24,12 @@ public sealed class VictoryLine : Component
     /// <summary>The distance between two winners, in metres.</summary>
     float _apart = 2.05f;
 
-    /// <summary>How far the line stands in front of the field, in metres. No pillar hides it there.</summary>
+    /// <summary>How far the winners stand in front of the field, in metres, so that no pillar hides them.</summary>
     float _beforeField = 2f;
 
     /// <summary>
-    /// The angle in degrees at which the camera looks down. It is steeper in a tall window, where half of the picture
-    /// would be sky otherwise; but hats must not hide the faces.
+    /// The angle in degrees at which the camera looks down. In a tall window it is steeper, to show less sky, but not
+    /// so steep that hats hide the faces.
     /// </summary>
     static float Tilt => UiSpace.IsTall ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
 
@@ -41,7 +39,7 @@ public sealed class VictoryLine : Component
     BattleMapSettings _map;
     Camera _camera;
 
-    /// <summary>Where the line stands; null before a victory.</summary>
+    /// <summary>The centre of the row of winners; null before a victory.</summary>
     Vector3? _middle;
     int _count;
     Vector2 _window;
@@ -64,7 +62,7 @@ public sealed class VictoryLine : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
-    /// <summary>The size in reference units that is needed to show this many winners.</summary>
+    /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
     public static Vector2 RoomFor(int winners, bool isTall) =>
         new(MathF.Max(isTall ? 960 : UiSpace.Reference.X, winners * Pitch), 1080);
 
@@ -82,11 +80,11 @@ public sealed class VictoryLine : Component
         {
             if (winners[i] is not { } winner)
                 continue;
-            // The viewer's left is +x.
+            // For the viewer, +x points to the left.
             winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
             winner.ChangeRotation(new(0, 180, 0));
             winner.BodyNode.Get<TeamRing>().Hide();
-            // A dead hero has sunk into the ground and was hidden; show him again.
+            // Shows a dead hero again: he had sunk into the ground and was hidden.
             winner.BodyNode.Get<BattleParentModelData>().GetPoint(BindPointNames.Root)?.Object.SetActive(true);
             winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
@@ -96,8 +94,8 @@ public sealed class VictoryLine : Component
     }
 
     /// <summary>
-    /// Moves the camera so that the winners stay above their list when the window changes. It must move in the same
-    /// frame in which the winners appear, and a victory may be announced after the Frame methods have run.
+    /// Places the camera so that the winners stand above the result list, also after the window has changed. LateFrame
+    /// is needed, because a victory can be reported after the Frame methods of the same frame.
     /// </summary>
     protected override void LateFrame()
     {
@@ -113,7 +111,7 @@ public sealed class VictoryLine : Component
         Transform.Position = middle + Vector3.UnitY * (Feet / unitsToMetre) - Transform.Forward * away;
     }
 
-    /// <summary>The winners in the order of the list. An entry is null if the hero is away or cannot stand.</summary>
+    /// <summary>The winners in the order of the result list. An entry is null if the hero is missing or dead.</summary>
     IBattleUnit[] Winners()
     {
         var own = _units.Units.Values.Where(unit => unit.Team == TeamAttitude.Friendly).ToArray();

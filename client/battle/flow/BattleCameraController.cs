@@ -4,7 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const;
 using Korvo.Presentation;
 
-/// <summary>Moves the camera so that it reaches the fight when the preparation time runs out.</summary>
+/// <summary>Starts the camera's move early enough to reach the fight when the preparation time ends.</summary>
 public sealed class BattleCameraController : IDisposable
 {
     const string PREPARE_ANIMATION_NAME = "UnknownName";

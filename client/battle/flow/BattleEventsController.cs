@@ -7,8 +7,8 @@ using Korvo.Remote;
 using Korvo.Tasks;
 
 /// <summary>
-/// Queues the servers' messages about a battle and plays them at an even pace, about a second late. Playback is slower
-/// while few steps are waiting, faster while many are, and skips ahead if there are far too many.
+/// Plays the servers' messages about a battle at an even pace, about a second after they have arrived. Playback slows
+/// down when few messages are waiting, speeds up when many are, and skips some if there are far too many.
 /// </summary>
 public sealed class BattleEventsController : IDisposable
 {
@@ -16,12 +16,12 @@ public sealed class BattleEventsController : IDisposable
     const float TIME_PREPARE = 0.01f;
 
     /// <summary>
-    /// The most seconds of a long frame that playback catches up at once. It catches up the rest by the faster pace of
-    /// a long queue.
+    /// The maximum time by which playback advances in one frame, in seconds. After a longer frame it catches up
+    /// gradually, because a longer queue speeds it up.
     /// </summary>
     const float LongestFrame = 0.2f;
 
-    /// <summary>The most seconds that playback waits for the units to load.</summary>
+    /// <summary>The maximum time for which playback waits until the units have loaded, in seconds.</summary>
     const float LongestLoading = 12;
 
     readonly BattleInviteCallbackModel _invite;
@@ -33,10 +33,10 @@ public sealed class BattleEventsController : IDisposable
     readonly Queue<BattleMessage> _messages = [];
     readonly IDisposable _timer;
 
-    /// <summary>The snapshot received last.</summary>
+    /// <summary>The last snapshot that was received.</summary>
     BattleMessage _lastStep;
 
-    /// <summary>The result of the battle. It comes on another socket, and may arrive before the last steps.</summary>
+    /// <summary>The result of the battle. It uses another socket, so it can arrive before the last steps.</summary>
     BattleMessage _resultMessage;
 
     bool _isLastStepQueued;
@@ -50,12 +50,14 @@ public sealed class BattleEventsController : IDisposable
     bool _isCanBattleEnd;
 
     /// <summary>
-    /// How many messages were too many when the fight ended on the server. They are skipped in the next frame.
+    /// The number of messages to skip in the next frame. Set if playback is far behind when the fight ends on the
+    /// server.
     /// </summary>
     int _overdue;
 
     /// <summary>
-    /// How many of the queued messages arrived behind the loading screen. They are shown faster, but none is skipped.
+    /// How many queued messages arrived while the loading screen hid the fight. They are played faster, but not
+    /// skipped.
     /// </summary>
     int _cameHidden;
     double _executeFrom;
@@ -79,9 +81,7 @@ public sealed class BattleEventsController : IDisposable
         _timer = Clock.Every(0, Play);
     }
 
-    /// <summary>
-    /// Unscaled seconds from one step to the next. Multiplied by <see cref="CurrentSpeed"/>, it is game time.
-    /// </summary>
+    /// <summary>Unscaled seconds between two steps. Multiply by <see cref="CurrentSpeed"/> to get game time.</summary>
     public float Time { get; private set; } = 0.1f;
     public float CurrentSpeed => Speed;
     public int EventInQueue => _messages.Count;
@@ -98,7 +98,7 @@ public sealed class BattleEventsController : IDisposable
     int UPDATES_BEFORE_SKIP_COUNT => Speed * (_realTimeInUpdate ? 50 : 5) + _cameHidden;
 
     /// <summary>
-    /// Whether the loading screen still hides a fight to which the player has returned. Playback waits until the units
+    /// Whether the player has returned to a fight that the loading screen still hides. Playback waits until the units
     /// have loaded.
     /// </summary>
     bool IsFightHidden =>
@@ -117,8 +117,8 @@ public sealed class BattleEventsController : IDisposable
     // ---- receiving ----
 
     /// <summary>
-    /// Receives a snapshot. In a live battle it is queued when its private part arrives, except at the start of a fight
-    /// and at the end of the battle.
+    /// Receives a snapshot. In a live battle, it is queued when its private part has arrived, too; only the start of a
+    /// fight and the end of the battle do not wait for that.
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {
@@ -157,17 +157,15 @@ public sealed class BattleEventsController : IDisposable
     }
 
     /// <summary>
-    /// Whether a snapshot must not be skipped. Otherwise heroes would stay ghosts, or the result would never be shown.
+    /// Whether a snapshot must not be skipped. Without it, heroes would stay ghosts, or the result would never be
+    /// shown.
     /// </summary>
     static bool IsTurningPoint(BattleUpdateModel snapshot) =>
         snapshot.status is BattleStatus.UpdateStart or BattleStatus.End;
 
     // ---- showing ----
 
-    /// <summary>
-    /// Plays the steps that are due in this frame. A frame is seldom a multiple of a step, so the rest of its time
-    /// counts for the next frame.
-    /// </summary>
+    /// <summary>Plays the steps that are due in this frame. Remaining time counts for the next frame.</summary>
     void Play()
     {
         if (_speedController.CurrentSpeed.Value == 0)

@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Remote;
 
-/// <summary>One thing to show: a step with its private part, a new round, or the result.</summary>
+/// <summary>A message in the playback queue: a snapshot with its private part, a new round, or the result.</summary>
 public sealed class BattleMessage
 {
     public BattleUpdateModel BattleUpdate;
@@ -10,6 +10,6 @@ public sealed class BattleMessage
     public BattleResultModel BattleResult;
     public BattlePrivateModel BattlePrivate;
 
-    /// <summary>True if steps before this one were skipped.</summary>
+    /// <summary>True if earlier snapshots were skipped. All units then jump to the state in this one.</summary>
     public bool UpdateIsFullRefresh;
 }

@@ -12,8 +12,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Controls how fast a battle is shown. The player requests a speed, and the server decides. Only the fight itself is
-/// ever faster than normal.
+/// Controls the speed of a battle. In a live battle, the player requests a speed, the server decides, and only the
+/// fight itself is faster than normal.
 /// </summary>
 public sealed class BattleSpeedController(
     BattleInviteCallbackModel invite,
@@ -22,7 +22,7 @@ public sealed class BattleSpeedController(
     RemoteCommunication remoteCommunication
 ) : IInitializable, IDisposable
 {
-    /// <summary>The messages that request the speeds 1 to 3.</summary>
+    /// <summary>The UI messages that request the speeds 1 to 3.</summary>
     public static readonly IReadOnlyList<string> Messages =
     [
         BATTLE_SPEED_NORMAL,
@@ -32,9 +32,7 @@ public sealed class BattleSpeedController(
 
     readonly CompositeDisposable _subscriptions = new();
 
-    /// <summary>
-    /// 1, 2 or 3: the factor for the time of the whole game. At 0, which only testers can set, the battle is paused.
-    /// </summary>
+    /// <summary>The time scale of the whole game: 1, 2 or 3. Testers can also set 0, which pauses the battle.</summary>
     public SpecialReactiveProperty<int> CurrentSpeed { get; } = new(1);
 
     /// <summary>The speed that the player chose last.</summary>
@@ -49,7 +47,8 @@ public sealed class BattleSpeedController(
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;
-        // The server remembers the last choice, also in battles for which the client does not request it again.
+        // The first snapshot contains the player's last choice, which the server stores. For some types of battle, the
+        // client does not request it.
         _subscriptions.Add(
             battleMessenger.Subscribe<BattleReceivedInitialState>(first =>
                 PreBattleSpeed.Value = Math.Clamp(first.BattleUpdate.PlaySpeed, 1, Messages.Count)
@@ -62,8 +61,8 @@ public sealed class BattleSpeedController(
     public void Dispose() => _subscriptions.Dispose();
 
     /// <summary>
-    /// Whether the client requests the stored speed again before a fight. In other types of battle, only the server
-    /// remembers it.
+    /// Whether the client requests the last speed again before a fight. For other types of battle, only the server
+    /// stores it.
     /// </summary>
     public bool IsChangeSpeedAvailable() =>
         invite.Type
@@ -79,7 +78,7 @@ public sealed class BattleSpeedController(
         if (!IsReplay)
         {
             Prefs.Set(PlayerPrefsConst.BATTLE_SPEED, speed);
-            Prefs.Flush(); // after a crash, the player returns to the fight at the speed that he has chosen
+            Prefs.Flush(); // If the game crashes, the fight continues at this speed.
             remoteCommunication.InvokeEvent(
                 ServerType.battle,
                 RemoteEventName.battle_play_speed,

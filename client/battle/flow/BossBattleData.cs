@@ -2,7 +2,7 @@ namespace Korvo.Battle.Model;
 
 using Korvo.Core;
 
-/// <summary>What the bar of a boss shows.</summary>
+/// <summary>The data for the health bar of a boss.</summary>
 public sealed class BossBattleData
 {
     public SpecialReactiveProperty<int> WoundsCount { get; } = new(0);

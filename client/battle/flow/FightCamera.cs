@@ -10,42 +10,36 @@ using Korvo.Game.Controllers;
 using Korvo.Presentation;
 
 /// <summary>
-/// Moves the camera of a fight as close as possible while all living units stay in view, and follows them. It stands
-/// still while the pointer is held down, shows the whole field while a spell is selected, and shakes at heavy hits.
+/// Keeps the camera of a fight as close as possible, with all living units in view. The camera does not move while the
+/// pointer is held down, shows the whole field while a spell is selected, and shakes at heavy hits.
 /// </summary>
 public sealed class FightCamera : Component
 {
     const float SecondsBetweenLooks = 0.3f;
 
     /// <summary>
-    /// The least distance that is worth a move, in metres. A camera that always drifts makes players seasick.
+    /// The shortest distance for which the camera moves, in metres. A camera that never stops makes players seasick.
     /// </summary>
     const float LeastMove = 0.7f;
 
-    /// <summary>
-    /// The seconds in which the camera covers most of the way: during the fight, and while a spell is selected.
-    /// </summary>
+    /// <summary>Seconds for 63 % of the camera's move: normally, and while a spell is selected.</summary>
     const float Calm = 0.55f;
     const float Quick = 0.1f;
 
     const float SecondsOfShake = 0.28f;
 
     /// <summary>
-    /// The seconds between two shakes of the same strength. Without a pause, the camera would never stand still in a
-    /// large fight.
+    /// The pause in seconds before another shake of the same strength. Without it, the camera would shake all the time
+    /// in a large fight.
     /// </summary>
     const float SecondsOfRest = 0.8f;
     const float ShakeOfCritical = 0.07f;
 
-    /// <summary>
-    /// Fractions of the picture that are kept free: at its edges, and between the units and the interface.
-    /// </summary>
+    /// <summary>The free space at the window's edges, and between units and UI, as fractions of its size.</summary>
     const float Margin = 0.05f;
     const float Gap = 0.015f;
 
-    /// <summary>
-    /// In metres: how far the camera moves in at most, and how much is kept free around a unit's feet.
-    /// </summary>
+    /// <summary>How far the camera can move in, and the free space around a unit's feet, in metres.</summary>
     float _closest = 6;
     float _elbowRoom = 1.1f;
 
@@ -53,8 +47,8 @@ public sealed class FightCamera : Component
     float _barRoom = 0.7f;
 
     /// <summary>
-    /// The least height from the feet to the health bar, in metres, even while the head nods. A taller unit also gets
-    /// more space at its sides.
+    /// The minimum height from the feet to the health bar, in metres, also while the unit lowers its head. Taller units
+    /// also get more space at their sides.
     /// </summary>
     float _usualHeight = 2;
 
@@ -79,9 +73,7 @@ public sealed class FightCamera : Component
     float _shakeLeft;
     float _nextLook;
 
-    /// <summary>
-    /// The parts of the interface that cover the fight, at the upper or the lower edge of the window.
-    /// </summary>
+    /// <summary>The parts of the UI that cover the fight, at the top or bottom of the window.</summary>
     public List<RectTransform> Covers { get; } = [];
 
     [Inject]
@@ -108,7 +100,7 @@ public sealed class FightCamera : Component
 
     protected override void Created() => _camera = Get<Camera>();
 
-    /// <param name="metres">How far the camera moves at the first swing.</param>
+    /// <param name="metres">The distance by which the camera swings at first.</param>
     public void Shake(float metres)
     {
         if (_shakeLeft > -SecondsOfRest && metres <= _shake)
@@ -175,8 +167,8 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// The offset from <see cref="_home"/> to the nearest place from which all living units fit into the free part of
-    /// the picture. Each unit allows a range of places, which becomes narrower as the camera moves in.
+    /// The offset from <see cref="_home"/> to the closest position from which all living units are visible between the
+    /// covers. Each unit limits the possible positions, and the limits get narrower as the camera moves closer.
     /// </summary>
     Vector3 WayToAll()
     {
@@ -192,7 +184,7 @@ public sealed class FightCamera : Component
             if (!unit.IsAlive.Value)
                 continue;
             var feet = FromHome(unit.Position);
-            // The head of a tall unit is much closer to the camera than its feet, and so appears higher in the picture.
+            // The head of a tall unit is much closer to the camera than its feet, so it appears higher in the window.
             var head = FromHome(unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position);
             float bar = Math.Max(head.Y + _barRoom, feet.Y + _usualHeight);
             float elbowRoom = _elbowRoom * (bar - feet.Y) / _usualHeight;

@@ -7,13 +7,14 @@ using Korvo.Extensions;
 using Korvo.Remote;
 
 /// <summary>
-/// The fog that hides where the opponent places his heroes. It disappears when the fight begins or a player gives up.
+/// The fog that hides the opponent's heroes while they are placed. It disappears when the fight begins or a player
+/// gives up.
 /// </summary>
 public sealed class PvPFog : Component
 {
     const string ALPHA_SHADER_NAME = "_Alpha";
 
-    /// <summary>The brightness of the fog. Pure white would draw all attention while heroes are placed.</summary>
+    /// <summary>The brightness of the fog. Pure white would distract the player while he places his heroes.</summary>
     const float Whiteness = 0.78f;
 
     float _fogHideTime = 0.5f;

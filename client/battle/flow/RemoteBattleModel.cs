@@ -22,7 +22,7 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The client's copy of the battle that the server simulates. It turns each snapshot into values for the screens and
+/// The client's copy of the battle that the server simulates. Turns each snapshot into values for the screens and
 /// signals for the units, and sends the player's requests to the battle server.
 /// </summary>
 [DataRoot("Battle")]
@@ -107,7 +107,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public SpecialReactiveProperty<int> UpdateId { get; } = new(0);
     public SpecialReactiveProperty<BattleStatus> Status { get; } = new(BattleStatus.Init);
 
-    /// <summary>Whole seconds.</summary>
+    /// <summary>The time of the fight, or the time left for placing heroes in PvP, in whole seconds.</summary>
     public SpecialReactiveProperty<int> BattleTime { get; } = new(0);
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public SpecialReactiveProperty<bool> IsInited { get; } = new(false);
     public SpecialReactiveProperty<bool> IsSceneLoaded { get; } = new(false);
 
-    /// <summary>What the dragged hero would add to the player's force, as text.</summary>
+    /// <summary>The health that the dragged hero would add to the player's force, such as "+250".</summary>
     public SpecialReactiveProperty<string> AdditionalPlayerForce { get; } = new("");
 
     public BossBattleData BossData { get; }
@@ -140,34 +140,30 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public string PlayerAvatarBorder { get; private set; }
     public string EnemyAvatarBorder { get; private set; }
 
-    /// <summary>
-    /// The picture of the other side: the strongest monster of the round, or else the opponent's avatar.
-    /// </summary>
+    /// <summary>The portrait of the enemy: the strongest monster of the round, or else the opponent's avatar.</summary>
     public string EnemyFace =>
         Leader is { IsMonster: true } monster && !IsPvPBattle ? "face_" + monster.VisualId : EnemyAvatar;
 
     /// <summary>
-    /// The name of the other side: the opponent, or the strongest monster of the round. It is never the name of a hero,
-    /// because a player leads him.
+    /// The name of the enemy side: the opponent, or the strongest monster of the round. If the strongest unit is a
+    /// hero, a general name is used.
     /// </summary>
     public string EnemyName =>
         _invite.Rival is { Length: > 0 } rival ? rival
         : Leader is { IsMonster: true, Name: { } monster } ? monster.Translate()
         : "battle.enemy".Translate();
 
-    /// <summary>The emblem of the player's clan; null without a clan. The next one is the same for the enemy.</summary>
+    /// <summary>The emblem of the player's clan; null if he has no clan.</summary>
     public ClanHeraldicEntity PlayerCoatOfArms { get; private set; }
     public ClanHeraldicEntity EnemyCoatOfArms { get; private set; }
     public bool IsPremiumActive { get; private set; }
 
     public int PlayerTeamId => _invite.TeamId;
 
-    /// <summary>
-    /// True if the player has given up or the result has arrived. If a new round begins after that, it is not shown.
-    /// </summary>
+    /// <summary>Whether the player has given up or the result has arrived. Later rounds are not shown.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>The kind of battle; until the first snapshot has been applied, it counts as a mission.</summary>
+    /// <summary>The type of the battle; <see cref="BattleType.PVE"/> until a snapshot has been applied.</summary>
     public BattleType BattleType { get; private set; } = BattleType.PVE;
     public bool IsPvPBattle => BattleType is BattleType.RATING_PVP or BattleType.DUEL;
     public bool IsPvEBattle => !IsPvPBattle && !IsBossBattle;
@@ -179,7 +175,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     public bool IsNeedShowTimer => IsPvPBattle && Status.Value == BattleStatus.WaitingForOpponent;
     public bool IsNeedShowSpeedChanged => IsPremiumActive && !IsPvPBattle && !MissionNameContains("tutor");
 
-    /// <summary>The text key that says what the player loses if he leaves now.</summary>
+    /// <summary>The key of the text that tells the player what he loses by leaving now.</summary>
     public string LeaveKey =>
         BattleType switch
         {
@@ -190,13 +186,13 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         };
 
     /// <summary>
-    /// Whether leaving costs something that cannot be regained: the only attempt of the day, or rating. The player is
-    /// then always asked to confirm, even if he has turned this question off.
+    /// Whether leaving costs rating or the only attempt of the day. The player must then always confirm, even if he has
+    /// disabled the question.
     /// </summary>
     public bool IsLossFinal => BattleType is BattleType.CLAN_BOSS or BattleType.RATING_PVP;
     public bool IsSilenceOffered => !IsLossFinal && BattleType != BattleType.replay;
 
-    /// <summary>Whether to show the hint which class beats which.</summary>
+    /// <summary>Whether to show the hint about which class beats which.</summary>
     public bool IsNeedShowRPSIcon => !IsPvPBattle && (IsTutorial || MissionNameContains("_1_"));
     public List<BattleEntity> AllEntities => _snapshot?.entities ?? [];
 
@@ -253,7 +249,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         PlayerPower.Value = isTeamOne ? snapshot.PowerTeamOne : snapshot.PowerTeamTwo;
         EnemyPower.Value = isTeamOne ? snapshot.PowerTeamTwo : snapshot.PowerTeamOne;
         BattleType = _invite.Type;
-        _snapshot ??= snapshot; // A player who joins a running fight needs its units before the status.
+        _snapshot ??= snapshot; // When the player joins a running fight, the status change needs its units.
         if (snapshot.status != Status.Value)
             ChangeStatus(snapshot.status);
         _snapshot = snapshot;
@@ -282,7 +278,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Updates the health bar of the boss. A clan fights only one; elsewhere, the bar shows the boss with the least
+    /// Updates the health bar of the boss. A clan fights only one; elsewhere, the bar shows the boss with the lowest
     /// health.
     /// </summary>
     void UpdateBoss(List<BattleEntity> entities)
@@ -299,14 +295,15 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
     }
 
     /// <summary>
-    /// Raises signals for the entities that have appeared, disappeared or changed. <see cref="Status"/> is still that
-    /// of the previous snapshot here.
+    /// Raises signals for the entities that have appeared, disappeared or changed. <see cref="Status"/> still has the
+    /// value of the previous snapshot here.
     /// </summary>
     void UpdateEntities(List<BattleEntity> entities)
     {
         if (_snapshot?.entities is { } before)
         {
-            // The look of a known unit is kept: a replay sends it only once, perhaps before the unit has a body.
+            // Keeps the visual items of known units: a replay contains them only once, perhaps before the unit has a
+            // body.
             foreach (var entity in entities)
                 if (Find(before, entity.Id) is { } known)
                     entity.VisualItemsData = known.VisualItemsData;
@@ -322,11 +319,11 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
 
     void ChangeStatus(BattleStatus status)
     {
-        // A fight may have been skipped from its start to its end. Its status is announced all the same, because some
-        // listeners clear the field when a fight begins.
+        // If a whole fight was skipped, the status Update is raised all the same, because some subscribers clear the
+        // field when a fight begins.
         if (Status.Value == BattleStatus.UpdateStart && status != BattleStatus.Update)
             ChangeStatus(BattleStatus.Update);
-        // A player who joins in the middle of a fight has missed its start, so it is announced now.
+        // A player who joins during a fight has missed the signals for its start, so they are raised now.
         bool hasJoinedFight = Status.Value == BattleStatus.Init && status == BattleStatus.Update;
         Status.Value = status;
         if (hasJoinedFight || status == BattleStatus.UpdateStart)
@@ -354,7 +351,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         SendRoundStart(invite, RoundChangeTime);
     }
 
-    /// <summary>Announces the end of the round. No snapshot is applied until the next round starts.</summary>
+    /// <summary>Raises the end of the round. Snapshots are ignored until the next round starts.</summary>
     public void SendRoundEnd()
     {
         _isCanUpdate = false;
@@ -403,7 +400,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
-            // The battle was over before the arena had loaded. No snapshot will come, and only this message leads out.
+            // The battle ended before the arena had loaded. There will be no snapshots, so the player leaves through
+            // this message.
             Status.Value = BattleStatus.End;
             _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
         }
@@ -418,9 +416,7 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         }
     }
 
-    /// <summary>
-    /// Leaves a battle that never began. The search for an opponent still waits for this battle, so it is notified.
-    /// </summary>
+    /// <summary>Leaves a battle that never started, and notifies the matchmaking, which still waits for it.</summary>
     void LeaveUnseen()
     {
         _gameMessenger.RaiseEvent(new BattleStartErrorSignal(_invite.Type));

@@ -28,7 +28,7 @@ public sealed class ReplayController(
         foreach (var unit in battleModel.UnitsInBattle.Units.Values)
         {
             var entity = unit.BattleEntity;
-            // The next field is too far to walk to.
+            // Moves the unit at once, because the next field is too far away to walk there.
             if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
                 unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
             else

@@ -9,7 +9,7 @@ using Korvo.Presentation;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Changes the map, the grid and the camera from one round of a battle to the next.</summary>
+/// <summary>Changes the map, the grid and the camera when a new round of the battle begins.</summary>
 public sealed class RoundController(
     BattleInviteCallbackModel invite,
     BattleMessenger battleMessenger,
@@ -27,7 +27,7 @@ public sealed class RoundController(
     public RoundData CurrentRoundData { get; private set; }
 
     /// <summary>
-    /// Starts the first round. The constructor would be too early: the camera and the components of the grid do not
+    /// Starts the first round. The constructor would be too early, because the camera and the grid's components do not
     /// exist yet.
     /// </summary>
     public void Initialize()

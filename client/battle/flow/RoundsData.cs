@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>The settings of an arena for the rounds that are fought in it.</summary>
+/// <summary>The settings of an arena for its rounds: the fields, their camera points and the opening move.</summary>
 public sealed class RoundsData : Component
 {
     const float HalfWayToNextField = 0.6f;
@@ -22,7 +22,7 @@ public sealed class RoundsData : Component
     public List<RoundData> Rounds = [];
 
     /// <summary>
-    /// Moves the shadows to the next field while the camera is on its way there. Shadows are drawn for one field at a
+    /// Moves the shadows to another field, halfway through the camera's move. Only one field can have shadows at a
     /// time.
     /// </summary>
     public void CastShadowsAround(Vector3 middle) =>
@@ -37,7 +37,7 @@ public sealed class RoundsData : Component
         );
 }
 
-/// <summary>The field on which a round is fought, and the camera points from which it is seen.</summary>
+/// <summary>The field of a round, and the camera points for it.</summary>
 public sealed class RoundData
 {
     [Authored]
@@ -49,7 +49,7 @@ public sealed class RoundData
     [Authored]
     public CameraPointType PointTakeGhost;
 
-    /// <summary>Stands in the middle of cell 0, 0.</summary>
+    /// <summary>Marks the centre of cell 0, 0.</summary>
     [Authored]
     public GridArenaCreator Grid;
 }

@@ -2,9 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.Model;
 
-/// <summary>
-/// The base of the battle statuses that show something when they begin, or as soon as the scene has loaded.
-/// </summary>
+/// <summary>The base of battle statuses that open a screen when they begin and the scene has loaded.</summary>
 public abstract class BaseBattleStatus(RemoteBattleModel battleModel)
 {
     public virtual void OnStatusStart() => battleModel.IsSceneLoaded.Subscribe(SceneLoadedChanged);

@@ -4,9 +4,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>
-/// Runs what the client does during each status of a battle. The server decides when one follows another.
-/// </summary>
+/// <summary>Runs the client's code for the current battle status, which the server controls.</summary>
 public sealed class BattleStatusController : IDisposable
 {
     readonly Dictionary<BattleStatus, BaseBattleStatus> _statuses;

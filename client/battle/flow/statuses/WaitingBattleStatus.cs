@@ -8,9 +8,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// The server waits until the heroes are placed. If the mission has a dialogue for this round, it is shown first.
-/// </summary>
+/// <summary>The phase in which heroes are placed. A dialogue for this round is shown first.</summary>
 public sealed class WaitingBattleStatus(
     RemoteBattleModel battleModel,
     BattleInviteCallbackModel invite,
