@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Battle.Interfaces;
 
-/// <summary>The health of both sides of a battle.</summary>
+/// <summary>The total health of each side of a battle.</summary>
 public sealed class ArmyForceCalculatorSet(IArmyForceCalculator friend, IArmyForceCalculator enemy)
 {
     public IArmyForceCalculator FriendArmyForceCalculator => friend;

@@ -3,7 +3,7 @@ namespace Korvo.Battle.Interfaces;
 using Korvo.Battle.BattleUnit;
 using Korvo.Core;
 
-/// <summary>The health of one side of a battle, added up.</summary>
+/// <summary>The total health of one side of a battle.</summary>
 public interface IArmyForceCalculator
 {
     [Unused]

@@ -2,9 +2,7 @@ namespace Korvo.Battle.WorldSpace;
 
 using Korvo.Remote;
 
-/// <summary>
-/// The arena of a round as its invite describes it, with the cells marked on which the player may start.
-/// </summary>
+/// <summary>The map of a round, read from its invite. Also marks the cells where the player can place heroes.</summary>
 public sealed class BattleMapSettings
 {
     public BattleMapSettings(BattleInviteCallbackModel invite) => UpdateByInvite(invite);
@@ -21,7 +19,7 @@ public sealed class BattleMapSettings
     /// <summary>True for the second team, which sees the arena mirrored.</summary>
     public bool IsReflected { get; private set; }
 
-    /// <summary>By x, then by y.</summary>
+    /// <summary>The cell types, by x and then by y.</summary>
     public CellType[][] BattleMapGrid { get; private set; }
 
     public void UpdateByInvite(BattleInviteCallbackModel invite)

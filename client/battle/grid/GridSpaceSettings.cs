@@ -2,7 +2,7 @@ namespace Korvo.Battle.WorldSpace;
 
 using System.Numerics;
 
-/// <summary>A grid as a level designer stores it. Battles take theirs from the invite.</summary>
+/// <summary>A grid as stored by a level designer. Battles use the grid of their invite instead.</summary>
 [Unused]
 public sealed class GridSpaceSettings
 {

@@ -5,7 +5,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>A cell of the arena, and the unit that occupies it. An invalid change is logged and ignored.</summary>
+/// <summary>A cell of the arena, and the unit that occupies it. Invalid changes are logged and ignored.</summary>
 public sealed class WorldCell(CellType type, GridPosition cellPosition, Vector3 worldPosition)
 {
     [Unused]

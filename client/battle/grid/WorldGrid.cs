@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Logging;
 using Korvo.Protocol;
 
-/// <summary>The arena as a rectangle of cells. It is empty until a round gives it a map.</summary>
+/// <summary>The cells of the arena. There are none until the first round has started.</summary>
 public sealed class WorldGrid : IGridManager
 {
     public static readonly GridPosition NoCell = new(-1, -1);
@@ -16,7 +16,7 @@ public sealed class WorldGrid : IGridManager
 
     public GridPosition GridSize => new(_cells.GetLength(0), _cells.GetLength(1));
 
-    /// <summary>The distance from one column to the next along the world's x axis.</summary>
+    /// <summary>The distance between columns along the world's x axis; negative unless the map is mirrored.</summary>
     float ColumnStep => _mapSettings is { IsReflected: true } ? _cellSize : -_cellSize;
 
     public void UpdateGrid(Vector3 gridStartPoint, BattleMapSettings mapSettings)
@@ -30,7 +30,7 @@ public sealed class WorldGrid : IGridManager
             _cells[cell.X, cell.Y] = new(map[cell.X][cell.Y], cell, GetCellWorldPosition(cell));
     }
 
-    /// <summary>Column by column.</summary>
+    /// <summary>All cells of a grid with this size, column by column.</summary>
     public static IEnumerable<GridPosition> AllCells(GridPosition size)
     {
         for (int x = 0; x < size.X; x++)
@@ -71,9 +71,7 @@ public sealed class WorldGrid : IGridManager
         return null;
     }
 
-    /// <summary>
-    /// The cells within a radius, which is given in cells: column by column, each from its highest row down.
-    /// </summary>
+    /// <summary>The cells within a radius around a position, column by column. The radius is given in cells.</summary>
     public List<GridPosition> GetCellsAroundTarget(Vector3 centerPosition, float radius)
     {
         var center = GetCellPosition(centerPosition);

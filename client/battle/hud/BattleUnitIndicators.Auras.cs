@@ -31,8 +31,8 @@ public sealed partial class BattleUnitIndicators
     SceneObject _protectionBadge;
 
     /// <summary>
-    /// The icons of the auras, by aura id. Icons that are still loading are included, so that none is left behind if
-    /// the aura ends before that.
+    /// The icons of the auras, by aura id. Contains icons that are still loading, because they must be released, too,
+    /// if the aura ends.
     /// </summary>
     readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
 
@@ -94,7 +94,7 @@ public sealed partial class BattleUnitIndicators
         _protectionBadge.SetActive(false);
     }
 
-    /// <summary>Places the grid so that it grows away from the unit.</summary>
+    /// <summary>Anchors the icons so that their grid grows away from the unit.</summary>
     void PlaceAuras()
     {
         var rect = _statesGrid.Object.Rect;

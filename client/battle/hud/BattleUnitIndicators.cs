@@ -14,10 +14,7 @@ using Korvo.Remote;
 using Korvo.Settings;
 using Korvo.Settings.Content;
 
-/// <summary>
-/// The panel over a unit: its bars, level and auras, and the numbers of the hits that it takes. The panel only displays
-/// the unit and never changes it.
-/// </summary>
+/// <summary>The panel over a unit. Shows its bars, level and auras, and the damage that it takes.</summary>
 public sealed partial class BattleUnitIndicators
     : Component,
         IBattleUnitUIPresenter,
@@ -93,8 +90,8 @@ public sealed partial class BattleUnitIndicators
     bool _isWanted;
 
     /// <summary>
-    /// Whether this is a debug battle. The server decides that, not the setting: a tester may have left it on and now
-    /// play on a production realm.
+    /// Whether this is a debug battle. Taken from the invite, because a tester may have left the setting enabled on a
+    /// production realm.
     /// </summary>
     bool _isDebug;
 
@@ -104,10 +101,7 @@ public sealed partial class BattleUnitIndicators
 
     bool IsFriend => _unit.Team == TeamAttitude.Friendly;
 
-    /// <summary>
-    /// The side away from the unit's enemies: -1 for the left, 1 for the right. Even in a crowd there is room for icons
-    /// and numbers.
-    /// </summary>
+    /// <summary>The side away from the enemies, where icons and numbers have space: -1 is left, 1 is right.</summary>
     int Behind => IsFriend ? -1 : 1;
 
     float MaxHealth => Math.Max(_unit.MaxHealth.Value, 1);
@@ -166,7 +160,7 @@ public sealed partial class BattleUnitIndicators
 
     public void ReturnToPool() => ReturnToPoolSignal?.Invoke(this);
 
-    /// <summary>Removes all that belongs to this unit, before the panel is used for another.</summary>
+    /// <summary>Removes everything that belongs to the unit, because the panel will be used for another one.</summary>
     public void OnDespawned()
     {
         _subscriptions.Dispose();
@@ -194,7 +188,7 @@ public sealed partial class BattleUnitIndicators
             Transform.Position = place;
     }
 
-    /// <summary>Adds the areas that numbers should not cover.</summary>
+    /// <summary>Adds the areas that floating numbers should not cover.</summary>
     public void AddMarks(List<Rect> marks, Transform canvas)
     {
         marks.Add(_healthBar.Object.Rect.BoundsIn(canvas));
@@ -258,7 +252,7 @@ public sealed partial class BattleUnitIndicators
         Follow();
     }
 
-    /// <summary>Shows that another hero is being dragged over this hero's cell.</summary>
+    /// <summary>Shows arrows while another hero is being dragged over this hero's cell.</summary>
     void ShowSwipe(bool isShown)
     {
         if (isShown)
@@ -314,7 +308,7 @@ public sealed partial class BattleUnitIndicators
         else if (hit.Damage > 0 || hit.IsDodge)
         {
             var color = hit.DamageType == DmgType.Magic ? _generalSetting.DamageMagic : _generalSetting.DamageNormal;
-            // The last number may have returned to its pool and be shown over another unit by now.
+            // The last number may have returned to its pool, and may already be over another unit.
             var last = _currentDamage?.Transform.Parent == Transform ? _currentDamage : null;
             if (last?.IsCanAdd(hit, color) == true)
             {

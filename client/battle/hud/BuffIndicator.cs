@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Settings;
 using Korvo.UI;
 
-/// <summary>The health that a unit has regained. The number rises and disappears.</summary>
+/// <summary>A floating number that shows how much health a unit has regained.</summary>
 public sealed class BuffIndicator : FloatingNumber
 {
     [Authored]

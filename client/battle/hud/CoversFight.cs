@@ -2,10 +2,7 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Marks a part of the interface that covers the fight. While it is visible, the camera keeps the units out of its
-/// area.
-/// </summary>
+/// <summary>Marks a part of the UI that covers the fight. The camera keeps the units out of its area.</summary>
 public sealed class CoversFight : Component
 {
     FightCamera _camera;

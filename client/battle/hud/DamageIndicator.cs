@@ -23,20 +23,15 @@ public enum DamageTypeState
 }
 
 /// <summary>
-/// The health that a unit has lost. The number grows, shrinks and drifts away. While it grows, hits of the same kind
-/// are added to it.
+/// A floating number that shows how much health a unit has lost. Further hits of the same kind are added to it until it
+/// starts to disappear.
 /// </summary>
 public sealed class DamageIndicator : FloatingNumber
 {
-    /// <summary>
-    /// The step between two text sizes. There are only a few sizes, because the letters are drawn again for each of
-    /// them.
-    /// </summary>
+    /// <summary>The step between two text sizes. There are few sizes, as letters are drawn again for each.</summary>
     const float SizeStep = 4;
 
-    /// <summary>
-    /// The length of the points of the star behind a critical hit. They cover next to nothing, so they are not counted.
-    /// </summary>
+    /// <summary>The length of the spikes of the star behind a critical hit. Other numbers may overlap them.</summary>
     const float Points = 21;
 
     [Authored]
@@ -60,7 +55,7 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>The length of the current phase in seconds.</summary>
     float _duration;
 
-    /// <summary>Whether the number is still growing, and has not begun to drift away.</summary>
+    /// <summary>Whether the number has not started to disappear yet, so that damage can be added to it.</summary>
     bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)
@@ -156,9 +151,7 @@ public sealed class DamageIndicator : FloatingNumber
         _duration = Tools.Random.Range(seconds.X, seconds.Y);
     }
 
-    /// <summary>
-    /// Changes the size of the number by its scale, because a new font size would require a new text layout.
-    /// </summary>
+    /// <summary>Sets the size through the scale, because a new font size would require a new text layout.</summary>
     void SetSize(float size, float part) =>
         _text.Transform.LocalScale = new(
             MathF.Round(float.Lerp(_currentSetting.StartDamageSize, size, part) / SizeStep) * SizeStep / _text.FontSize

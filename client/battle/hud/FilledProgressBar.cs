@@ -3,8 +3,8 @@ namespace Korvo.Battle.UI;
 using Korvo.Engine;
 
 /// <summary>
-/// A bar that moves smoothly to its value. After a heavy hit it jumps there, and a second bar behind it shows the loss
-/// and shrinks.
+/// A bar that moves smoothly to its value. After a big change it jumps there, and a second bar behind it shows the
+/// difference for a moment.
 /// </summary>
 public sealed class FilledProgressBar : Component, IProgressBar
 {
@@ -23,7 +23,7 @@ public sealed class FilledProgressBar : Component, IProgressBar
     Color[] _bossHpColors;
     int _bossWoundsCount;
 
-    /// <summary>The bar that is moving, of these two; null if none.</summary>
+    /// <summary>The bar that is moving: <see cref="_filler"/> or <see cref="_fillChanger"/>; otherwise null.</summary>
     Image _gliding;
 
     float _from;
@@ -57,8 +57,8 @@ public sealed class FilledProgressBar : Component, IProgressBar
     public void SetBarImage(Sprite picture) => _filler.Sprite = picture;
 
     /// <summary>
-    /// Sets the colours of the layers of a boss's health. Behind each layer, the next one is visible. Null for a plain
-    /// bar.
+    /// Sets the colours of the layers in a boss's health bar; null for a plain bar. Behind each layer, the next one is
+    /// visible.
     /// </summary>
     public void SetBossHpColors(Color[] colors)
     {

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>A number that floats over a unit and comes from a pool.</summary>
+/// <summary>The base of the numbers that float over units. They come from a pool.</summary>
 public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransform>
 {
     /// <summary>The fraction of a line's height that digits leave empty.</summary>
@@ -27,7 +27,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
         Transform.SetParent(parent, keepWorld: false);
     }
 
-    /// <summary>The area that the number covers now, in the space of the canvas.</summary>
+    /// <summary>The area that the number covers, in the coordinates of the canvas.</summary>
     public virtual Rect RoomIn(Transform canvas) => RoomOf(_text, canvas);
 
     /// <summary>Moves the number aside for the rest of its animation.</summary>

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UI;
 
 using Korvo.Engine;
 
-/// <summary>What the interface shows over a unit.</summary>
+/// <summary>The panel that the UI shows over a unit.</summary>
 public interface IBattleUnitUIPresenter
 {
     RectTransform Rect { get; }

@@ -4,19 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Keeps the numbers in a crowd readable. Each number gets a place once, near its unit and away from the enemies, where
-/// it covers least. After that, only the edge of the window can push it, when the camera moves closer.
+/// Places floating numbers so that they are readable in a crowd. Each number gets the place near its unit where it
+/// covers the least. Later it moves only to stay inside the window.
 /// </summary>
 public sealed class NumberStack(RectTransform canvas) : ILateTickable
 {
-    /// <summary>
-    /// The space that is left free around a number, because it grows, drifts and may get another digit.
-    /// </summary>
+    /// <summary>The free space around a number, which can still grow, move and get another digit.</summary>
     const float Gap = 8;
 
-    /// <summary>
-    /// The offsets that are tried for a number, the nearest first: away from the enemies, up and down.
-    /// </summary>
+    /// <summary>The offsets to try for a number, the closest first: up, down and away from the enemies.</summary>
     static readonly Vector2[] Ways =
     [
         .. Enumerable
@@ -27,12 +23,10 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
 
     readonly List<FloatingNumber> _numbers = [];
 
-    /// <param name="behind">
-    /// The side away from the enemies of the number's unit: -1 for the left, 1 for the right.
-    /// </param>
+    /// <param name="behind">The side away from the unit's enemies: -1 is left, 1 is right.</param>
     public void Place(FloatingNumber number, int behind)
     {
-        _numbers.Remove(number); // it may have returned to its pool and come back in this frame
+        _numbers.Remove(number); // It may have returned to its pool and been reused in this frame.
         List<Rect> taken =
         [
             .. _numbers.Select(other => other.RoomIn(canvas)),
@@ -61,7 +55,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
         foreach (var number in _numbers)
         {
-            number.Object.GetUp<BattleUnitIndicators>().Follow(); // the panel itself would only move after this
+            number.Object.GetUp<BattleUnitIndicators>().Follow(); // Otherwise the panel would move only after this.
             var room = number.RoomIn(canvas);
             number.Push(Inside(room).Min - room.Min);
         }
@@ -69,7 +63,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
 
     static float Area(Rect room) => room.Width * room.Height;
 
-    /// <summary>Moves an area into the window by the shortest way.</summary>
+    /// <summary>Moves an area into the window, as little as possible.</summary>
     Rect Inside(Rect room)
     {
         var window = canvas.Rect;

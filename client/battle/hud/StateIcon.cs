@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI;
 
-/// <summary>The icon of an aura, with a ring that closes as it runs out.</summary>
+/// <summary>The icon of an aura, with a ring that fills while the aura runs out.</summary>
 public sealed class StateIcon : Component
 {
     const float PROGRESS_COOLDOWN = 0.3f;
@@ -25,7 +25,7 @@ public sealed class StateIcon : Component
     float _animateTimeToNormal = 0.2f;
     double _createdAt;
 
-    /// <summary>The progress at which the ring begins; null until the first update.</summary>
+    /// <summary>The progress at the first update, where the ring starts; null before that.</summary>
     float? _progressIndent;
 
     protected override void Created()

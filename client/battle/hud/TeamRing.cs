@@ -4,7 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>The ring under a living unit. In a crowd it shows where the unit stands and on which side it is.</summary>
+/// <summary>The ring under a living unit. In a crowd, it shows the unit's position and side.</summary>
 public sealed class TeamRing : Component
 {
     [Authored]
@@ -13,7 +13,7 @@ public sealed class TeamRing : Component
     [Authored]
     SceneObject _foe;
 
-    /// <summary>The unit is null elsewhere than in its own container.</summary>
+    /// <summary>Outside the container of a battle unit, <paramref name="unit"/> is null.</summary>
     [Inject]
     void Construct(IBattleUnit unit = null) =>
         unit?.IsAlive.Subscribe(isAlive =>

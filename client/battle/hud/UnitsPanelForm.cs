@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// Updates the health bars on the cards of heroes. The code that shows the cards fills <see cref="Indicators"/>.
+/// Updates the health bars on the cards of heroes. The code that creates the cards must fill <see cref="Indicators"/>.
 /// </summary>
 [Unused]
 public sealed class UnitsPanelForm : Component

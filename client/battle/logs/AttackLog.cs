@@ -2,7 +2,7 @@ namespace Korvo.Battle.Model;
 
 using Korvo.Core;
 
-/// <summary>One hit, as a line of the running log.</summary>
+/// <summary>A hit in the battle log.</summary>
 public sealed class AttackLog : BattleLog
 {
     public enum BattleLogType

@@ -15,8 +15,8 @@ using Korvo.Logging;
 using Korvo.Remote;
 
 /// <summary>
-/// Records for each round who fought, who died and which spells were cast, and reports it with the result. In the town,
-/// where it reports automatic battles, there is no model and no invite.
+/// Records which heroes fought and died in each round and which spells were cast, and sends this to analytics after the
+/// battle. Another instance in the town reports automatic battles; it has no battle model or invite.
 /// </summary>
 public sealed class BattleAnalyticModel(
     BattleMessenger battleMessenger,
@@ -96,8 +96,8 @@ public sealed class BattleAnalyticModel(
     }
 
     /// <summary>
-    /// Collects the data of some rounds as fields for the log. Each value of a field ends with ";". A hero is listed
-    /// only once, however many of the rounds he has fought.
+    /// Creates the analytics fields for some rounds. Each value in a field ends with ";". A hero is listed only once,
+    /// even if he fought in several rounds.
     /// </summary>
     OrderedDictionary<string, string> GetDataForLogs(params IEnumerable<int> rounds)
     {
@@ -277,7 +277,7 @@ public sealed class BattleAnalyticModel(
             Events.SendTutorialComplete();
     }
 
-    /// <summary>Sends an event only once for each account, on whichever device.</summary>
+    /// <summary>Sends an event only once per account, even if the player uses several devices.</summary>
     void SendOneTimeAppsflyerEvent(string missionName, string eventName)
     {
         string key = string.Format(ACCOUNT_INFO_APPSFLYER, missionName);
@@ -287,7 +287,7 @@ public sealed class BattleAnalyticModel(
         accountInfoStorage.SetValue(key, "1", ignoreIfEquals: false);
     }
 
-    /// <summary>The player's units in one round, by visual id.</summary>
+    /// <summary>The data of one round for analytics. Units are recorded by their visual ids.</summary>
     sealed record RoundData(List<string> EntitiesWasInBattle)
     {
         public readonly List<string> EntitiesDieInBattle = [];

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>An entry of a battle's log.</summary>
+/// <summary>An entry in the battle log.</summary>
 public class BattleLog
 {
     public int PlayerId { get; init; }

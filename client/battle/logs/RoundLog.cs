@@ -2,7 +2,7 @@ namespace Korvo.Battle.Model;
 
 using Korvo.Core;
 
-/// <summary>The heading of a round in a battle's log.</summary>
+/// <summary>The heading of a round in the battle log.</summary>
 public sealed class RoundLog(int round) : BattleLog
 {
     /// <summary>Counted from 1.</summary>

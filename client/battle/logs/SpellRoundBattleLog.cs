@@ -11,7 +11,7 @@ public sealed class SpellRoundBattleLog : BattleRoundLog
     public int UseCount { get; init; }
     public SpellLogType SpellLogType { get; init; }
 
-    /// <summary>The result that counts for this spell: targets or damage.</summary>
+    /// <summary>The number to show for this spell: either how many targets it has hit, or its damage.</summary>
     public int Achieved => SpellLogType == SpellLogType.TargetCount ? TargetCount : TotalDamageDealt;
 
     public override int CompareTo(BattleRoundLog other) =>
