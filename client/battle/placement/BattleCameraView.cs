@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Moves a camera further away from the field the taller the window is.</summary>
+/// <summary>Moves the camera further away from the field if the window is taller.</summary>
 [Unused]
 public sealed class BattleCameraView : Component
 {

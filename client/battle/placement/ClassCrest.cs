@@ -21,7 +21,7 @@ public sealed class ClassCrest : Component
         _battleModel = battleModel;
     }
 
-    /// <summary>Shows the crest until what this returns is disposed.</summary>
+    /// <summary>Shows the crest whenever heroes are being placed, until the returned object is disposed.</summary>
     public IDisposable Show(BattleEntity fighter)
     {
         string icon = _config.GetRoleConfigByClass(fighter.Class)?.VisualIcon;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>Replaces the usual collider for picking up a ghost, for a model that it does not fit.</summary>
+/// <summary>A collider for picking up a hero whose model does not fit the default one.</summary>
 public sealed class CustomGhostCollider : Component
 {
     [Unused]

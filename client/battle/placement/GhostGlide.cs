@@ -5,12 +5,12 @@ using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
 /// <summary>
-/// Moves the visible part of a ghost smoothly, because the ghost itself jumps from cell to cell. It hovers while it is
-/// dragged.
+/// Moves the visible model of a ghost smoothly, although the ghost itself jumps from cell to cell. While it is dragged,
+/// the model hovers.
 /// </summary>
 public sealed class GhostGlide : Component
 {
-    /// <summary>The longest distance to glide, in metres. Over a longer one, the visible part jumps.</summary>
+    /// <summary>The maximum distance for a smooth move, in metres. Over longer distances, the model jumps.</summary>
     const float LongestGlide = 20;
 
     [Authored]
@@ -19,7 +19,7 @@ public sealed class GhostGlide : Component
     /// <summary>The height at which a dragged ghost hovers, in metres.</summary>
     float _lift = 0.4f;
 
-    /// <summary>The speed of the glide: in a second, the distance shrinks by e to this power.</summary>
+    /// <summary>The rate at which the remaining distance shrinks, per second. The decay is exponential.</summary>
     float _speed = 22;
 
     Vector3 _shownAt;

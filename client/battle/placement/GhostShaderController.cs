@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>Gives a hero shaders that can outline him, for as long as he is a ghost.</summary>
+/// <summary>Gives a hero's materials shaders with an outline while he is a ghost.</summary>
 public sealed class GhostShaderController : Component
 {
     const string PROPERTY_USE_OUTLINE = "_UseOutline";
@@ -19,7 +19,7 @@ public sealed class GhostShaderController : Component
     /// </summary>
     readonly Dictionary<Material, Shader> _unitMaterialShaders = [];
 
-    /// <summary>The materials of the unit's own model.</summary>
+    /// <summary>The materials of the real unit's model, not of the placeholder.</summary>
     List<Material> _materials = [];
     GhostShaderControllerData _shaderControllerData;
     ShaderCache _shaderCache;
@@ -51,7 +51,7 @@ public sealed class GhostShaderController : Component
 
     void ConvertToGhost(GhostUnit ghost)
     {
-        // A hero who was taken back and placed again has a new model.
+        // Restores the previous materials: a hero who was removed and placed again has a new model.
         ReturnUnitShader(_materials);
         _materials = CollectMaterials(ghost.GetUsedRenderersInMainModel());
         SetGhostShader(_materials);

@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>The outlines of a dragged hero, and of the hero who would give way to him.</summary>
+/// <summary>The outline of a dragged hero, and of a hero who would swap places with him.</summary>
 public sealed class GhostShaderControllerData : Component
 {
     [Authored]

@@ -16,8 +16,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The ghost of a hero, which the player moves before a round. At first it shows a simple placeholder. Once the server
-/// has put the hero on the field, the ghost carries the model of the real unit, and returns it for the fight.
+/// The preview of a hero, which the player places before a round. It shows a placeholder until the server has created
+/// the unit, and then borrows the unit's own model until the fight begins.
 /// </summary>
 public sealed class GhostUnit : Component, IPositioned
 {
@@ -62,7 +62,7 @@ public sealed class GhostUnit : Component, IPositioned
     bool _isDragTimeoutCreate;
     bool _isDragTimeoutRemove;
 
-    /// <summary>Whether the ghost was picked up since the preparation of this round began.</summary>
+    /// <summary>Whether the player has picked up this hero since the placement for this round began.</summary>
     bool _isUnitWasSelected;
 
     public event Action<GhostUnit> OnConvertToGhost;
@@ -84,13 +84,11 @@ public sealed class GhostUnit : Component, IPositioned
     public bool IsUnitCreated => _battleUnit != null;
     public bool IsSelected { get; private set; }
 
-    /// <summary>Whether the tutorial lets the player use this hero; null if it does not restrict him.</summary>
+    /// <summary>Whether the tutorial allows the player to use this hero; null if there is no restriction.</summary>
     [Unused]
     public bool? IsTutorialActive { get; private set; }
 
-    /// <summary>
-    /// True for a moment after the server has placed or removed the hero. Then he cannot be picked up.
-    /// </summary>
+    /// <summary>Whether the hero is locked, for a moment after the server has placed or removed him.</summary>
     public SpecialReactiveProperty<bool> IsDragTimeout { get; } = new(false);
     public Vector3 Position => _battleUnit?.Position ?? Transform.Position;
 
@@ -126,7 +124,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     protected override void Destroyed() => _dummyLoader?.ReleaseModel();
 
-    /// <summary>In a fight the ghost follows the hero, so that a spell can be dropped on him.</summary>
+    /// <summary>During a fight, the ghost follows the hero, so that spells can be dropped on him.</summary>
     protected override void Frame()
     {
         if (_battleUnit is { IsPositionControlledByGhost: false } hero)
@@ -160,9 +158,7 @@ public sealed class GhostUnit : Component, IPositioned
 
     // ---- dragging ----
 
-    /// <param name="withSubscribe">
-    /// Whether the ghost reacts to all presses from now on, wherever the pointer is.
-    /// </param>
+    /// <param name="withSubscribe">If true, any press starts to drag the hero, not only a press on his ghost.</param>
     public void GhostSelect(bool withSubscribe)
     {
         if (IsSelected)
@@ -232,8 +228,8 @@ public sealed class GhostUnit : Component, IPositioned
     }
 
     /// <summary>
-    /// Returns the hero to his card. If the server still has him on the field, he stays locked until he is removed
-    /// there.
+    /// Returns the hero to his card. If the server still has him on the field, he is locked until the server has
+    /// removed him.
     /// </summary>
     public void GhostReset()
     {
@@ -277,7 +273,7 @@ public sealed class GhostUnit : Component, IPositioned
         IsDragTimeout.Value = isLocked || _isDragTimeoutCreate;
     }
 
-    // ---- with the real unit ----
+    // ---- the model of the real unit ----
 
     void UnitSpawned(BattleUnitSpawnedCompleteSignal signal)
     {
@@ -321,7 +317,7 @@ public sealed class GhostUnit : Component, IPositioned
         }
         else if (!IsSelected)
         {
-            ChangeDragTimeoutRemove(true); // put back before his unit arrived; the server is about to remove it
+            ChangeDragTimeoutRemove(true); // The player put him back early, so the server will remove him.
         }
         if (!wasSpawned)
         {
@@ -372,7 +368,7 @@ public sealed class GhostUnit : Component, IPositioned
         _battleUnit.IsPositionControlledByGhost = false;
         _battleUnit.BodyNode.SetParent(_battleUnit.RootObject.Transform);
         _battleUnit.MoveTo(_battleUnit.BattleEntity.Position, strongMove: true, animate: false, instant: true, null);
-        // If the placeholder were hidden before it has loaded, it would not find its animations.
+        // Hides the placeholder only after it has loaded. Otherwise it would not find its animations.
         if (_armorAudioTypeGetter != null)
             _fakeGhostParent.Object.SetActive(false);
         else
@@ -390,8 +386,8 @@ public sealed class GhostUnit : Component, IPositioned
     public void SetCustomCollider(Collider collider) => _ghostDragble.SetNewCollider(collider);
 
     /// <summary>
-    /// Puts the hero where the server has him, even if he is still being dragged when the time is up, or was taken back
-    /// too late.
+    /// Moves the hero to his position on the server, even if the player is still dragging him or has removed him too
+    /// late.
     /// </summary>
     void RoundStarted(ServerStartRoundSignal signal)
     {
@@ -437,7 +433,7 @@ public sealed class GhostUnit : Component, IPositioned
         (isShown ? OnSwipeModeShow : OnSwipeModeHide)?.Invoke(this);
     }
 
-    // ---- the tutorial's mark ----
+    // ---- tutorial ----
 
     [Unused]
     public void SetGhostTutorialActive()

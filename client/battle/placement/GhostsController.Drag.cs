@@ -8,11 +8,11 @@ using Korvo.Logging;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-// Dragging a hero, from picking him up to dropping him. The server places him at once, and moves him to each cell that
-// he is dragged over.
+// Dragging a hero, from the pickup to the drop. The server places the hero as soon as he is picked up, and then moves
+// him to each cell under the pointer.
 public sealed partial class GhostsController
 {
-    /// <summary>The hero who would give way if the dragged one were dropped now.</summary>
+    /// <summary>The hero who would have to give way if the dragged hero were dropped now.</summary>
     GhostUnit _lastSwipeHero;
 
     void DragStarted(GhostUnit ghost)
@@ -29,7 +29,7 @@ public sealed partial class GhostsController
         ghost.OnStartDrag();
         CurrentGhost = ghost;
         SetGhostsInHandActive(false);
-        // The path is also shown for the cell on which the drag begins.
+        // Also shows the path for the cell where the drag starts.
         Hover(ghost, dragble.GhostCell.Value);
     }
 
@@ -66,8 +66,8 @@ public sealed partial class GhostsController
         _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
-    /// The cell of the player's side that the pointer means; null if there is none. One column beside the board, or one
-    /// row beyond its last, counts as the edge.
+    /// The cell on which a hero can be placed if the pointer is over this one; null if there is none. Just outside the
+    /// board, at its sides or behind the last row, the cell at the edge is used.
     /// </summary>
     GridPosition? OwnCellNear(GridPosition cell)
     {
@@ -78,7 +78,7 @@ public sealed partial class GhostsController
         return IsOwnGround(nearest) ? nearest : null;
     }
 
-    // ---- over a cell ----
+    // ---- dragging over a cell ----
 
     void Hover(GhostUnit ghost, GridPosition reported)
     {
@@ -110,8 +110,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// Shows the path that the dragged hero would take. Against another player it is not shown, because it would reveal
-    /// where his heroes stand.
+    /// Shows the path that the dragged hero would take. Not in battles between players, because the path would reveal
+    /// where the opponent's heroes stand.
     /// </summary>
     public void OnPreliminaryMoveComplete(BattleUnitCallbackModel reply)
     {
@@ -148,7 +148,7 @@ public sealed partial class GhostsController
             return;
         if (ghost.GhostDragble.IsUnderPopup)
         {
-            // The hero stays where he was, or returns to his card.
+            // A drop on a popup does not count: the hero returns to his last cell or to his card.
             cell = startCell;
             isMayDrop = ghost.IsGhostOnField;
             isUI = !isMayDrop;
@@ -161,8 +161,8 @@ public sealed partial class GhostsController
         PlaceGhostOnField(ghost, ghost.PlayerUnit, cell, startCell, isMayDrop, isUI);
     }
 
-    /// <param name="isMayDrop">The cell is one on which the player's heroes may start.</param>
-    /// <param name="isUI">The pointer is over the interface, such as the strip of cards.</param>
+    /// <param name="isMayDrop">Whether the player's heroes can be placed on the cell.</param>
+    /// <param name="isUI">Whether the pointer is over the UI, for example over the list of cards.</param>
     public void PlaceGhostOnField(
         GhostUnit ghost,
         UnitDeckSlotModel slot,
@@ -177,8 +177,8 @@ public sealed partial class GhostsController
         ClearSelection();
         HideSwapCandidate();
 
-        // The strip of cards covers the row beyond the board. A hero who is brought back to his card must not land on
-        // the edge.
+        // The list of cards covers the area behind the board, which usually counts as the last row. A hero who is
+        // dropped there returns to his card instead.
         bool isBroughtBack = isUI && !ghost.IsGhostOnField;
         GridPosition? accepted = cell;
         if (!isMayDrop)
@@ -221,8 +221,8 @@ public sealed partial class GhostsController
     }
 
     /// <summary>
-    /// Swaps two heroes. The server has moved the dragged one with the pointer, so he first goes back to his old cell,
-    /// which the other hero then gets.
+    /// Swaps two heroes. The server has already moved the dragged one to the cell under the pointer, so he must return
+    /// to his old cell first, which the other hero then gets.
     /// </summary>
     void Swap(GhostUnit ghost, GridPosition startCell, GhostUnit occupant, GridPosition cell)
     {

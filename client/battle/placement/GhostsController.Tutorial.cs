@@ -3,14 +3,14 @@ namespace Korvo.Battle.UnitSpawn;
 using System.Numerics;
 using Korvo.Protocol;
 
-// The tutorial's restrictions on which heroes the player may place, and where.
+// The tutorial can restrict which heroes the player can place, and where.
 public sealed partial class GhostsController
 {
-    /// <summary>The cells that the tutorial allows; empty for all.</summary>
+    /// <summary>The cells on which the tutorial allows heroes; null or empty if it allows all.</summary>
     [Unused]
     List<Vector2> _currentActiveCells;
 
-    /// <summary>The template of the only hero whom the player may move; empty for any.</summary>
+    /// <summary>The template id of the only hero whom the player can move; empty if he can move all.</summary>
     [Unused]
     string _tutorialActiveHero;
 

@@ -16,8 +16,8 @@ using Korvo.UI;
 using Korvo.UI.Widgets;
 
 /// <summary>
-/// Owns the ghosts of a battle, and turns what the player does with them into requests. The server decides;
-/// the checks here only choose which request is sent, and what is shown meanwhile.
+/// Creates the ghosts of a battle, and sends requests to the server when the player moves them. The server decides; the
+/// checks here only choose the request, and what is shown until the reply arrives.
 /// </summary>
 public sealed partial class GhostsController : Component
 {
@@ -41,7 +41,7 @@ public sealed partial class GhostsController : Component
 
     public event Action<GhostUnit, GhostDragble> OnGhostCreated;
 
-    /// <summary>The ghost that is being dragged.</summary>
+    /// <summary>The ghost that is being dragged; null if none is.</summary>
     public GhostUnit CurrentGhost { get; private set; }
     public IReadOnlyList<GhostUnit> Ghosts => _ghosts;
 
@@ -79,7 +79,7 @@ public sealed partial class GhostsController : Component
     protected override void Created() =>
         _template = ResourceManager.Instance.Load<Template>(_ghostTemplate).AddTo(Object);
 
-    // ---- when heroes may be placed ----
+    // ---- start and end of the placement ----
 
     void BattleStatusChanged(BattleStatusSignal signal)
     {
@@ -89,7 +89,8 @@ public sealed partial class GhostsController : Component
         }
         else if (signal.BattleStatus == BattleStatus.UpdateStart && _isCanDragGhosts)
         {
-            // A round can also begin without the player: when his time is up, or when he returns to it.
+            // A fight can also start without a request by the player: when the time is up, or when he returns to a
+            // battle.
             ClosePlacement();
         }
     }
@@ -147,7 +148,7 @@ public sealed partial class GhostsController : Component
             ghost.PlayerUnit.IsActive = active && (ghost.IsTutorialActive ?? true);
     }
 
-    // ---- making ghosts ----
+    // ---- creating ghosts ----
 
     /// <summary>Creates a ghost for each card, at once or as soon as the template has loaded.</summary>
     public void CreateGhosts(List<UnitDeckSlotModel> slots, Action onCreated)
@@ -206,18 +207,18 @@ public sealed partial class GhostsController : Component
         && !_tutorialDisableDragGhost
         && (string.IsNullOrEmpty(_tutorialActiveHero) || _tutorialActiveHero == ghost.PlayerUnit.UnitTemlate);
 
-    // ---- finding them ----
+    // ---- finding ghosts ----
 
     public bool IsGhostCreated(string id) => GetGhostUnitByUid(id) != null;
 
     public GhostUnit GetGhostUnitByUid(string unitId) => _ghosts.Find(ghost => ghost.UnitId == unitId);
 
-    /// <summary>The ghost in the hand whose hero has this class.</summary>
+    /// <summary>The ghost of a hero with this class who is not on the field.</summary>
     [Unused]
     public GhostUnit GetGhostByClass(string className) =>
         _ghosts.Find(ghost => !ghost.IsGhostOnField && ghost.PlayerUnit.ClassRole?.UnitClass == className);
 
-    /// <summary>The ghost on the field whose hero has this template.</summary>
+    /// <summary>The ghost of a hero with this template who is on the field.</summary>
     [Unused]
     public GhostUnit GetGhostUnitByName(string heroName) =>
         _ghosts.Find(ghost => ghost.IsGhostOnField && ghost.PlayerUnit.UnitTemlate == heroName);

@@ -9,9 +9,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 using Korvo.UI;
 
-/// <summary>
-/// Creates a ghost for each hero of the deck, and activates the one whose card the player has selected.
-/// </summary>
+/// <summary>Creates a ghost for each hero in the deck, and selects the one whose card is selected.</summary>
 public sealed class GhostsCreator : Component, IInitializable
 {
     GhostsController _ghostsController;
@@ -50,7 +48,7 @@ public sealed class GhostsCreator : Component, IInitializable
     protected override void Destroyed()
     {
         _cacheDataController.UnsubscribeOnUpdate(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, SelectionChanged);
-        // A card that stayed in the cache would keep the whole battle in memory.
+        // Clears the selection, because a card in the cache would keep the whole battle in memory.
         if (_currentGhost is not null)
             _cacheDataController.AddCacheData(UIConst.SELECTED_BATTLE_UNIT_CACHE_NAME, null);
     }

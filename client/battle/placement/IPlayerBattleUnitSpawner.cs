@@ -3,9 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// Asks the server to put the player's heroes on the field, and knows whether there is room for more.
-/// </summary>
+/// <summary>Asks the server to place the player's heroes, and checks whether there is room for more.</summary>
 public interface IPlayerBattleUnitSpawner
 {
     [Unused]

@@ -18,7 +18,7 @@ public sealed class SpawnInfo : Component
     [Authored("most")]
     Label _textCountMax;
 
-    /// <summary>The key of a text with {0} for the most.</summary>
+    /// <summary>The key of a text with {0} for the maximum number of heroes.</summary>
     [Authored("format")]
     string _counterLocalizable;
 

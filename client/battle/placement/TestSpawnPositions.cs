@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.Battle.WorldSpace;
 using Korvo.Protocol;
 
-/// <summary>Cells on which a test or a walk puts one hero after another.</summary>
+/// <summary>The cells on which a test places one hero after another.</summary>
 [Unused]
 public sealed class TestSpawnPositions(IEnumerable<GridPosition> cells)
 {

@@ -3,13 +3,13 @@ namespace Korvo.Battle;
 using Korvo.Engine;
 
 /// <summary>
-/// Turns the trails of a model on and off by name, such as the trail of a blade. Events of the model's clips call it.
+/// Starts and stops the trails of a model by name, such as the trail of a blade. Called by events in animation clips.
 /// </summary>
 public sealed class TrailHelper : Component
 {
     /// <summary>
-    /// The trails to turn on and off. If it is empty, all active particle systems below this object are searched, such
-    /// as those of the weapon in hand.
+    /// The trails to start and stop. If empty, all active particle systems below this object are searched, for example
+    /// those of the weapon in hand.
     /// </summary>
     [Optional]
     public SceneObject[] Effects = [];

@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Lights the ground under the hero to whom the tutorial points.</summary>
+/// <summary>Lights the ground under the hero that the tutorial highlights.</summary>
 public sealed class TutorialShineSpotHelper : Component
 {
     [Authored("spot")]

@@ -42,13 +42,13 @@ public sealed class BattleEntitySpawner(
         }
         else
         {
-            // The cast of this projectile was skipped. Without a destination it would fly to the middle of the world.
+            // The cast of this projectile was skipped. Without a destination, it would fly to the origin of the world.
             var destination = units.GetUnitById(entity.TargetUnitId)?.AttackPoint.Position ?? position;
             input.DestinationPositions.Add(destination);
             input.StartPosition = position with { Y = destination.Y };
         }
-        // The effect starts at once, not in the next frame: at the highest speed a frame lasts a whole step, and a
-        // short flight has only two.
+        // This overload does not wait for the next frame: at the highest speed, a frame can last a whole server step,
+        // and a short flight lasts only two.
         vfxManager.GetVfx(
             effect,
             fx =>

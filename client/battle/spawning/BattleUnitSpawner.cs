@@ -15,8 +15,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 
 /// <summary>
-/// Creates a unit from a record of the server: finds its look and gives it a body. It also reports when all preloaded
-/// units are ready.
+/// Creates units from the server's data, with their bodies and models. Also reports when all preloaded units are ready.
 /// </summary>
 public sealed class BattleUnitSpawner : IDisposable
 {
@@ -120,7 +119,7 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>
-    /// Reports that there are no units on the field, for instance because the battle is already over. Otherwise the
+    /// Reports that no units will be on the field, for example because the battle is already over. Otherwise the
     /// loading screen would wait for them.
     /// </summary>
     public void ExpectNobody() => _gameMessenger.RaiseEvent(new NobodyToLoadSignal());
@@ -140,7 +139,7 @@ public sealed class BattleUnitSpawner : IDisposable
         data.OnLoaded?.Invoke();
     }
 
-    // ---- on the field ----
+    // ---- creating units ----
 
     public void SpawnUnit(
         BattleEntity entity,
@@ -253,7 +252,8 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     /// <summary>
-    /// Copies the settings of the weapon that comes with the model to the weapon of the body, which does the work.
+    /// Copies the settings of the model's weapon to the weapon component of the body, because attacks use only that
+    /// one.
     /// </summary>
     static void FixWeapon(SceneObject body)
     {

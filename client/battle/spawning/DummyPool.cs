@@ -5,7 +5,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Keeps empty bodies for units, out of sight. A body gets its services from the unit that uses it.</summary>
+/// <summary>A pool of empty bodies for units, outside the view. Each unit provides the services of its body.</summary>
 public sealed class DummyPool : Component, IInitializable, IDisposable
 {
     const int StartSize = 20;

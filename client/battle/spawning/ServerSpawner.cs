@@ -8,9 +8,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>
-/// Creates the units and projectiles of the snapshots, as soon as the interface exists that shows the units' bars.
-/// </summary>
+/// <summary>Creates the units and projectiles in the snapshots, as soon as the UI for the units' bars exists.</summary>
 public sealed class ServerSpawner : IDisposable
 {
     readonly BattleUnitSpawner _unitSpawner;
@@ -95,7 +93,7 @@ public sealed class ServerSpawner : IDisposable
     void SpawnAll()
     {
         _hasSpawned = true;
-        // A tester may have removed all enemies before the player came back.
+        // The field can be empty, if a tester has removed all enemies before the player returned.
         if (_battleModel.AllEntities.Count == 0)
             _unitSpawner.ExpectNobody();
         foreach (var entity in _battleModel.AllEntities)

@@ -16,9 +16,9 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Follows which card of the deck the player has selected during a fight, and casts selected spells. There is one
-/// controller for each type of card. Each of them receives all selections, so that selecting a card of one type also
-/// deselects one of the other.
+/// Handles the card that the player selects during a fight, and casts the selected spell. There is one controller for
+/// each type of card. Each of them receives all selections, because a selected card of one type deselects that of the
+/// other.
 /// </summary>
 public class BaseBattleSlotController : IDisposable
 {

@@ -28,7 +28,8 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     readonly RaycastController _raycastController;
 
     /// <summary>
-    /// The selected spell. It is kept after the selection has ended, because <see cref="OnSpellDrop"/> is raised later.
+    /// The spell that was selected last. It stays set when the selection has ended, because <see cref="OnSpellDrop"/>
+    /// is raised later.
     /// </summary>
     SpellDeckSlotModel _spellSlot;
 
@@ -69,9 +70,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDragging;
     public event Action<SpellDeckSlotModel, Vector3> OnSpellDrop;
 
-    /// <summary>
-    /// Raised when the spell was dropped where it cannot be cast. A tap on its card also counts as that.
-    /// </summary>
+    /// <summary>Raised when the spell is dropped where it cannot be cast, such as on its card after a tap.</summary>
     public event Action OnSpellCancel;
 
     public override DeckSlotType SlotType => DeckSlotType.Spell;

@@ -18,7 +18,7 @@ public sealed class SpellSlotItem(
     );
     List<BaseRequirementItem> _requirements;
 
-    /// <summary>A separate item, which shares its count with the item in the list of spells.</summary>
+    /// <summary>The spell in this slot; null if empty. Shares its count with the item in the list of spells.</summary>
     public SpellItem SelectedSpell { get; internal set; }
     public SpellSlotDto SlotDto => slotDto;
 

@@ -37,10 +37,10 @@ public sealed class SpellStorage(
     public OrderedDictionary<string, SpellItem> Spells { get; } = [];
     public List<SpellSlotItem> SpellSlots { get; } = [];
 
-    /// <summary>What is selected on the spells screen: a spell of the list, or a slot, or neither.</summary>
+    /// <summary>The spell that is selected in the list; <see cref="NoSpell"/> if none is.</summary>
     public string SelectedSpellId { get; private set; } = NoSpell;
 
-    /// <inheritdoc cref="SelectedSpellId"/>
+    /// <summary>The slot that is selected instead of a spell; <see cref="NoSlot"/> if none is.</summary>
     public int SelectedSlotIndex { get; private set; } = NoSlot;
 
     public bool IsSpellRequirementsComplete =>
@@ -76,11 +76,11 @@ public sealed class SpellStorage(
         _isNeedLogChanges = true;
     }
 
-    /// <summary>Applies the spells that an action has added or taken.</summary>
+    /// <summary>Applies a difference: the spells that an action has added or removed.</summary>
     public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) =>
         UpdateCounts(itemDifference, isDifference: true);
 
-    /// <summary>Adds the spells that the player could craft but has never had.</summary>
+    /// <summary>Adds the spells that the player can craft but has never had.</summary>
     public void CreateSpellItems()
     {
         foreach (var building in craftStorage.Value.AllNonZeroBuildings)
@@ -146,7 +146,7 @@ public sealed class SpellStorage(
                 SpellSlots.Add(slotFactory.Create(dto));
             if (string.IsNullOrEmpty(dto.SpellId))
                 continue;
-            // A spell that was used up before the player signed in is known only by its slot.
+            // A spell that was used up before the sign-in has not been added yet, because its count is 0.
             if (
                 !Spells.ContainsKey(dto.SpellId)
                 && inventory.Find(record => record.TemplateId == dto.SpellId) is { } record
@@ -157,7 +157,7 @@ public sealed class SpellStorage(
         }
     }
 
-    // ---- what the player does ----
+    // ---- actions of the player ----
 
     /// <summary>
     /// Puts a spell from the list or from another slot into a slot. If both slots are filled, they swap their spells.
@@ -211,7 +211,7 @@ public sealed class SpellStorage(
     }
 
     /// <summary>
-    /// Keeps the selection if it is still valid. Otherwise it selects the first slot with a spell, or else the first
+    /// Keeps the selection if it is still valid. Otherwise selects the first slot with a spell, or else the first
     /// spell.
     /// </summary>
     public void SelectDefault()
@@ -248,7 +248,7 @@ public sealed class SpellStorage(
         Mark(spell.ItemId);
     }
 
-    /// <summary>Updates whether the spell of the list is marked as being in a slot.</summary>
+    /// <summary>Updates whether a spell in the list is marked as being in a slot.</summary>
     void Mark(string spellId) => GetSpellById(spellId)?.IsSpellInSlot = IsHaveSpellInAnySlot(spellId);
 
     void SaveDeck(int slotIndex, string spellId) =>

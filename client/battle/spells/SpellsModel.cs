@@ -33,8 +33,8 @@ public interface ISpellsModel
 }
 
 /// <summary>
-/// Shows the effects of spells, and of all other attacks without a wind-up. The effect of the player's own spell starts
-/// as soon as the server has accepted it, timed so that it lands when its cast is shown.
+/// Shows the effects of spells and instant attacks. The effect of the player's own spell is created as soon as the
+/// server has accepted it, and timed so that it lands when its cast is shown.
 /// </summary>
 public sealed class SpellsModel : ISpellsModel, IDisposable
 {
@@ -59,7 +59,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly BattleEventsController _playback;
     readonly List<Spell> _spells = [];
 
-    /// <summary>The hits that are shown when an effect lands; null for the main effect of a spell.</summary>
+    /// <summary>The hits to show when an effect lands; null while the cast of the player's spell is missing.</summary>
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 
     public SpellsModel(
@@ -159,14 +159,14 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
                 fx =>
                 {
                     fx.StartFx();
-                    fx.SkipSpawn(); // its hits are shown now
+                    fx.SkipSpawn(); // The hits are shown now.
                 },
                 isAutoStart: false
             );
         foreach (var hit in data.TargetsAttackInfo)
         {
             if (hit.IsNeedToShowFx)
-                continue; // its effect is shown with its number
+                continue; // Its effect is shown together with the damage.
             foreach (var effect in hit.Effects ?? [])
                 if (effect.IsContentReferenceCorrect())
                     ShowHit(effect, hit);
@@ -226,7 +226,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     }
 
     /// <summary>
-    /// Remembers an effect until it lands. The same pooled effect may still be listed for a cast that never came.
+    /// Stores an effect until it lands. The same pooled effect may still be stored for a cast that was never shown.
     /// </summary>
     void Await(ParticleSystemPoolMediator fx, string castId, List<AttackInfo> hits)
     {

@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>The services of the battle's interface exist, so units can be made.</summary>
+/// <summary>The services of the battle's UI exist, so units can be created.</summary>
 public sealed class BattleUiInitializedSignal : IBattleSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>An entity of the previous snapshot no longer exists. The flag is true during a fight.</summary>
+/// <summary>An entity of the last snapshot no longer exists. <see cref="IsUpdate"/> is true during a fight.</summary>
 public sealed class RemoveEntityRemoteSignal(BattleEntity entity, bool isUpdate) : IBattleSignal
 {
     public readonly BattleEntity Entity = entity;

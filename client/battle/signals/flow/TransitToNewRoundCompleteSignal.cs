@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>Grid and camera of the new round are in place.</summary>
+/// <summary>The grid and the camera are ready for the new round.</summary>
 public sealed class TransitToNewRoundCompleteSignal : IBattleSignal;

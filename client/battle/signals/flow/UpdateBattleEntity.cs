@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>An entity of the snapshot that is being applied. The flag is true for the first step of a fight.</summary>
+/// <summary>Updates an entity to a new snapshot. <see cref="IsNewRoundUpdate"/> is true when a fight starts.</summary>
 public sealed class UpdateBattleEntity(BattleEntity entity, bool isNewRoundUpdate) : IBattleSignal
 {
     public readonly BattleEntity Entity = entity;

@@ -3,7 +3,7 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Remote;
 
 /// <summary>
-/// A snapshot has been applied to all entities. The flag is true if it belongs to another round than the previous one.
+/// A snapshot has been applied to all entities. <see cref="IsNewRoundUpdate"/> is true for the first one of a round.
 /// </summary>
 public sealed class UpdateBattleModelSignal(BattleUpdateModel battleUpdate, bool isNewRoundUpdate) : IBattleSignal
 {

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Remote;
 
-/// <summary>Asks the server to take a hero off the field.</summary>
+/// <summary>Asks the server to remove a hero from the field.</summary>
 public sealed class BattleUnitTryRemoveSignal(string uid, Action<RemoteModel> callback) : IBattleSignal
 {
     public readonly string UID = uid;

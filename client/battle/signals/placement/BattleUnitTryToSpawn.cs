@@ -3,9 +3,7 @@ namespace Korvo.Battle.Messenger;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>
-/// Asks the server to put a hero of the deck on a cell. A refusal goes to OnError instead of the callback.
-/// </summary>
+/// <summary>Asks the server to place a hero on a cell. If it refuses, only <see cref="OnError"/> is called.</summary>
 public sealed class BattleUnitTryToSpawn(
     string uid,
     GridPosition position,

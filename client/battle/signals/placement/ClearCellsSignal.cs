@@ -1,4 +1,4 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>Asks to remove the highlights from all cells.</summary>
+/// <summary>Asks to remove what is shown during a drag: the glow under the hero, and his path.</summary>
 public sealed class ClearCellsSignal : IBattleSignal;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A dragged hero was dropped. The flag is true if the cell under the pointer could take him.</summary>
+/// <summary>A dragged hero was dropped. <see cref="IsSuccess"/> is false if he cannot stand there.</summary>
 public sealed class GhostDropSignal(bool isSuccess) : IBattleSignal
 {
     public readonly bool IsSuccess = isSuccess;
