@@ -12,9 +12,7 @@ using Korvo.Remote;
 /// </param>
 sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
 {
-    /// <summary>
-    /// The seconds to wait for an answer or an invitation. After that, it was lost or could not be read.
-    /// </summary>
+    /// <summary>Seconds to wait for a reply or an invitation, before it counts as lost.</summary>
     const double LongestWait = 30;
 
     IDisposable _end;
@@ -23,26 +21,22 @@ sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
     public BattleType? Asked => asked;
     public bool IsInvited => isInvited;
 
-    /// <summary>Whether the player can still cancel the attempt. Only then is he told if it fails.</summary>
+    /// <summary>Whether the player can still cancel the attempt. If not, he gets no message when it fails.</summary>
     public bool IsOpen => asked != null && !isInvited && !_isOver;
 
     /// <summary>
-    /// Whether the queue for rated battles decides about the attempt. It does not decide about a mission or duel that
-    /// was started after it.
+    /// Whether messages of the matchmaking queue apply to this attempt. They do not apply to a mission or duel that was
+    /// started later.
     /// </summary>
     public bool IsSearch => !isInvited && asked is null or BattleType.RATING_PVP;
 
-    /// <summary>
-    /// Sends the request to the server. It waits here while the player is told that his heroes are not ready.
-    /// </summary>
+    /// <summary>Sends the request to the server. Stored while the player is warned about his heroes.</summary>
     public Action AfterCheck { get; set; }
 
-    /// <summary>An invitation that is followed when the client has started.</summary>
+    /// <summary>An invitation that arrived while the client was starting, and is accepted later.</summary>
     public BattleInviteCallbackModel WaitingInvite { get; set; }
 
-    /// <summary>
-    /// Replaces the timeout of the last step by that of the next one; null if the next step may take any time.
-    /// </summary>
+    /// <summary>Replaces the timeout of the current step. Null means that the next step can take any time.</summary>
     public void EndWith(IDisposable end)
     {
         _end?.Dispose();
@@ -50,8 +44,8 @@ sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
     }
 
     /// <summary>
-    /// Calls back if no answer comes in time. The last second is timed separately: after a pause of the whole game,
-    /// answers that came meanwhile are handled first.
+    /// Calls back if no reply arrives in time. The last second has its own timer: if the whole game was paused, replies
+    /// that arrived meanwhile are handled first.
     /// </summary>
     public void EndIfSilent(Action end) =>
         EndWith(Clock.After(LongestWait - 1, () => _end = Clock.After(1, end, unscaled: true), unscaled: true));

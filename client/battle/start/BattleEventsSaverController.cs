@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Remote;
 
-/// <summary>Keeps a new round that the meta server announces before the scene of the battle is ready.</summary>
+/// <summary>Stores a new round that the server sends before the scene of the battle is ready.</summary>
 public sealed class BattleEventsSaverController
 {
     public BattleInviteCallbackModel BattleNewRound { get; private set; }

@@ -20,8 +20,8 @@ using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// Starts battles: downloads the content, sends the request to the meta server, follows its invitation to the battle
-/// server, and loads the arena.
+/// Starts battles: downloads the content, sends the request to the meta server, signs in to the battle server that the
+/// invitation names, and loads the arena.
 /// </summary>
 public sealed class BattleStarterController(
     [Id("BattleSocket")] WebSocketClient battleClient,
@@ -45,7 +45,8 @@ public sealed class BattleStarterController(
     const string NoAnswer = MessagesConst.STATUS_SERVER_NOT_AVAILABLE;
 
     /// <summary>
-    /// The ping in milliseconds from which the battle server counts as silent. No playable connection is that slow.
+    /// The ping in milliseconds above which the battle server counts as not responding. No playable connection is that
+    /// slow.
     /// </summary>
     const double LongestPing = 10_000;
 
@@ -67,16 +68,16 @@ public sealed class BattleStarterController(
     {
         IsInited.OnlySubscribe(_ => BattleInvite(_attempt?.WaitingInvite));
         On(GameEvents.BATTLE_SCENE_LOAD_COMPLETE, () => BattleStartInProgress.Value = _attempt != null);
-        On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // An automatic battle has no arena.
+        On(AUTO_BATTLE_COMPLETE, CancelMissionAfterCheck); // No arena will load, so the attempt ends here.
         On(BATTLE_RESULT_CLOSE, () => battleClient.Stop(isNormal: true));
         On(DOWNLOAD_WIDGET_HIDED, CancelMissionAfterCheck);
-        // After the countdown the player cannot leave the search any more. If no invitation comes, a restart leads him
-        // into the battle, if there is one.
+        // After the countdown, the player cannot leave the search. If no invitation arrives, the game restarts. The
+        // server then sends an invitation if there is a battle.
         On(BATTLE_ENEMY_FOUND, () => Search?.EndIfSilent(Restart));
-        On(BATTLE_SEARCH_CANCELED, () => Search?.EndWith(null)); // The opponent has left, and the search goes on.
+        On(BATTLE_SEARCH_CANCELED, () => Search?.EndWith(null)); // The opponent has left, so the search continues.
         _subscriptions.Add(gameMessenger.Subscribe<PvPMatchmakingTryCancelSignal>(_ => LeavePvPQueue()));
-        // Requests from before the sign-in are never answered, so the attempt is given up. The server has ended any
-        // search with the old connection, and sends a new invitation to a battle that is still running.
+        // Ends the current attempt at a sign-in, because the server does not reply to earlier requests. It has also
+        // ended any search, and will send a new invitation if a battle is still running.
         _subscriptions.Add(gameMessenger.Subscribe<LoginSignal>(_ => GiveUp()));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
@@ -170,7 +171,7 @@ public sealed class BattleStarterController(
         if (start.IsAutoBattle)
             campaignStorage.SetLastLaunchedPveMission(id, isAutoBattle: true);
         var (name, request) = StartRequest(attempt.Asked, id, start.IsAutoBattle);
-        // The popup of an automatic battle must be open before the answer comes. Otherwise it would subtract the price
+        // The popup of an automatic battle must be open before the reply arrives. Otherwise it would subtract the price
         // twice, or miss the result.
         if (start.IsAutoBattle)
             WhenScreensRest(attempt, Send);
@@ -186,7 +187,7 @@ public sealed class BattleStarterController(
                 reply =>
                 {
                     if (start.IsAutoBattle)
-                        attempt.EndWith(null); // It is over already, and no invitation follows.
+                        attempt.EndWith(null); // The battle is already over, so there will be no invitation.
                     Action retry = start.MayRetry ? () => Start(start with { MayRetry = false }) : null;
                     TakeStartReply(attempt, reply, retry, start.OnFailStart);
                 }
@@ -233,8 +234,8 @@ public sealed class BattleStarterController(
     }
 
     /// <summary>
-    /// Handles the answer to a start request. If the server has accepted it, an invitation follows. If another battle
-    /// is in the way, the player gives that up and the start is tried again, provided that its socket is still open.
+    /// Handles the reply to a start request. If the request was accepted, an invitation follows. If another battle is
+    /// still running and its socket is open, the player leaves that battle, and the start is tried again.
     /// </summary>
     void TakeStartReply(Attempt attempt, RemoteModel reply, Action retry, Action<Action> onFail)
     {
@@ -244,7 +245,7 @@ public sealed class BattleStarterController(
             reply.Error == ServerError.ERROR_ALREADY_IN_BATTLE && retry != null && battleClient.IsConnected;
         if (!mayGiveUpOther)
             VantorLog.LogError(LogCategory.BATTLE, reply.Error);
-        // The player has cancelled the start, or a friend's duel was quicker, so he need not be told.
+        // Shows no message if the player has cancelled the start, or if a friend's duel has started first.
         if (!attempt.IsOpen)
             return;
         GiveUp();
@@ -268,7 +269,7 @@ public sealed class BattleStarterController(
         gameMessenger.RaiseEvent(new PvPMatchmakingInitSignal());
         attempt.EndIfSilent(() =>
         {
-            // The server may have put the player into the queue all the same, and must not find an opponent later.
+            // The server may still have added the player to the queue, and must not find an opponent for him later.
             LeavePvPQueue();
             TakeStartReply(attempt, new() { Error = NoAnswer }, null, null);
         });
@@ -288,12 +289,10 @@ public sealed class BattleStarterController(
         remoteCommunication.InvokeEvent(RemoteEventName.try_leave_battle_rating_pvp_queue, new SimpleStringDto());
     }
 
-    /// <summary>
-    /// Handles the answer of the queue: the player has joined it, or there is already a battle for him.
-    /// </summary>
+    /// <summary>Handles the queue's reply: the player has joined it, or there is already a battle for him.</summary>
     public void PvpBattleJoinedQueueCallback(RemoteModel reply)
     {
-        Search?.EndWith(null); // The search may take any time.
+        Search?.EndWith(null); // The search can take any time.
         if (reply.Error != ServerError.OK)
         {
             FailStart(reply.Error, reply.Error);
@@ -325,16 +324,14 @@ public sealed class BattleStarterController(
 
     // ---- from the invitation to the arena ----
 
-    /// <summary>
-    /// Called if the player left the game in the middle of a battle. The server will send the invitation to it.
-    /// </summary>
+    /// <summary>Called if the player has returned to a running battle. The server will send the invitation.</summary>
     public void WaitForInitialBattleStart()
     {
         if (_attempt == null)
             Begin(null, isInvited: false).EndIfSilent(Restart);
     }
 
-    /// <summary>Signs in at the battle server that the invitation names.</summary>
+    /// <summary>Signs in to the battle server that the invitation names.</summary>
     public void ServerConnect(ServerInviteCallbackModel invite)
     {
         if (invite.Error != ServerError.OK)
@@ -345,7 +342,7 @@ public sealed class BattleStarterController(
         }
         if (sceneTransitorHelper.IsOnWayToCity)
         {
-            StartBattleComplete(false); // While a battle starts, the town would never be ready.
+            StartBattleComplete(false); // The town cannot finish loading while a battle starts.
             sceneTransitorHelper.Arrived = () => ServerConnect(invite);
             return;
         }
@@ -354,7 +351,7 @@ public sealed class BattleStarterController(
         attempt.EndIfSilent(() =>
         {
             bool isThere = battleClient is { IsConnected: true, Ping: < LongestPing };
-            battleClient.Stop(isNormal: true); // Otherwise its end would be reported as well.
+            battleClient.Stop(isNormal: true); // Otherwise, the closed connection would be reported too.
             TellLost(isThere);
         });
         Secrets.Add(invite.InviteKey);
@@ -375,8 +372,8 @@ public sealed class BattleStarterController(
             _ => TellLost(hasConnected)
         );
 
-        // If the server cannot be reached or does not answer, the restart waits for the player. Otherwise it would lead
-        // back here again and again.
+        // If the server cannot be reached, the restart waits for the player's confirmation. Otherwise, the game could
+        // restart again and again.
         void TellLost(bool isThere)
         {
             if (lostConnection.IsAccountElsewhere)
@@ -389,7 +386,7 @@ public sealed class BattleStarterController(
         }
     }
 
-    /// <summary>Goes to the battle's scene. While the client is still starting, the latest invitation waits.</summary>
+    /// <summary>Opens the scene of the battle. While the client is starting, the invitation is stored.</summary>
     public void BattleInvite(BattleInviteCallbackModel invite)
     {
         if (invite == null)
@@ -411,7 +408,7 @@ public sealed class BattleStarterController(
             return;
         }
 
-        // The battle server may name another key than the invitation did.
+        // Keeps the key out of the logs. It can differ from the key of the first invitation.
         Secrets.Add(invite.InviteKey);
         VantorLog.PrecreatedLogs.SendBattleInvite(invite.InviteKey);
         bool showFade = invite.Type != BattleType.RATING_PVP || _attempt?.Asked != BattleType.RATING_PVP;
@@ -425,8 +422,8 @@ public sealed class BattleStarterController(
     }
 
     /// <summary>
-    /// Loads the arena of the invitation, or the default one if that would have to be downloaded: an opponent does not
-    /// wait for a download.
+    /// Loads the arena of the invitation. If it would have to be downloaded, loads the default arena instead, because
+    /// the opponent does not wait.
     /// </summary>
     void GoToArenaAtHand(BattleInviteCallbackModel invite, bool showFade)
     {
@@ -458,12 +455,12 @@ public sealed class BattleStarterController(
     }
 
     /// <summary>
-    /// Sends a request to the battle server. Outside a running battle nothing listens to its socket, so the reply is
-    /// passed on from here.
+    /// Sends a request to the battle server. Outside a battle, no other code reads from its socket, so the reply is
+    /// handled here.
     /// </summary>
     void AskBattleServer(RemoteEventName name, IRemoteData request, Action<RemoteModel> takeReply)
     {
-        battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier question may never have been answered.
+        battleClient.ResponceEvent -= FakeCallbackHandler; // An earlier request may never have got a reply.
         battleClient.ResponceEvent += FakeCallbackHandler;
         remoteCommunication.InvokeEvent(
             ServerType.battle,
@@ -496,9 +493,9 @@ public sealed class BattleStarterController(
         Restart();
     }
 
-    // ---- beginning and end of a start ----
+    // ---- starting and ending attempts ----
 
-    /// <summary>Begins a new attempt. The one before has led to it, or is abandoned.</summary>
+    /// <summary>Starts a new attempt, and ends the previous one.</summary>
     Attempt Begin(BattleType? asked, bool isInvited)
     {
         _attempt?.Dispose();

@@ -6,7 +6,7 @@ using Korvo.Logging;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>Turns the messages of the map into starts of battles.</summary>
+/// <summary>Starts battles when the map sends a UI message for them.</summary>
 public sealed class MapController : IDisposable
 {
     readonly CampaignStorage _campaignStorage;
@@ -38,7 +38,7 @@ public sealed class MapController : IDisposable
             VantorLog.LogError(LogCategory.UI, "Incorrect battle data!");
         if (message.Parameters is not [var id, ..])
             return;
-        // Without a mission, the starter would start the boss battle of the clan.
+        // If the mission were null, TryStartMission would start the boss battle of the clan.
         if (_campaignStorage.FindMissionByName(id) is { } mission)
             _battleStarter.TryStartMission(mission, isAutoBattle, checkPlayerHeroes: true);
         else

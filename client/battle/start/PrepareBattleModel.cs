@@ -2,11 +2,11 @@ namespace Korvo.Battle;
 
 using Korvo.Remote;
 
-/// <summary>Carries the battle that is about to be shown across the change of scenes.</summary>
+/// <summary>Passes the data of the next battle to its scene.</summary>
 public sealed class PrepareBattleModel
 {
     public BattleInviteCallbackModel Invite { get; set; }
 
-    /// <summary>The recorded texts, when the battle is a replay.</summary>
+    /// <summary>The recorded server messages of a replay; empty for other battles.</summary>
     public List<string> Updates { get; set; } = [];
 }

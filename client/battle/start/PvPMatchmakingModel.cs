@@ -11,16 +11,13 @@ using Korvo.Tools;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>
-/// What the player sees while he waits for a rated battle: the search, the opponent, the countdown. It sends nothing
-/// itself.
-/// </summary>
+/// <summary>The data for the search for a rated battle: its state, the opponent and the countdown.</summary>
 [DataRoot("PvPMatchmakingModel")]
 public sealed class PvPMatchmakingModel
 {
     public const string PVP_COUNTDOWN_IMAGE_NAME = "pvp_countdown_{0}";
 
-    /// <summary>The seconds for which the player sees that his opponent has left.</summary>
+    /// <summary>Seconds for which the player sees that his opponent has left.</summary>
     const int TIME_TO_SHOW_LEAVE = 2;
 
     readonly LadderStorage _ladderStorage;
@@ -50,14 +47,14 @@ public sealed class PvPMatchmakingModel
         gameMessenger.Subscribe<BattleStartErrorSignal>(BattleStartFailed);
         uiMessenger.Subscribe(TRY_CANCEL_BATTLE_SEARCH, _ => TryCancel());
         uiMessenger.Subscribe(BATTLE_PREPARE_PVP, _ => Reset());
-        uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // A player who returns late has missed the preparation.
+        uiMessenger.Subscribe(BATTLE_START, _ => Reset()); // A returning player may have missed the preparation.
     }
 
     /// <summary>One of <see cref="MatchmakingState"/>.</summary>
     public SpecialReactiveProperty<string> CurrentState { get; } = new(MatchmakingState.NONE);
     public SpecialReactiveProperty<int> BattleCountdown { get; } = new(0);
 
-    /// <summary>The picture of the countdown.</summary>
+    /// <summary>The name of the image for the countdown.</summary>
     public SpecialReactiveProperty<string> BattleCountdownStr { get; } = new("");
     public SpecialReactiveProperty<int> EnemyId { get; } = new(0);
     public SpecialReactiveProperty<string> EnemyName { get; } = new();
@@ -65,7 +62,7 @@ public sealed class PvPMatchmakingModel
     public SpecialReactiveProperty<int> EnemyPower { get; } = new(0);
     public SpecialReactiveProperty<int> EnemyRating { get; } = new(0);
 
-    /// <summary>Null while the opponent's league is being found.</summary>
+    /// <summary>The opponent's league; null while it is unknown.</summary>
     public SpecialReactiveProperty<LadderLeague> EnemyTier { get; } = new();
     public string EnemyEmblem => EnemyTier.Value?.Icon ?? LadderPlayerData.NoLeague;
     public SpecialReactiveProperty<bool> IsShowEnemyInfo { get; } = new(false);
@@ -94,7 +91,7 @@ public sealed class PvPMatchmakingModel
         _uiMessenger.Raise(BATTLE_ENEMY_FOUND);
     }
 
-    /// <summary>The server counts down; its reply holds the seconds.</summary>
+    /// <summary>Called during the server's countdown. The body of the reply contains the remaining seconds.</summary>
     public void OnCountdownTickEvent(RemoteModel reply)
     {
         if (int.TryParse(reply.Body, out int seconds))
@@ -104,8 +101,8 @@ public sealed class PvPMatchmakingModel
     }
 
     /// <summary>
-    /// Called when the opponent leaves. This can happen even in the last seconds, when the player himself cannot leave
-    /// any more. The search begins again, and he can cancel it again.
+    /// Called when the opponent leaves, which is possible even in the last seconds, when the player himself cannot
+    /// leave. The search starts again after a moment, and the player can cancel it.
     /// </summary>
     public void OpponentLeave()
     {

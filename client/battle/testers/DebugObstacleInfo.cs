@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Engine;
 using Vector2 = System.Numerics.Vector2;
 
-/// <summary>The name of an obstacle on the field. Only in debug battles.</summary>
+/// <summary>Shows the name of an obstacle on the field. Only in debug battles.</summary>
 public sealed class DebugObstacleInfo : Component, IPoolFactoryReady<SceneObject>
 {
     /// <summary>The offset of the name, as a fraction of the window's size.</summary>

@@ -6,8 +6,7 @@ using Korvo.Engine;
 using Korvo.Extensions;
 
 /// <summary>
-/// Shows on a cell of a debug battle which units plan to cross it: one mark for each path, in a square of three by
-/// three.
+/// Marks a cell of a debug battle with a small mark for each path that crosses it, in a square of three by three.
 /// </summary>
 public sealed class DebugPathObject : Component
 {
@@ -15,7 +14,7 @@ public sealed class DebugPathObject : Component
     [Authored("mark")]
     public ContentReference PathObject;
 
-    /// <summary>The marks along the path. They are kept from snapshot to snapshot.</summary>
+    /// <summary>The marks on this cell. They are reused for the next snapshot.</summary>
     readonly List<SceneObject> _marks = [];
     ResourceTask<Template> _template;
     int _objCount;

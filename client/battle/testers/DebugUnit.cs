@@ -6,9 +6,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>
-/// Marks the cell on which the server has a unit, while its body is still on the way there. Only in debug battles.
-/// </summary>
+/// <summary>Marks the server's cell for a unit, which its body may not have reached yet, in debug battles.</summary>
 public sealed class DebugUnit : Component
 {
     const string Address = "DebugUnit";

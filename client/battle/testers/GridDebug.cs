@@ -55,9 +55,7 @@ public sealed class GridDebug : Component
         void ReadCells() => _cells = ProcessCells(arena.CurrentGrid);
     }
 
-    /// <summary>
-    /// Adds the names of new obstacles. An obstacle may have loaded before there was a canvas for its name.
-    /// </summary>
+    /// <summary>Adds the names of new obstacles. Obstacles can load before the canvas for the names exists.</summary>
     void NameObstacles()
     {
         foreach (var cell in _cells)
@@ -65,7 +63,7 @@ public sealed class GridDebug : Component
                 _names.Value.Create(obstacle);
     }
 
-    /// <summary>Sorts the cells by column and row.</summary>
+    /// <summary>Returns the cells in an array, by column and row.</summary>
     public static CellControllerBase[,] ProcessCells(List<CellControllerBase> cells)
     {
         if (cells.Count == 0)
