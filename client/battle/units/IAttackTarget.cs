@@ -5,7 +5,6 @@ using Korvo.Const.Battle;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>Something that can be attacked.</summary>
 public interface IAttackTarget : IPositioned, IAudioEntity
 {
     Transform BodyNode { get; }
@@ -25,7 +24,7 @@ public interface IAttackTarget : IPositioned, IAudioEntity
 
     IPositioned AttackPoint { get; }
 
-    /// <summary>The position to which it is moving; null while it stands still.</summary>
+    /// <summary>The position to which the target is moving; null if it stands still.</summary>
     [Unused]
     Vector3? NextPosition { get; }
 

@@ -28,19 +28,17 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     Color DebugColor { get; }
 
     /// <summary>
-    /// True while the player places the unit: its ghost then controls its position and, with the next flag, its
-    /// rotation.
+    /// True while the player can place the unit. Its ghost then controls its position and, if
+    /// <see cref="IsRotationControlledByGhost"/> is true, its rotation.
     /// </summary>
     bool IsPositionControlledByGhost { get; set; }
 
     bool IsRotationControlledByGhost { get; set; }
 
-    /// <summary>Whether the unit may disappear even during a fight.</summary>
+    /// <summary>Whether the unit can be removed even during a fight. Set when a tester kills it.</summary>
     bool IsCanRemoveUnit { get; set; }
 
-    /// <summary>
-    /// True when the server has removed the unit from the field. Its body disappears one frame later.
-    /// </summary>
+    /// <summary>Whether the server has removed the unit from the field. Its body disappears one frame later.</summary>
     bool IsLeaving { get; }
 
     string Name { get; set; }
@@ -67,6 +65,6 @@ public interface IBattleUnit : IAttackTarget, IVisualEntity
     [Unused]
     void Halt(bool isSetIdle);
 
-    /// <summary>Called when the target that the unit has hooked has arrived.</summary>
+    /// <summary>Called when the unit has pulled its target to itself with a hook.</summary>
     void PullEnd();
 }

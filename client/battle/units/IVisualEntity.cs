@@ -1,8 +1,8 @@
 namespace Korvo.Battle.BattleUnit;
 
 /// <summary>
-/// Can be hidden for two reasons: while it loads ("service"), or by a rule of the game. When it has loaded, it stays
-/// hidden if a rule hides it.
+/// An entity that is hidden while it is loading ("service"), or by the rules of the game. If the rules hide it, it
+/// stays hidden after it has loaded.
 /// </summary>
 public interface IVisualEntity
 {

@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>The position of an object. When the object is gone, it lies out of sight below the ground.</summary>
+/// <summary>The position of an object, or a point below the ground if the object no longer exists.</summary>
 public sealed class PositionedTransform(Transform followed) : IPositioned
 {
     public Vector3 Position => followed ? followed.Position : new(0, -20, 0);

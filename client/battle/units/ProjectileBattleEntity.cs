@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Interfaces;
 using Korvo.Presentation;
 
-/// <summary>A projectile such as an arrow, from the snapshot that brings it until its effect has finished.</summary>
+/// <summary>A projectile, such as an arrow. It exists from its first snapshot until its effect has finished.</summary>
 public sealed class ProjectileBattleEntity : ServerBattleEntity
 {
     const float SecondsUntilDestroyed = 1;

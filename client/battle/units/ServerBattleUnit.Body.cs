@@ -9,7 +9,7 @@ using Korvo.Game.Controllers;
 using Korvo.Logging;
 using Korvo.Presentation;
 
-// The look and the sounds of a unit.
+// The model and the sounds of a unit.
 public sealed partial class ServerBattleUnit
 {
     const string UseGradient = "_UseColorGradient";
@@ -19,7 +19,7 @@ public sealed partial class ServerBattleUnit
 
     Renderer[] _meshParts;
 
-    /// <summary>Whether a rule of the game hides the unit. This does not include that it is loading.</summary>
+    /// <summary>Whether the rules of the game hide the unit. False if it is only hidden while it is loading.</summary>
     bool _isUnitHidden;
 
     public Transform BodyNode => _points.Transform;
@@ -38,9 +38,7 @@ public sealed partial class ServerBattleUnit
         }
     }
 
-    /// <summary>
-    /// Whether the unit belongs to an opponent, so that its position is secret until the fight begins.
-    /// </summary>
+    /// <summary>Whether the unit belongs to a human opponent, so that it is hidden until the fight begins.</summary>
     bool IsRival => _battleModel.IsPvPBattle && Team == TeamAttitude.Enemy;
 
     public void HideEntity(bool isServiceHide)
@@ -115,7 +113,7 @@ public sealed partial class ServerBattleUnit
     {
         if (signal.BattleUnit != this)
             return;
-        _meshParts = null; // it may have been read before the model was there
+        _meshParts = null; // The renderers may have been cached before the model had loaded.
         if (IsRival && Status is BattleStatus.Init or BattleStatus.Prepare or BattleStatus.WaitingForOpponent)
             _isUnitHidden = true;
         if (_isUnitHidden)

@@ -14,8 +14,8 @@ using Korvo.Game.Controllers;
 using Korvo.Interfaces;
 
 /// <summary>
-/// A unit in a battle. It decides nothing: it turns the changes from snapshot to snapshot into its actions, and into
-/// signals for the components that show it.
+/// A unit in a battle, which the server controls. Compares each snapshot with the previous one, and turns the changes
+/// into actions of the unit and signals for the components that display it.
 /// </summary>
 public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
 {
@@ -214,7 +214,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         Messenger.RaiseEvent(new UnitAttackedSignal(attackInfo));
     }
 
-    /// <summary>Ends the unit's current action. A dead unit is left alone, because it would stand up again.</summary>
+    /// <summary>Stops the unit's current action. Does nothing for a dead unit, which would stand up again.</summary>
     public void Halt(bool isSetIdle)
     {
         if (_isUnitDead)
@@ -338,7 +338,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             Mover.Watch(target.Position, SecondsToTurn);
     }
 
-    /// <summary>Jumps to a state, without showing the way there.</summary>
+    /// <summary>Applies a state at once, without showing how the unit got there.</summary>
     void RefreshState(BattleEntity entity)
     {
         Halt(isSetIdle: false);
@@ -429,7 +429,7 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
         (Mover as ServerUnitMover)?.TryPlayDeathRotateAnim();
     }
 
-    /// <summary>Removes the unit from the field. One that dies in a fight stays until the round is over.</summary>
+    /// <summary>Removes the unit from the field. During a fight, dead units stay until the round is over.</summary>
     protected override void RemoveEntity(RemoveEntityRemoteSignal removal)
     {
         if (removal.Entity.Id == Uid && (IsCanRemoveUnit || Status is not (BattleStatus.Update or BattleStatus.End)))
@@ -442,7 +442,8 @@ public sealed partial class ServerBattleUnit : ServerBattleEntity, IBattleUnit
             return;
         IsLeaving = true;
         Subscriptions.Add(Clock.After(0, Leave));
-        // Two snapshots can be shown in one frame. If the second brings this hero back, his id must be free already.
+        // Two snapshots can be applied in one frame. If the second one adds this hero again, his id must be free by
+        // then.
         Subscriptions.Add(
             Messenger.Subscribe<SpawnEntityRemoteSignal>(
                 signal =>

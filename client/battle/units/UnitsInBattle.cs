@@ -20,7 +20,7 @@ public sealed class UnitsInBattle
     public UnitsInBattle(BattleMessenger battleMessenger, BattleInviteCallbackModel invite)
     {
         _invite = invite;
-        // With high priority, so that the other listeners find the unit here.
+        // These handlers have high priority, so that other subscribers find the unit here.
         battleMessenger.Subscribe<BattleUnitSpawnedSignal>(signal => AddUnit(signal.BattleUnit), highPriority: true);
         battleMessenger.Subscribe<BattleUnitRemovedSignal>(
             signal => RemoveBattleUnit(signal.BattleUnit),
@@ -30,7 +30,7 @@ public sealed class UnitsInBattle
 
     public IReadOnlyDictionary<string, IBattleUnit> Units => _units;
 
-    /// <summary>How many of the player's own units were alive when a unit was last added or removed.</summary>
+    /// <summary>The number of the player's living units. Updated only when a unit is added or removed.</summary>
     public SpecialReactiveProperty<int> FriendlyUnitsCount { get; } = new();
 
     public void AddUnit(IBattleUnit unit)

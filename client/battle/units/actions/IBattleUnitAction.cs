@@ -1,9 +1,9 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>An action that a unit is shown performing.</summary>
+/// <summary>An action that the player sees a unit perform, such as a walk or an attack.</summary>
 public interface IBattleUnitAction
 {
-    /// <summary>Whether the action has shown all that it must, so that another may replace it.</summary>
+    /// <summary>Whether a waiting action can replace this one.</summary>
     bool Finished { get; }
 
     void Start();
@@ -18,7 +18,7 @@ public interface IBattleUnitAction
     void Cancel() { }
 }
 
-/// <summary>An action that reports when the next one may begin.</summary>
+/// <summary>An action that reports when a waiting action can start.</summary>
 public interface IFinishingAction : IBattleUnitAction
 {
     event Action OnFinish;

@@ -4,12 +4,12 @@ using System.Numerics;
 using Korvo.Core;
 
 /// <summary>
-/// Decides whether a new action of a unit replaces the current one or waits for it. Positions are given in cells. A
-/// strong move waits only for a unit that braces itself.
+/// Runs the actions of a unit. A new action replaces the current one or waits for it. Strong moves wait only for a unit
+/// that braces itself. Positions are given in cells.
 /// </summary>
 public interface IUnitActionManager
 {
-    /// <summary>True from the unit's first action on.</summary>
+    /// <summary>Whether the unit has started its first action. Stays true from then on.</summary>
     IReadOnlyReactiveProperty<bool> IsBusy { get; }
 
     void Cancel();

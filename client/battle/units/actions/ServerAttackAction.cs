@@ -5,9 +5,7 @@ using Korvo.Battle.Weapon;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>
-/// Shows an attack. It delays or speeds up the animation, so that the blow lands in the same step as on the server.
-/// </summary>
+/// <summary>Shows an attack. Adjusts the animation so that it hits in the same step as on the server.</summary>
 public sealed class ServerAttackAction(
     IWeapon weapon,
     BattleEventsController playback,
@@ -49,10 +47,11 @@ public sealed class ServerAttackAction(
         };
         if (Data.PrestartTrigger != "")
             animator.SetTrigger(Data.PrestartTrigger);
-        // An attack that has waited for a walk to end begins in the middle of a step.
+        // Subtracts the part of the current step that has passed: an attack that has waited for a walk starts between
+        // two steps.
         float lead = Math.Max(serverDelay - clientDelay - (float)(Clock.Time - _toldAt) % playback.StepSeconds, 0);
-        // A timer fires in the next frame at the earliest. At the highest speed, a frame can last a third of the whole
-        // swing.
+        // Strikes at once if less than half a frame is left. A timer would fire in the next frame at the earliest, and
+        // at the highest speed, a frame can last a third of the whole swing.
         if (lead < Clock.Delta / 2)
             Strike();
         else
@@ -71,7 +70,7 @@ public sealed class ServerAttackAction(
             mover.Watch(target.Position, 0);
     }
 
-    /// <summary>Cancels the wind-up. Otherwise a unit that dies before its swing would get up for it.</summary>
+    /// <summary>Cancels the wind-up. Otherwise, a unit that dies before it strikes would stand up again.</summary>
     public void Cancel() => _windUp?.Dispose();
 
     public void StunCancel()

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>The unit braces itself. It shoots from this stance and cannot be pushed out of it.</summary>
+/// <summary>The unit braces itself. In this stance it can shoot, but it cannot be pushed.</summary>
 public sealed class ServerCrossBowCastFireAction(BattleUnitAnimator animator) : IFinishingAction
 {
     public event Action OnFinish;

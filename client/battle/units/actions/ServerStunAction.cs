@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>The unit reels until its stun is over.</summary>
+/// <summary>The unit is stunned until its last stun aura has ended.</summary>
 public sealed class ServerStunAction(BattleUnitAnimator animator) : IFinishingAction
 {
     public event Action OnFinish;

@@ -28,8 +28,8 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
     public void Tick()
     {
         _currentAction?.Update();
-        // An attack does not report that it has finished. If a walk waited for that, it would come after later walks
-        // and lead backwards.
+        // Attacks raise no event when they finish, so this checks them in every frame. Otherwise, a waiting walk would
+        // start after later ones and lead back.
         if (_currentAction is ServerAttackAction { Finished: true })
             SetNextAction();
     }
@@ -87,7 +87,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         return action;
     }
 
-    /// <summary>Starts a push or a pull. If the unit was stunned before, it is stunned again when it lands.</summary>
+    /// <summary>Starts a push or a pull. If the unit is stunned, the stun continues when it has landed.</summary>
     void Throw(ServerMoveAction flight)
     {
         bool wasStunned = _currentAction is ServerStunAction { Finished: false };
@@ -144,7 +144,7 @@ public sealed class ServerUnitActionManager : IUnitActionManager, ITickable
         if (signal.Aura.Tag == AuraTags.Stun)
         {
             _stuns.Add(signal.Aura.Id);
-            // A unit that is stopped while it moves would stand between two cells.
+            // Lets a moving unit complete its move, because it would stop between two cells.
             StartStunAction(addToQueue: _currentAction is ServerMoveAction or ServerJumpAction);
         }
         else if (signal.Aura.Tag == AuraTags.Steadfastness)

@@ -3,7 +3,7 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>One kind of event in the animation clips of a unit, to which others can subscribe.</summary>
+/// <summary>An event in the animation clips of a unit, to which code can subscribe.</summary>
 public sealed class AnimationEvents<T>
 {
     readonly HandlerList<T> _handlers = new();

@@ -15,7 +15,7 @@ public sealed class AnimatorSoundEvent : StateBehaviour
 
     public EventReference SoundEvent;
 
-    /// <summary>When the sound begins, from 0 to 1 of the clip.</summary>
+    /// <summary>The point in the clip at which the sound starts, from 0 to 1.</summary>
     float _whenToStartSound;
 
     EventType _eventType;

@@ -29,7 +29,7 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
 
     public AnimationEvents<ValueTuple> JumpEndObservable { get; } = new();
 
-    /// <summary>Outside a battle, both arguments are null.</summary>
+    /// <summary>Outside a battle, both parameters are null.</summary>
     [Inject]
     public void Construct(BattleMessenger battleMessenger = null, [Id("Uid")] string uid = null)
     {
@@ -61,7 +61,7 @@ public sealed class BattleUnitAnimator : UnitAnimator, IBattleUnitAnimator
         UpdateIdleOffset(signal.IdleOffset);
     }
 
-    // ---- called by clips ----
+    // ---- called by events in animation clips ----
 
     public void AnimationHitSignal(float share) => HitObservable.Raise(share);
 

@@ -13,10 +13,10 @@ public enum DeathFallValidateResult
     PartiallyEmpty,
 }
 
-/// <summary>Turns a dying unit so that it does not fall into a boulder or off the field.</summary>
+/// <summary>Turns a dying unit so that it does not fall onto an obstacle or off the field.</summary>
 public sealed class DeathAnimCustomization : StateBehaviour
 {
-    /// <summary>For each direction the cells that a body covers, the nearest first.</summary>
+    /// <summary>The cells that a fallen body covers, the closest first, for each of eight directions.</summary>
     static readonly (int X, int Y)[][] _deathFallMask =
     [
         [(1, 0), (2, 0)],
@@ -32,7 +32,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
     public bool Enabled = true;
     public bool FallBackwards;
 
-    /// <summary>The degrees by which the clip falls to one side.</summary>
+    /// <summary>How far the fall in the clip deviates from a straight line, in degrees.</summary>
     public float AngleCompensation;
 
     public float StartDelay;
@@ -55,7 +55,7 @@ public sealed class DeathAnimCustomization : StateBehaviour
         void Turn(float seconds) => mover.Watch(root.Position + direction, seconds);
     }
 
-    /// <summary>The cell on which the unit should fall; null if it need not turn, or if no cell is free.</summary>
+    /// <summary>The cell towards which the unit should fall; null if it need not turn, or if no cell is free.</summary>
     GridPosition? ChooseCell(WorldGrid grid, Transform root)
     {
         var own = grid.GetCellPosition(root.Position);

@@ -15,7 +15,7 @@ public interface IBattleUnitAnimator
 
     AnimationEvents<string> ShowBoneObservable { get; }
 
-    /// <summary>Names of effects, separated by semicolons.</summary>
+    /// <summary>Raised with the names of effects, separated by semicolons.</summary>
     AnimationEvents<string> StartEffectObservable { get; }
 
     AnimationEvents<string> EndEffectObservable { get; }

@@ -2,13 +2,10 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Engine;
 
-/// <summary>
-/// Plays nothing any more. When its sound would begin, it reports that <see cref="AnimatorSoundEvent"/> has replaced
-/// it.
-/// </summary>
+/// <summary>Obsolete: plays no sound, but reports an error. Use <see cref="AnimatorSoundEvent"/> instead.</summary>
 public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 {
-    /// <summary>When the sound would begin, from 0 to 1 of the clip.</summary>
+    /// <summary>The point in the clip at which the error is reported, from 0 to 1.</summary>
     float _whenToStartSound;
 
     string _groupName = "";

@@ -4,7 +4,8 @@ using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
 /// <summary>
-/// Injects the services of a unit into the behaviours of its animator's states. Each new controller has new behaviours.
+/// Injects a unit's services into the behaviours of its animator's states. This is repeated for each new controller,
+/// because it has its own behaviours.
 /// </summary>
 public sealed class StateBehaviourInjector : Component
 {

@@ -8,11 +8,13 @@ using Korvo.Engine;
 /// </summary>
 public sealed class TurnsToViewer : Component
 {
-    /// <summary>The degrees for a unit that looks across the field.</summary>
+    /// <summary>
+    /// How far the body turns if the unit looks across the field, and how far the head turns in addition, in degrees.
+    /// </summary>
     float _body = 30;
     float _face = 28;
 
-    /// <summary>The degrees by which all units raise their heads, so that a hat does not hide the face.</summary>
+    /// <summary>How far such a unit raises its head, in degrees, so that a hat does not hide its face.</summary>
     float _lift = 22;
 
     Animator _animator;
@@ -21,8 +23,8 @@ public sealed class TurnsToViewer : Component
 
     protected override void Frame()
     {
-        // The viewer stands at -z. A unit that looks across the field has him at its side, and is never turned past
-        // him.
+        // The viewer is at -z. X is 1 or -1 for a unit that looks across the field, and 0 for one that faces the
+        // viewer.
         float aside = Transform.Forward.X;
         _animator.Lean("Hips", new(0, _body * aside, 0));
         _animator.Lean("Head", new(-_lift * Math.Abs(aside), _face * aside, 0));

@@ -3,17 +3,13 @@ namespace Korvo.Battle.BattleUnit;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>
-/// Controls all animators of a model together. Commands wait until the animators have their controller.
-/// </summary>
+/// <summary>Controls all animators of a model together. Commands are queued until the animators are ready.</summary>
 public class UnitAnimator : Component, IInitializable, IDisposable
 {
     [Authored, Optional]
     Animator _defaultAnimator;
 
-    /// <summary>
-    /// Whether the idle animation starts at a random point, so that units that stand together do not breathe in step.
-    /// </summary>
+    /// <summary>Whether the idle animation starts at a random point, so that units do not move in step.</summary>
     [Authored]
     bool _isNeedUpdateIdleOffset;
 

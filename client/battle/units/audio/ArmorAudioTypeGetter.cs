@@ -6,8 +6,8 @@ using Korvo.Game.Controllers;
 using Korvo.Logging;
 
 /// <summary>
-/// Finds the sound of a blow on a model. Wood comes first, because it is a shield, which is held in front of everything
-/// else.
+/// Determines the sound of a hit on a model. Wood has priority, because it means a shield, which is in front of
+/// everything else.
 /// </summary>
 public sealed class ArmorAudioTypeGetter(Transform root)
 {

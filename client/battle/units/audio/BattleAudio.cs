@@ -7,7 +7,7 @@ using Korvo.Core;
 using Korvo.Core.Signals;
 using Korvo.Logging;
 
-/// <summary>Passes the sounds of a battle on to the audio of the game.</summary>
+/// <summary>Forwards the sound signals of a battle to the audio system of the game.</summary>
 public sealed class BattleAudio
 {
     static readonly PlayParameter[] Impacts = Array.ConvertAll(

@@ -11,8 +11,8 @@ using Korvo.Extensions;
 using Korvo.Remote;
 
 /// <summary>
-/// Plays the music of a battle. Boss battles and battles between players have their own. It stops when the fight ends,
-/// so that victory or defeat is announced in silence.
+/// Plays the music of a battle. Boss battles and battles between players have their own. The music stops when the
+/// battle ends, before the result is shown.
 /// </summary>
 public sealed class BattleMusic : Component, IHaveSounds
 {
@@ -67,7 +67,7 @@ public sealed class BattleMusic : Component, IHaveSounds
         _gameMessenger.RaiseEvent(new SetMusicSignal(MusicPlayer.Parameter.Fight, _hasBoss ? _boss : piece));
     }
 
-    /// <summary>Changes to the boss music when a boss appears, which may only happen in the last round.</summary>
+    /// <summary>Switches to the boss music if a boss appears. This can be as late as the last round.</summary>
     void SnapshotCame(UpdateBattleModelSignal signal)
     {
         if (_hasBoss || !signal.IsNewRoundUpdate || !HasBoss(signal.BattleUpdate.entities))

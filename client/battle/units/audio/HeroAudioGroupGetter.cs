@@ -4,8 +4,8 @@ using Korvo.Const;
 using Korvo.Engine;
 
 /// <summary>
-/// Remembers the sound of a blow on a unit. It is destroyed with the unit, because the next one in this body wears
-/// something else.
+/// Caches the armour type that determines the sound of a hit on a unit. Destroyed with the unit, because the next unit
+/// in this body wears other armour.
 /// </summary>
 public sealed class HeroAudioGroupGetter : Component, IDisposable
 {

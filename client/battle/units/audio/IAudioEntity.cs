@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit;
 
 using Korvo.Const;
 
-/// <summary>Has a type that determines the sound of a blow on it.</summary>
+/// <summary>An object with an armour type, which determines the sound of a hit on it.</summary>
 public interface IAudioEntity
 {
     ArmorAudioType UnitAudioType { get; }

@@ -5,7 +5,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>Obsolete. It still notices a unit's first step, but plays nothing.</summary>
+/// <summary>Obsolete. Reacts to a unit's first step, but no longer plays a sound.</summary>
 [Unused]
 [Obsolete("Sounds of moves hang on the states of their animator.")]
 public sealed class SoundOnFirstMove : Component, IRetargetComponent

@@ -16,7 +16,7 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
                 ClearEffects();
         });
 
-    /// <summary>Adds an effect. False if it does not start.</summary>
+    /// <summary>Adds an effect. Returns false if the effect could not start.</summary>
     [Unused]
     public bool AddEffect(UnitEffect effect)
     {
@@ -41,7 +41,8 @@ public sealed class BattleUnitEffectAggregator(Lazy<IBattleUnit> ownerGetter) : 
         LinkedListNode<UnitEffect> next;
         for (var node = _effects.First; node != null; node = next)
         {
-            // An effect that ends is removed from the list, and its node then has no next one.
+            // Reads the next node first, because an effect that ends is removed from the list, and its node then has no
+            // next one.
             next = node.Next;
             node.Value.Update();
         }

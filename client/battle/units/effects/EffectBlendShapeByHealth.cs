@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>For a model whose first morph depends on the unit's health.</summary>
+/// <summary>Changes the first morph of a model with the unit's health.</summary>
 public sealed class EffectBlendShapeByHealth : Component
 {
     const string MorphValue = "_MorphValue";

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit.Messenger;
 using Korvo.Engine;
 
-/// <summary>Squashes a unit for a moment when it is hit; more strongly at a critical hit.</summary>
+/// <summary>Squashes a unit for a moment when it is hit, and more strongly if the hit is critical.</summary>
 public sealed class Flinches : Component
 {
     const float Seconds = 0.2f;
@@ -18,7 +18,7 @@ public sealed class Flinches : Component
     float _strength;
     float _left;
 
-    /// <summary>Only the container of a unit has a messenger; elsewhere it is null.</summary>
+    /// <summary>Outside the container of a battle unit, <paramref name="messenger"/> is null.</summary>
     [Inject]
     void Construct(UnitMessenger messenger = null) => messenger?.Subscribe<OwnUnitAttackedSignal>(Hit);
 

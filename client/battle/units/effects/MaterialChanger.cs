@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using Korvo.Engine;
 
-/// <summary>Gives a part of a model another material for a while.</summary>
+/// <summary>Replaces the materials of a part of a model for a while.</summary>
 public sealed class MaterialChanger : Component
 {
     bool _materialUpdated;
@@ -27,13 +27,13 @@ public sealed class MaterialChanger : Component
         _materialUpdated = false;
     }
 
-    /// <summary>The index of a material of this type; 0 if the model does not name the types.</summary>
+    /// <summary>The index of the first material with this type; 0 if there is none.</summary>
     [Unused]
     public int GetMaterialIdx(MaterialChangerController.MaterialType type) =>
         Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
 }
 
-/// <summary>Names the type of each material of a model.</summary>
+/// <summary>The types of a model's materials, in the same order as the materials.</summary>
 [Unused]
 public sealed class MaterialTypeSelector : Component
 {

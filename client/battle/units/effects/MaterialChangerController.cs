@@ -72,7 +72,7 @@ public sealed class MaterialChangerController : Component
 
     Transform PointOf(PrefabType part) => _parentModelData.GetPoint(BindPointNames.RendererPrefix + part);
 
-    /// <summary>A number or a colour of the material, as docs/drawing.md names them.</summary>
+    /// <summary>A number or a colour of the material. The names are listed in docs/drawing.md.</summary>
     public sealed class MaterialProperty
     {
         [Authored]

@@ -15,7 +15,7 @@ public enum EffectParameter
     ArmorPiercing,
 }
 
-/// <summary>Records that a caster has raised one characteristic. The numbers themselves come from the server.</summary>
+/// <summary>Records that a caster has increased a characteristic. The server calculates the values.</summary>
 public sealed class ParameterGainEffect : UnitEffect
 {
     public ParameterGainEffect(EffectParameter parameter, float gain, IAttackTarget caster, float lifeTimeInterval)

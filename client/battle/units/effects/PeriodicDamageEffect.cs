@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>Keeps the rhythm of a caster's periodic damage. The damage itself comes from the server.</summary>
+/// <summary>Tracks the interval of a caster's periodic damage. The server calculates the damage.</summary>
 [Unused]
 public sealed class PeriodicDamageEffect(int damage, float damagePeriod, IAttackTarget caster, float lifeTimeInterval)
     : UnitEffect(EffectLifeTime.Temporary, lifeTimeInterval, caster)

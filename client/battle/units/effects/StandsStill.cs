@@ -3,7 +3,7 @@ namespace Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>Part of an effect. While the effect lasts, the affected unit does not move.</summary>
+/// <summary>Part of an effect. While the effect lasts, the affected unit's animations are paused.</summary>
 public sealed class StandsStill : Component
 {
     Animator _animator;

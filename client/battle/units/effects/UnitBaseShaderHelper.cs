@@ -60,8 +60,8 @@ public sealed class UnitBaseShaderHelper : Component
     }
 
     /// <summary>
-    /// Changes the light to the given values, keeps them, and changes it back. If it was already changing, it goes back
-    /// to the values from before that.
+    /// Fades the rim light to the given values, keeps them for a while, and fades it back. If the light was already
+    /// changing, it returns to the values from before both animations.
     /// </summary>
     public void RimLightAnimation(
         Dictionary<string, object> settings,

@@ -2,7 +2,7 @@ namespace Korvo.Battle.BattleUnit.Effects;
 
 using Korvo.Engine;
 
-/// <summary>An instant effect is never kept; all others end after their interval.</summary>
+/// <summary>How long an effect lasts. Instant effects are not stored; all others end after their interval.</summary>
 public enum EffectLifeTime
 {
     Constant,
@@ -10,7 +10,7 @@ public enum EffectLifeTime
     Instant,
 }
 
-/// <summary>Something that works on a unit for a while, in seconds of the game's time.</summary>
+/// <summary>The base of the effects that a unit can have for a while. Times are in seconds of game time.</summary>
 public abstract class UnitEffect(EffectLifeTime lifeTime, float lifeTimeInterval, IAttackTarget caster)
 {
     [Unused]

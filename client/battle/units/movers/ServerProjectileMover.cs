@@ -5,8 +5,8 @@ using Korvo.Interfaces;
 using Korvo.Presentation;
 
 /// <summary>
-/// Sets the flight speed of a projectile's effect, so that the effect covers each step of the server in the time of one
-/// step. The effect moves by itself.
+/// Sets the speed of a projectile's effect, which moves by itself. In the time of one step, the effect must cover the
+/// distance of a step on the server.
 /// </summary>
 public sealed class ServerProjectileMover(
     BattleEventsController playback,

@@ -25,10 +25,10 @@ public sealed class ServerUnitMover(
         grid.GetCellWorldPosition(Vector2.UnitY)
     );
 
-    /// <summary>The unit's own speed, in cells a second.</summary>
+    /// <summary>The unit's own speed, in cells per second.</summary>
     float _speed;
 
-    /// <summary>The speed of the current move, in metres a second.</summary>
+    /// <summary>The speed of the current move, in metres per second.</summary>
     float _entitySpeed;
 
     Quaternion _turnFrom;
@@ -43,8 +43,8 @@ public sealed class ServerUnitMover(
     public Vector3? NextPosition { get; private set; }
 
     /// <summary>
-    /// The factor for the speed of a walk. The playback slows down or speeds up to keep its queue filled, and a walk
-    /// must do the same to end with its step.
+    /// The factor for the speed of moves during a fight. The playback speed varies with the length of its queue, and a
+    /// move must end together with its step.
     /// </summary>
     float Pace => battle.Status.Value == BattleStatus.Update ? SecondsOfServerStep / playback.StepSeconds : 1;
 

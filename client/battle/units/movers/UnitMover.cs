@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Interfaces;
 
-/// <summary>Moves a unit in the scene for effects, where no server sets the pace.</summary>
+/// <summary>Moves a unit in the test scene for effects, where there is no server.</summary>
 public sealed class UnitMover(
     Transform transform,
     WorldGrid grid,
@@ -21,7 +21,7 @@ public sealed class UnitMover(
         grid.GetCellWorldPosition(Vector2.UnitY)
     );
 
-    /// <summary>In cells a second.</summary>
+    /// <summary>In cells per second.</summary>
     float _currentSpeed;
     Tween _turn;
 

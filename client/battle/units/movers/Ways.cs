@@ -2,17 +2,17 @@ namespace Korvo.Battle;
 
 using System.Numerics;
 
-/// <summary>Calculates with straight ways over the field.</summary>
+/// <summary>Helps to calculate movements over the field.</summary>
 public static class Ways
 {
-    /// <summary>Moves a point one step closer to the goal, but never beyond it.</summary>
+    /// <summary>Moves a point towards the goal by this distance, but never beyond it.</summary>
     public static Vector3 Towards(this Vector3 start, Vector3 goal, float step)
     {
         float left = Vector3.Distance(start, goal);
         return left <= step ? goal : start + (goal - start) * (step / left);
     }
 
-    /// <summary>The distance between two points without their heights.</summary>
+    /// <summary>The distance between two points, ignoring their heights.</summary>
     public static float GroundDistance(this Vector3 start, Vector3 to) =>
         Vector3.Distance(start with { Y = 0 }, to with { Y = 0 });
 }

@@ -4,7 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>A unit's model is loaded and stands in its place.</summary>
+/// <summary>A unit's model has loaded and is on the field.</summary>
 public sealed class BattleUnitSpawnedCompleteSignal(
     IBattleUnit battleUnit,
     ContentReference[] spawnEffects,

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Game.Controllers;
 
-/// <summary>The points of a unit's body are known.</summary>
+/// <summary>A unit has got a body, so effects can use the points on it.</summary>
 public sealed class NewBattleUnitVisualSignal(string uid, IUnitWorldPoints unitWorldPoints) : IBattleSignal
 {
     public readonly string Uid = uid;

@@ -2,7 +2,7 @@ namespace Korvo.Battle.Messenger;
 
 using Korvo.Engine;
 
-/// <summary>Asks to play the sound of a blow, in the version for the armour of this hero.</summary>
+/// <summary>Asks to play the sound of a hit, in the version for this unit's armour.</summary>
 public sealed class PlayAudioGroupArmorDependenciesSignal(
     Transform transform,
     string heroId,

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>A unit has taken a hit, which has already been shown.</summary>
+/// <summary>Raised after <see cref="UnitReceiveDamageSignal"/>, when the effects of the hit have been shown.</summary>
 public sealed class UnitAttackedSignal(AttackInfo attackInfo) : IBattleSignal
 {
     public readonly AttackInfo AttackInfo = attackInfo;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Messenger;
 
-/// <summary>An attack has landed.</summary>
+/// <summary>An attack has hit.</summary>
 public sealed class UpdateFireSignal(AttackContainer attackContainer) : IBattleSignal
 {
     public readonly AttackContainer AttackContainer = attackContainer;

@@ -9,7 +9,7 @@ using Korvo.Presentation;
 using Korvo.Remote;
 using Korvo.Settings.Content;
 
-/// <summary>Shows the effects that any unit can have: when it appears, is hit or dies.</summary>
+/// <summary>Shows the effects that all units have: when they appear, are hit or die.</summary>
 public sealed class BattleVfxManager(
     VfxManager vfxManager,
     AuraVfxManager auraVfx,

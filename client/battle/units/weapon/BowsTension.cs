@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 
 /// <summary>
-/// Bends a bow as far as the archer's animation draws the string. The z scale of one of his points says how far that
-/// is.
+/// Bends a bow as far as the archer draws the string. The animation sets this distance as the Z scale of a point on his
+/// body.
 /// </summary>
 public sealed class BowsTension : Component
 {

@@ -22,10 +22,10 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     /// <summary>The hits that are shown when an effect reaches its target, by the id of the effect.</summary>
     readonly Dictionary<long, AttackInfo[]> _awaitedFxs = [];
 
-    /// <summary>Effects that wait for their event in the animation.</summary>
+    /// <summary>The effects that wait for their event in the animation, by name.</summary>
     readonly Dictionary<string, ParticleSystemPoolMediator> _waitedForStartFX = [];
 
-    /// <summary>Events of the animation that came before their effect.</summary>
+    /// <summary>The names of animation events that were raised before their effect had loaded.</summary>
     readonly List<string> _vfxEvents = [];
 
     IBattleUnitAnimator _unitAnimator;
@@ -41,7 +41,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
 
     public Animator Animator => _animator;
 
-    /// <summary>Outside a battle, all arguments are null.</summary>
+    /// <summary>Outside a battle, all parameters are null.</summary>
     [Inject]
     public void Construct(
         IBattleUnitAnimator unitAnimator = null,
@@ -81,7 +81,7 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
     {
         _attack = attackData;
         _vfxEvents.Clear();
-        _waitedForStartFX.Clear(); // the effects of the last attack are back in their pools, or used by others
+        _waitedForStartFX.Clear(); // The effects of the last attack are in their pools again, or in other use.
         foreach (var effect in attackData.AttackData.CastEffects)
             _auraVfxManager.InstantiateFxAsync(InputOfAttack(effect), CastCreated, isAutoStart: false);
     }
@@ -100,16 +100,14 @@ public sealed class UnitWeapon : Component, IWeapon, IDisposable
             );
     }
 
-    /// <summary>
-    /// Shows the effects of the single hits. A hit without an effect of its own is shown with the one before it.
-    /// </summary>
+    /// <summary>Shows the effects of the single hits. Hits without an effect are shown with the one before.</summary>
     public void ShotItself()
     {
         if (_attack?.AttackData.TargetsAttackInfo is not { } hits)
             return;
         for (int i = hits.Count - 1, end = hits.Count; i >= 0; i--)
         {
-            // An effect that is shown together with the damage has already been shown.
+            // Effects that are shown together with the damage are skipped here.
             if (hits[i] is not { Effects: [_, ..], IsNeedToShowFx: false } hit)
                 continue;
             AttackInfo[] carried = [.. Enumerable.Reverse(hits[i..end])];

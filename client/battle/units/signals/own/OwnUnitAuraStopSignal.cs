@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>An aura has left the unit, or the unit has died.</summary>
+/// <summary>An aura of the unit has ended, or the unit has died.</summary>
 public sealed class OwnUnitAuraStopSignal(BattleEntityAura battleAura, string targetId) : IUnitSignal
 {
     public readonly BattleEntityAura BattleAura = battleAura;

@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Messenger;
 
-/// <summary>The time that an aura has left, from 1 to 0.</summary>
+/// <summary>The remaining time of an aura, as a fraction: 1 at its start, 0 at its end.</summary>
 public sealed class OwnUnitAuraUpdateSignal(string auraId, float lastTime) : IUnitSignal
 {
     public readonly string AuraId = auraId;
