@@ -122,7 +122,7 @@ public sealed class CampaignWalks
                 .ExpectVisible("Mistfen Marsh")
                 .Tap("Mind the Step")
                 .Wait(Moment)
-                .ExpectVisible("Finish the campaign before this one first.");
+                .ExpectVisible("Finish the previous campaign first.");
             game.CheckScreen("Campaign marsh")
                 .Tap("next")
                 .Tap("next")

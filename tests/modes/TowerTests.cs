@@ -28,7 +28,7 @@ public sealed class TowerTests
     public void A_floor_is_won_and_the_next_one_waits_also_on_the_way_home() =>
         PlaySession.Late.Run(game =>
         {
-            game.BoostHeroes().Tap("Battle").Tap("Tower").Wait(2).ExpectVisible("is with you").CheckScreen("tower");
+            game.BoostHeroes().Tap("Battle").Tap("Tower").Wait(2).ExpectVisible("has joined you").CheckScreen("tower");
             game.Resize(1024, 768)
                 .CheckScreen("tower narrow")
                 .Resize(2560, 1080)
