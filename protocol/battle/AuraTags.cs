@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>The tags of auras that change how a unit is shown.</summary>
+/// <summary>The tags of auras that change how a unit moves or is shown.</summary>
 public static class AuraTags
 {
     public const string Teleport = "teleport";

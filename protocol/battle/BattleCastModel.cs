@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>A spell that is being cast; times are in steps.</summary>
+/// <summary>An attack or skill that a unit is preparing. Its times are in snapshots, ten for each second.</summary>
 public sealed class BattleCastModel
 {
     public string uid;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The statistics of a finished battle, a line for each hero and spell in each round.</summary>
+/// <summary>The statistics of a finished battle, with one entry per round for each unit and each spell.</summary>
 [Variant]
 public sealed class BattleClientLogsModel : RemoteModel
 {
@@ -14,7 +14,7 @@ public sealed class BattleClientLogsModel : RemoteModel
         public int Round;
         public int PlayerId;
 
-        /// <summary>For heroes "unit_" and the name of their team.</summary>
+        /// <summary>"unit_" and the name of its team for a unit, otherwise the id of the spell.</summary>
         [JsonProperty("TemplateId")]
         public string TemplatedId;
         public int TotalDamageDealt;

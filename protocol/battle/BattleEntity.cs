@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>The state of one hero, monster, tower or projectile in a step of a battle.</summary>
+/// <summary>The state of one hero, monster, tower or projectile in a snapshot of a battle.</summary>
 public sealed class BattleEntity
 {
     [JsonProperty("i")]
@@ -32,6 +32,7 @@ public sealed class BattleEntity
     [JsonProperty("hpm")]
     public int HealthMax;
 
+    /// <summary>In cells per second. Effects can change it, unlike <see cref="DefaultSpeed"/>.</summary>
     [JsonProperty("sp")]
     public float Speed;
 
@@ -44,15 +45,18 @@ public sealed class BattleEntity
     [JsonProperty("tui")]
     public string TargetUnitId;
 
+    /// <summary>The cell to which the unit was last pushed or pulled; null if that has not happened.</summary>
     [JsonProperty("tg")]
     public Vector2? TargetPosition;
 
+    /// <summary>The cell to which the unit is walking. Sent only in debug battles.</summary>
     [JsonProperty("pn")]
     public Vector2? NextPosition;
 
     [JsonProperty("pt")]
     public Vector2[] PositionPath;
 
+    /// <summary>The path to the unit's target. Sent only in debug battles.</summary>
     [JsonProperty("ppd")]
     public Vector2[] FullPathDebug;
 
@@ -68,16 +72,18 @@ public sealed class BattleEntity
     [JsonProperty("au")]
     public BattleEntityAura[] Auras;
 
-    /// <summary>The second letter of its key is Cyrillic.</summary>
+    /// <summary>The size of the model; 1 is normal. The second letter of the JSON key is Cyrillic.</summary>
     [JsonProperty("sс")]
     public float Scale = 1;
 
+    /// <summary>A text for developers about the unit's state. Sent only in debug battles.</summary>
     [JsonProperty("row")]
     public string RowData;
 
     [JsonProperty("cls")]
     public string Class;
 
+    /// <summary>How ready the skill is, from 0 to 1.</summary>
     [JsonProperty("ac")]
     public float AbilityCooldown;
 
@@ -103,7 +109,7 @@ public sealed class BattleEntity
     [JsonProperty("ai")]
     public string AbilityId;
 
-    /// <summary>Heroes are built from what they wear, everything else from its own model.</summary>
+    /// <summary>Whether this is no hero. Only heroes have visual items, as their models are built from gear.</summary>
     [JsonIgnore]
     public bool IsMonster => VisualItemsData is not { Count: > 0 };
 }

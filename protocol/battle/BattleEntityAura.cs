@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>An effect that lasts on a battle unit; two are equal when they have the same id.</summary>
+/// <summary>A lasting effect on a battle unit. Two auras are equal if they have the same id.</summary>
 public class BattleEntityAura : IEquatable<BattleEntityAura>
 {
     [JsonProperty("id")]
@@ -12,6 +12,7 @@ public class BattleEntityAura : IEquatable<BattleEntityAura>
     [JsonProperty("tg")]
     public string Tag;
 
+    /// <summary>The fraction of its duration that is left, from 1 to 0. Always 1 for an aura without an end.</summary>
     [JsonProperty("lt")]
     public float LastTime;
 

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>A shot or hit of a step, with what it did to each target.</summary>
+/// <summary>A hit of an attack, a skill or a spell, with the damage or healing for each target.</summary>
 public sealed class BattleFireModel
 {
     public string uid;
@@ -14,7 +14,7 @@ public sealed class BattleFireModel
     public int castUpdates;
     public BattleAttackTarget[] dmgs;
 
-    /// <summary>Where the effect lands, if at a place.</summary>
+    /// <summary>The cell on which a spell has landed; null for the attacks and skills of units.</summary>
     public Vector2? pos;
     public float scale;
 }

@@ -1,9 +1,11 @@
 namespace Korvo.Remote;
 
-/// <summary>Describes a battle before its round starts: the arena, the opponent and where heroes may stand.</summary>
+/// <summary>Describes a round of a battle before it starts: the arena, the opponent, where heroes can stand.</summary>
 public class BattleInviteCallbackModel : RemoteModel
 {
     public string InviteKey;
+
+    /// <summary>The id of the battle, in spite of the name.</summary>
     public string ServerId;
 
     [JsonProperty("BattleType")]
@@ -16,7 +18,7 @@ public class BattleInviteCallbackModel : RemoteModel
     [JsonProperty("HandEnemy")]
     public List<BattleEntity> OpponentsHand = [];
 
-    /// <summary>The name of the player who is fought; null for monsters, and where no server tells it.</summary>
+    /// <summary>The name of the opposing player. Null against monsters, or if the server does not send it.</summary>
     public string Rival;
     public string AvatarEnemy;
     public string BorderEnemy;
@@ -51,17 +53,22 @@ public class BattleInviteCallbackModel : RemoteModel
     [JsonProperty("BattleMap")]
     public int[][] Map;
     public string VisualProps = "";
+
+    /// <summary>Counted from 0.</summary>
     public int RoundNumber;
 
+    /// <summary>The id of the mission, in spite of the name.</summary>
     [JsonProperty("MissionId")]
     public string MissionName;
     public string BossName;
     public bool Debug;
     public bool Step;
 
-    /// <summary>Effects that the battle will use, to be loaded beforehand.</summary>
+    /// <summary>The abilities that can occur in the round. The client loads their effects before the battle.</summary>
     [JsonProperty("ExpectedAbilities")]
     public List<string> UsedFx = [];
+
+    /// <summary>Set by the client from its settings: whether the camera uses its alternative positions.</summary>
     public bool IsUseAltCDD;
 
     [JsonIgnore]
@@ -71,7 +78,7 @@ public class BattleInviteCallbackModel : RemoteModel
     public bool IsPvP => Type is BattleType.DUEL or BattleType.RATING_PVP;
 }
 
-/// <summary>Something that changes the rules of one battle, and how it is shown.</summary>
+/// <summary>A special rule of a round, with the icon that is shown for it.</summary>
 public sealed class BattleModificationModel
 {
     [JsonProperty("AuraId")]

@@ -1,16 +1,17 @@
 namespace Korvo.Remote;
 
-/// <summary>A battle fought earlier that can be watched again.</summary>
+/// <summary>A past battle that the player can watch again.</summary>
 public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
 {
     const int MostFaces = 4;
 
+    /// <summary>The end of the battle, in Unix milliseconds.</summary>
     public double DateTime;
 
-    /// <summary>Null where no server tells it.</summary>
+    /// <summary>Null if the server does not send it.</summary>
     public bool? IsWon;
 
-    /// <summary>The key of the name that its mission has, or the place; null for a floor, a boss and a player.</summary>
+    /// <summary>The key of the mission's or the labyrinth's name; null for other kinds of battle.</summary>
     public string Title;
 
     /// <summary>The grid, as JSON text.</summary>
@@ -20,7 +21,7 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     [JsonIgnore]
     public override int[][] BattleMapGrid => Json.Read<int[][]>(MapStr);
 
-    /// <summary>The pictures of those who were fought, the last of them if they are many.</summary>
+    /// <summary>The addresses of the enemies' portraits; at most the last four.</summary>
     [JsonIgnore]
     public List<string> Faces => [.. EnemyVisualIds.TakeLast(MostFaces).Select(id => "face_" + id)];
 
@@ -28,16 +29,17 @@ public sealed class BattleInviteCallbackReplay : BattleInviteCallbackModel
     public string ShowedName => ServerId?.Length > 8 ? ServerId[..8] : ServerId;
 }
 
-/// <summary>The reply that lists the battles to watch again.</summary>
+/// <summary>The reply to <c>replay_list</c>: the battles that can be watched again.</summary>
 public sealed class ReplayListCallbackModel : RemoteModel
 {
     [JsonProperty("Data")]
     public List<BattleInviteCallbackReplay> Battles;
 }
 
-/// <summary>The reply with the recorded messages of one battle, in order.</summary>
+/// <summary>The reply to <c>replay_data</c>: a recorded battle.</summary>
 public sealed class ReplayDataCallbackModel : RemoteModel
 {
+    /// <summary>Snapshots, and invitations to new rounds, as JSON. The last text is empty, for the result.</summary>
     [JsonProperty("Data")]
     public List<string> Updates;
 }

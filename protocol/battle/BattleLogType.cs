@@ -1,6 +1,6 @@
 namespace Korvo.Battle.Model;
 
-/// <summary>What a line of the battle's statistics is about.</summary>
+/// <summary>Whether an entry in the statistics of a battle is about a unit or a spell.</summary>
 public enum BattleLogType
 {
     Spell = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The player's own heroes and spells during a battle, which the opponent does not get to see.</summary>
+/// <summary>The player's heroes who are not on the field, and his spells. The opponent does not receive this.</summary>
 public sealed class BattlePrivateModel : RemoteModel
 {
     [JsonProperty("i")]
@@ -21,10 +21,11 @@ public sealed class BattlePrivateModel : RemoteModel
     [JsonProperty("mu")]
     public int MaxUnits;
 
+    /// <summary>How many times the clan's boss has been wounded.</summary>
     [JsonProperty("bh")]
     public int BossWoundCount;
 
-    /// <summary>What the player holds in one slot of the battle's deck.</summary>
+    /// <summary>A hero or a spell that the player can still use in the battle.</summary>
     public abstract class DeckSlot;
 }
 
@@ -33,6 +34,7 @@ public sealed class BattlePlayerUnit : BattlePrivateModel.DeckSlot
     [JsonProperty("uid")]
     public string Id;
 
+    /// <summary>The hero's health as a fraction, from 0 to 1.</summary>
     [JsonProperty("hp")]
     public float HP;
 
@@ -54,6 +56,7 @@ public sealed class BattlePlayerSpell : BattlePrivateModel.DeckSlot
     [JsonProperty("aid")]
     public string SpellConteinerId;
 
+    /// <summary>Seconds until the spell can be cast again.</summary>
     [JsonProperty("cd")]
     public float Cooldown;
 

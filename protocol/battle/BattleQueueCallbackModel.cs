@@ -1,9 +1,9 @@
 namespace Korvo.Remote;
 
-/// <summary>Says that the player now waits for an opponent.</summary>
+/// <summary>Sent when the player has joined the queue for a rated battle.</summary>
 public sealed class BattleQueueCallbackModel : RemoteModel
 {
-    /// <summary>When the search started.</summary>
+    /// <summary>The start of the search, in Unix seconds.</summary>
     public string StartQueue = "";
 }
 

@@ -1,6 +1,6 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Says that the player has placed the heroes.</summary>
+/// <summary>Sent when the battle scene has loaded. The server sends no snapshots before that.</summary>
 public sealed class BattleReady : IdFirstRequest;
 
 public sealed class BattleLoaded : IdFirstRequest;
@@ -11,7 +11,7 @@ public sealed class EmoticonModel : IdFirstRequest
     public string EmotionId;
 }
 
-/// <summary>Asks the server to run the battle slower or faster.</summary>
+/// <summary>Asks the server to run the battle at another speed: 1 is normal, and 0 pauses it.</summary>
 public sealed class ChangeBattleSpeed(int newSpeed) : RemoteRequest
 {
     public int Speed = newSpeed;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>How a battle ended, and what it brought.</summary>
+/// <summary>The result and the rewards of a battle.</summary>
 public sealed class BattleResultModel : RemoteModel
 {
     public string BattleId;
@@ -27,7 +27,7 @@ public sealed class UnitExpRewardModel
     public int CurrentLevelBefore;
     public int CurrentLevelAfter;
 
-    /// <summary>The experience that each level takes.</summary>
+    /// <summary>The experience that completes each level, from the hero's old level to his new one.</summary>
     public List<long> ExpCap;
 
     [JsonIgnore]

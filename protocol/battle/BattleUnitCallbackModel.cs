@@ -1,11 +1,13 @@
 namespace Korvo.Remote;
 
-/// <summary>The reply to moving a hero: the way it will walk, and whom it goes for.</summary>
+/// <summary>The reply to moving a hero on the grid: his first target in the fight, and his path to it.</summary>
 public sealed class BattleUnitCallbackModel : RemoteModel
 {
     public string Uid;
     public BattleUnitPerk[] Perks;
     public string TargetUnitId;
+
+    /// <summary>From its end to its start. Empty against other players, as it would reveal their heroes.</summary>
     public List<Vector2> PositionPath;
     public Vector2 StartPos;
 }

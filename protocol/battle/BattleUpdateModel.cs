@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>One step of a battle: everything that stands on the arena, and what happened since the last step.</summary>
+/// <summary>A snapshot of a battle: all units and projectiles, and what has happened since the last snapshot.</summary>
 public sealed class BattleUpdateModel : RemoteModel
 {
     [JsonProperty("i")]
@@ -12,6 +12,7 @@ public sealed class BattleUpdateModel : RemoteModel
     [JsonProperty("stt")]
     public BattleStatus status;
 
+    /// <summary>What the clock shows: seconds of the fight, or seconds left to place heroes against a player.</summary>
     [JsonProperty("te")]
     public float time;
 
@@ -27,9 +28,11 @@ public sealed class BattleUpdateModel : RemoteModel
     [JsonProperty("cell")]
     public List<CellInfo> cells;
 
+    /// <summary>The round, counted from 0.</summary>
     [JsonProperty("sc")]
     public int CurrentStep;
 
+    /// <summary>The number of rounds.</summary>
     [JsonProperty("sm")]
     public int MaxStep;
 
@@ -42,14 +45,14 @@ public sealed class BattleUpdateModel : RemoteModel
     [JsonProperty("psd")]
     public int PlaySpeed = 1;
 
-    /// <summary>Null at first.</summary>
+    /// <summary>Null if there is nothing to report.</summary>
     [JsonProperty("ntc")]
     public FightNotice Notice;
 
     [JsonProperty("em")]
     public List<Emoticon> Emotions;
 
-    /// <summary>A cell of the grid and who occupies it.</summary>
+    /// <summary>A cell of the grid and the unit that occupies it. Sent only in debug battles.</summary>
     public sealed class CellInfo
     {
         [JsonProperty("x")]
@@ -70,7 +73,7 @@ public sealed class BattleUpdateModel : RemoteModel
     }
 }
 
-/// <summary>What the length of a fight has changed.</summary>
-/// <param name="Key">Of the text that says it.</param>
-/// <param name="SecondsLeft">Until the clock decides the round, once they are few; else null.</param>
+/// <summary>A notice about the length of the fight: healing becomes weaker, or the time is running out.</summary>
+/// <param name="Key">The key of its text.</param>
+/// <param name="SecondsLeft">The seconds until the time limit decides the round; null until they are few.</param>
 public sealed record FightNotice(string Key, int? SecondsLeft = null);

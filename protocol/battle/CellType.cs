@@ -1,6 +1,6 @@
 namespace Korvo.Battle.WorldSpace;
 
-/// <summary>What a map says of one cell.</summary>
+/// <summary>The kinds of cells on a battle map.</summary>
 public enum CellType
 {
     Empty = 0,
@@ -8,6 +8,6 @@ public enum CellType
     FriendlySpawn = 2,
     EnemySpawn = 3,
 
-    /// <summary>Nobody walks here, but shots pass.</summary>
+    /// <summary>Units cannot walk here, but they can shoot across.</summary>
     BlockedButHole = 4,
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Battle;
 
-/// <summary>What the server calls the things on the field.</summary>
+/// <summary>The values of <see cref="BattleEntity.Type"/>.</summary>
 public static class EntityTypes
 {
     public const string Unit = "battle_unit";

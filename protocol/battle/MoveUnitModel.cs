@@ -1,26 +1,26 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Puts a new hero on the grid; despite its name it goes with the event battle_unit_add.</summary>
+/// <summary>Places another hero on the grid. In spite of its name, it belongs to the event battle_unit_add.</summary>
 public sealed class MoveUnitModel : IdFirstRequest
 {
     public string Uid;
     public GridPosition Position;
 }
 
-/// <summary>Moves a hero on the grid; despite its name it goes with the event battle_unit_move.</summary>
+/// <summary>Moves a hero on the grid. In spite of its name, it belongs to the event battle_unit_move.</summary>
 public sealed class AddUnitModel : IdFirstRequest
 {
     public string Uid;
     public GridPosition Position;
 }
 
-/// <summary>Takes a hero off the grid.</summary>
+/// <summary>Removes a hero from the grid. With the event battle_cheat_kill_unit, it kills a unit.</summary>
 public sealed class RemoveUnitModel : IdFirstRequest
 {
     public string Uid;
 }
 
-/// <summary>Lets two heroes change places.</summary>
+/// <summary>Swaps the positions of two heroes on the grid.</summary>
 public sealed class SwapUnitsModel : IdFirstRequest
 {
     public string Uid1;

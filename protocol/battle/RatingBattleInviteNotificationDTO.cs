@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Tells who the opponent of a rated battle is, and when it starts.</summary>
+/// <summary>Sent when an opponent for a rated battle has been found.</summary>
 public sealed class RatingBattleInviteNotificationDTO
 {
     public string EnemyName;
@@ -9,6 +9,8 @@ public sealed class RatingBattleInviteNotificationDTO
     public double EnemyRating;
     public string EnemyTier;
     public string NotificationTime;
+
+    /// <summary>Seconds until the battle starts.</summary>
     public int TimeToStart;
     public int EnemyId;
 }
