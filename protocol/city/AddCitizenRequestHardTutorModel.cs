@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Stages a citizen's request during the tutorial.</summary>
+/// <summary>Asks for the citizen who buys what the player has crafted in a tutorial lesson.</summary>
 public sealed class AddCitizenRequestHardTutorModel : RemoteRequest
 {
     public string ItemId;
@@ -9,13 +9,13 @@ public sealed class AddCitizenRequestHardTutorModel : RemoteRequest
     public string CitizenId;
 }
 
-/// <summary>Stages a request for the forge game during the tutorial.</summary>
+/// <summary>Asks the server to offer the forge game of a tutorial lesson again.</summary>
 public sealed class AddMiniGameRequestHardTutorModel : RemoteRequest
 {
     public string RecipeTemplateId;
 }
 
-/// <summary>The reply to a chat with a citizen: the energy it gave or took.</summary>
+/// <summary>The reply to a chat with a citizen: by how much the energy for haggling has changed.</summary>
 public sealed class SmallTalkResultModel : RemoteModel
 {
     public int EnergyChange;

@@ -1,6 +1,6 @@
 namespace Citizens;
 
-/// <summary>The citizens who walk the streets.</summary>
+/// <summary>The citizens who are in the streets now.</summary>
 public sealed class CitizensData
 {
     public List<CitizetDto> Citizens;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Collects a resource that a building has produced.</summary>
+/// <summary>Collects all that a building has produced. Refused if there is no room for the named resource.</summary>
 public sealed class ExtractedResourcesCollectRequestModel : RemoteRequest
 {
     public string HouseType;

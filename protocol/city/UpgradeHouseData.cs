@@ -1,12 +1,13 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Starts the upgrade of a building, or finishes a running one for its price.</summary>
+/// <summary>Starts the upgrade of a building, or pays to finish it at once. The event decides which.</summary>
 public sealed class UpgradeHouseData : IdFirstRequest
 {
+    /// <summary>The id of the building's current level.</summary>
     public string HouseID;
 }
 
-/// <summary>Completes an upgrade whose time is over.</summary>
+/// <summary>Finishes an upgrade when its time is over.</summary>
 public sealed class CompleteUpgradeHouseData : IdFirstRequest
 {
     public string HouseID;

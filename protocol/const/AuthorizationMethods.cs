@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>The sign-in methods linked to an account.</summary>
+/// <summary>The sign-in methods that can be linked to an account.</summary>
 public enum AuthorizationMethods
 {
     NONE = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>What the status server thinks of a client version.</summary>
+/// <summary>Whether the server accepts this version of the client.</summary>
 public enum ClientVersionStatus
 {
     Disable = -1,

@@ -16,10 +16,10 @@ public static class HousesConst
     public const string BARRACKS_HOUSE = "house_barracks";
     public const string SCHOOL_HOUSE = "house_school";
 
-    /// <summary>The ground and the streets, which grow with the town hall.</summary>
+    /// <summary>The ground and the streets. They are upgraded together with the town hall.</summary>
     public const string TERRAIN_HOUSE = "house_terrain";
 
-    /// <summary>The buildings that craft, in the order of their tabs.</summary>
+    /// <summary>The buildings with recipes, in the order of their tabs.</summary>
     public static readonly IReadOnlyList<string> CraftTabs =
     [
         LABORATORY_HOUSE,

@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>Constants of sign-in, and the links of the web platform.</summary>
+/// <summary>Preferences and errors of the sign-in, and the patterns of links to the web platform.</summary>
 public static class SocialConst
 {
     public const string SOCIAL_TYPE_PREF = "social_type";
@@ -14,7 +14,7 @@ public static class SocialConst
     public const string PLATFORM_EVENT_CDN_MANIFEST_LINK = "{0}/banners/{1}/manifest.json";
     public const string PLATFORM_EVENT_CDN_LINK = "{0}/banners/{1}/{2}";
 
-    /// <summary>The sign-in providers; a guest signs in with the device.</summary>
+    /// <summary>The sign-in providers. Guests sign in with the id of their device.</summary>
     public enum CredentialType
     {
         DEVICE = -1,
@@ -32,7 +32,7 @@ public static class SocialConst
         STEAM_OAUTH = 11,
     }
 
-    /// <summary>The preference under which the player's id at a provider is kept.</summary>
+    /// <summary>The key of the preference that stores the player's id at a sign-in provider.</summary>
     public static string GetSocialPref(CredentialType credentialType) =>
         SOCIAL_ID_PREFIX_PREF + Enum.GetName(credentialType);
 }

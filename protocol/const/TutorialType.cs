@@ -1,6 +1,6 @@
 namespace Korvo.Const;
 
-/// <summary>How far the player has come in the tutorial.</summary>
+/// <summary>The stages of the tutorial. Before <see cref="Soft"/>, the player can only follow the lessons.</summary>
 public enum TutorialType
 {
     None = 0,

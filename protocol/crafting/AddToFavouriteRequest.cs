@@ -1,24 +1,25 @@
 namespace Korvo.Remote;
 
-/// <summary>Marks a recipe as a favourite, or no longer.</summary>
+/// <summary>Adds a recipe to the player's favourites if the mode is 1, or removes it if it is 0.</summary>
 public sealed class AddToFavouriteRequest : RemoteRequest
 {
     public int Mode;
     public string craftId;
 }
 
-/// <summary>Sends expeditions, several runs at a time.</summary>
+/// <summary>Fights expeditions automatically, each as many times as its number says.</summary>
 public sealed class MultipleGrindRequestModel : RemoteRequest
 {
     public Dictionary<string, int> Missions;
 }
 
+/// <summary>The reply to these battles: how many of them had doubled loot, by mission.</summary>
 public sealed class MultipleGrindResponseModel : RemoteModel
 {
     public Dictionary<string, int> MissionIds;
 }
 
-/// <summary>Sends a worker to a building; without a building the worker is taken off work.</summary>
+/// <summary>Moves a worker to a building. Without a building, he stops working.</summary>
 public sealed class WorkerSlotModel : RemoteRequest
 {
     public string HouseType;

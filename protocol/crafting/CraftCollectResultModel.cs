@@ -11,6 +11,8 @@ public sealed class CraftCollectResultModel : RemoteModel
     public AccountBuildingMaster BuildingMaster;
     public int BuildingEfficiency;
     public string CatalystTemplateId;
+
+    /// <summary>Whether the result can now be exchanged for a better one; see <see cref="CraftOfferDto"/>.</summary>
     public bool IsOffered;
     public bool IsDoubleCraft;
     public bool IsUpgradeRarity;

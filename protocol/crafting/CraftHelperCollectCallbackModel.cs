@@ -8,7 +8,7 @@ public sealed class CraftHelperCollectCallbackModel : RemoteModel
     public List<InventoryItemDto> Spend;
     public List<CraftBuildingClientView> CraftBuildingsDto;
 
-    /// <summary>How often the chain has made each recipe.</summary>
+    /// <summary>How many times the chain has made each recipe.</summary>
     public Dictionary<string, int> RecipesProgress;
     public InventoryItemDto CraftItemDto;
     public bool IsOffered;
@@ -17,7 +17,7 @@ public sealed class CraftHelperCollectCallbackModel : RemoteModel
     public Dictionary<string, int> DoubledResourcesIds;
 }
 
-/// <summary>The reply to collecting what a chain of crafts has made so far.</summary>
+/// <summary>The reply to ending a chain of crafts at its stop, with what it has made so far.</summary>
 public sealed class CraftHelperIntermediateCollectCallbackModel : RemoteModel
 {
     public string Uid;
@@ -27,7 +27,7 @@ public sealed class CraftHelperIntermediateCollectCallbackModel : RemoteModel
     public List<InventoryItemDto> Spend;
 }
 
-/// <summary>A building's master and efficiency after a chain of crafts.</summary>
+/// <summary>The master and the efficiency of a building after a chain of crafts.</summary>
 public sealed class CraftBuildingClientView
 {
     public AccountBuildingMaster BuildingMaster;

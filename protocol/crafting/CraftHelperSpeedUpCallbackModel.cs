@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The reply to speeding up a chain of crafts that is not finished by it.</summary>
+/// <summary>The reply to speeding up a chain of crafts that still stops to let the player decide.</summary>
 public sealed class CraftHelperSpeedUpCallbackModel : RemoteModel
 {
     public string Uid;
@@ -8,13 +8,13 @@ public sealed class CraftHelperSpeedUpCallbackModel : RemoteModel
     public List<InventoryItemDto> Spend = [];
 }
 
-/// <summary>The reply to letting a chain of crafts go on.</summary>
+/// <summary>The reply to continuing a chain of crafts after its stop.</summary>
 public sealed class CraftIntermediateContinueResultModel : RemoteModel
 {
     public CraftDto ContinuedCraft;
 }
 
-/// <summary>The reply to time stones that shortened a craft without finishing it.</summary>
+/// <summary>The reply to time stones that have sped up a craft but not finished it.</summary>
 public sealed class TimeStoneApplyCallback : RemoteModel
 {
     public CraftDto Craft;

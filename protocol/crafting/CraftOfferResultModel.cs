@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The request with which the player takes or declines a craft offer.</summary>
+/// <summary>Accepts or declines an offer to exchange a crafted item for a better one.</summary>
 public sealed class CraftOfferResultModel : RemoteRequest
 {
     public bool IsAccept;
@@ -8,7 +8,7 @@ public sealed class CraftOfferResultModel : RemoteRequest
     public string ItemId;
 }
 
-/// <summary>The reply to the player's decision.</summary>
+/// <summary>The reply to accepting or declining the offer.</summary>
 public sealed class CraftAcceptOfferModel : RemoteModel
 {
     public List<InventoryItemDto> SpentItems;

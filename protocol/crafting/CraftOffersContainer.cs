@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The offers to craft on order that are open now.</summary>
+/// <summary>The open offers to exchange crafted items for better ones.</summary>
 public sealed class CraftOffersContainer
 {
     public List<CraftOfferDto> CraftOffers;

@@ -6,28 +6,30 @@ public sealed class CraftRequestDto : RemoteRequest
     public string HouseType;
     public string CraftId;
 
-    /// <summary>What improves a merge, if anything.</summary>
+    /// <summary>The catalyst that raises the chance of a merge; empty for none.</summary>
     public string CatalystId;
+
+    /// <summary>The ids of the items to use up. Others are only taken if they are not customized.</summary>
     public List<string> ItemUIDs;
 }
 
-/// <summary>Collects a craft, or finishes it at once for its price.</summary>
+/// <summary>Collects a finished craft, or pays to finish it at once. The event decides which.</summary>
 public sealed class TakeCraftRequestDto : RemoteRequest
 {
     public string Uid;
 
-    /// <summary>Collect even when the inventory is full.</summary>
+    /// <summary>If true and the storage is full, the player pays a price to collect the craft anyway.</summary>
     public bool Unlimited;
 }
 
-/// <summary>Starts a chain of crafts.</summary>
+/// <summary>Starts a chain of crafts, which also makes the missing ingredients.</summary>
 public sealed class CraftHelperStartModel : RemoteRequest
 {
     public string CraftId;
     public List<string> ItemUIDs;
 }
 
-/// <summary>Collects what a chain of crafts has made so far, or lets it go on.</summary>
+/// <summary>Ends a chain of crafts at its stop and collects the result so far, or continues it.</summary>
 public sealed class CraftHelperIntermediateModel : RemoteRequest
 {
     public string Uid;

@@ -1,6 +1,6 @@
 namespace Korvo.MiniGame;
 
-/// <summary>The forge games that the player may play now.</summary>
+/// <summary>The items that the player can forge by hand now.</summary>
 public sealed class MinigameStartModel
 {
     public List<MinigameModel> Minigames;
@@ -10,15 +10,15 @@ public sealed class MinigameModel
 {
     public string Uuid;
 
-    /// <summary>The recipe that it is for.</summary>
+    /// <summary>The recipe of the item.</summary>
     public string TemplateId;
     public ShortItemDto BaseQuality;
 
-    /// <summary>What may come out, one item for each rarity.</summary>
+    /// <summary>The possible results: the item in each rarity that can be reached.</summary>
     public List<ShortItemDto> Items;
 }
 
-/// <summary>Reports how a forge game went; without a result, that it was given up.</summary>
+/// <summary>Ends a forge game. The result is the id of the forged item, or null if the player has given up.</summary>
 public sealed class MiniGameResultModel : RemoteRequest
 {
     public string Uuid;

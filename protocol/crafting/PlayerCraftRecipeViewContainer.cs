@@ -6,7 +6,7 @@ public sealed class PlayerCraftRecipeViewContainer
     public List<string> CraftRecipeIds;
 }
 
-/// <summary>How often the player has made each recipe, which decides its mastery.</summary>
+/// <summary>How many times the player has made each recipe, which decides the step of its mastery.</summary>
 public sealed class PlayerCraftRecipeStatisticViewContainer
 {
     public Dictionary<string, int> CraftRecipeStatistic;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A step of mastery: what crafting a recipe often enough improves.</summary>
+/// <summary>A step in the mastery of a recipe: an improvement for making it often enough.</summary>
 public sealed class RecipeUpgradeDto
 {
     public RecipeUpgradeType Type;
@@ -8,6 +8,8 @@ public sealed class RecipeUpgradeDto
     public string SmallIcon;
     public string DescriptionKey;
     public int Order;
+
+    /// <summary>The number of crafts at which the step begins. It is completed at <see cref="MaxProgress"/>.</summary>
     public int MinProgress;
     public int MaxProgress;
     public string UpgradeValue;

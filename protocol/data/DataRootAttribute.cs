@@ -1,6 +1,6 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>Names the root under which a model of this class is found by data paths.</summary>
+/// <summary>Sets the name with which data paths to this model begin.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class DataRootAttribute(string className) : Attribute
 {

@@ -1,5 +1,5 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>Marks the member by whose text a data path picks an element of a list or a map.</summary>
+/// <summary>Marks the member whose value selects an element of a list or dictionary in a data path.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class IsKeyAttribute : Attribute;

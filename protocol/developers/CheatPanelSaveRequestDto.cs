@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Stores a panel of the developers' tools on the server.</summary>
+/// <summary>Stores a menu of the testers' console on the server, where other testers can load it.</summary>
 public sealed class CheatPanelSaveRequestDto : RemoteRequest
 {
     public string PanelName;

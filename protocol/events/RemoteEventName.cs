@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// The events of the game protocol. The name of a member is what goes on the wire; its number never does.
-/// </summary>
+/// <summary>The events between client and server. They are sent by name, so their numbers do not matter.</summary>
 public enum RemoteEventName
 {
     login,

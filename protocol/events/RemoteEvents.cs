@@ -2,12 +2,10 @@ namespace Korvo.Protocol;
 
 using static RemoteEventName;
 
-/// <summary>
-/// What each event carries: the request and the replies that its sender understands, or the record that is pushed.
-/// </summary>
+/// <summary>The types of the records that belong to each event.</summary>
 public static class RemoteEvents
 {
-    /// <summary>For each event that the client sends, the record that it carries.</summary>
+    /// <summary>The request and its possible replies, for each event that the client sends.</summary>
     public static readonly IReadOnlyDictionary<RemoteEventName, RemoteExchange> Requests = new Dictionary<
         RemoteEventName,
         RemoteExchange
@@ -213,9 +211,7 @@ public static class RemoteEvents
         [add_minigame_request_hard_tutor] = new(typeof(AddMiniGameRequestHardTutorModel)),
     };
 
-    /// <summary>
-    /// For each event that the server pushes, the record that it carries, or null where nobody reads one.
-    /// </summary>
+    /// <summary>The record of each event that the server pushes, or null if the client reads none.</summary>
     public static readonly IReadOnlyDictionary<RemoteEventName, Type> Pushes = new Dictionary<RemoteEventName, Type>
     {
         [login] = typeof(PlayerDTO),
@@ -296,7 +292,5 @@ public static class RemoteEvents
     };
 }
 
-/// <summary>
-/// A request and the replies that its sender tells apart. Without any, only the status of the reply counts.
-/// </summary>
+/// <summary>A request and its possible replies. Without any, only the status of the reply matters.</summary>
 public sealed record RemoteExchange(Type Request, params Type[] Replies);

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The pushed events that arrive too often, or too regularly, to be counted one by one.</summary>
+/// <summary>The names of pushed events that are too frequent to be logged one by one.</summary>
 public static class RemoteEventsName
 {
     public static readonly string Callback = nameof(RemoteEventName.callback);

@@ -12,6 +12,8 @@ public sealed class PerkDto
     public float Energy;
     public float Cooldown;
     public float CooldownMulti;
+
+    /// <summary>The id of the item that the hero has the perk from; null for his own perks.</summary>
     public string FromArtifactId;
     public string FromRuneId;
     public string FromEnchantId;

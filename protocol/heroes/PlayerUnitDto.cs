@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One of the player's heroes.</summary>
+/// <summary>One of the player's heroes, or a hero whom he can still invite.</summary>
 public sealed class PlayerUnitDto
 {
     public string Id;
@@ -14,6 +14,8 @@ public sealed class PlayerUnitDto
     public long ExpNeed;
     public int Star;
     public List<CharacteristicModel> CalculateParameters = [];
+
+    /// <summary>The hero's power.</summary>
     public int Rating;
     public ShortItemDto LevelUpPrice = Soft(5000);
     public ShortItemDto StarUpPrice = Soft(4000);
@@ -31,7 +33,11 @@ public sealed class PlayerUnitDto
     public bool IsCanUseRing;
     public bool IsCauUseAmulet;
     public int UpgradeStarTokenCount;
+
+    /// <summary>The tokens that the next rarity costs, or the invitation of a hero who has not joined yet.</summary>
     public int UpgradeRarityTokenCount;
+
+    /// <summary>Whether the hero has joined the player.</summary>
     public bool IsAvailable;
 
     static ShortItemDto Soft(long value) => ItemType.COIN.Of("soft", value);

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What part a hero plays in battle, with its pictures.</summary>
+/// <summary>The role of a hero in battle, with its texts and icons.</summary>
 public sealed class UnitRoleTemplateDTO
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Buys a hero, or the hero's next levels, star or rarity.</summary>
+/// <summary>Invites a hero, or buys levels, a star or a rarity for him.</summary>
 public sealed class UnitUpRequestDto : RemoteRequest
 {
     public const string LEVEL_UP_CMD_EVENT = "levelup";
@@ -9,19 +9,19 @@ public sealed class UnitUpRequestDto : RemoteRequest
 
     public string UnitId;
 
-    /// <summary>The level, star or rarity after the step.</summary>
+    /// <summary>The level, star or rarity that the hero is to reach.</summary>
     public int Level;
     public string EventCmd;
 }
 
-/// <summary>Asks what a hero would be like after the next step.</summary>
+/// <summary>Requests a preview of a hero at a higher level or rarity.</summary>
 public sealed class CharacterGetLevelUpDataRequest : RemoteRequest
 {
     public string Uid;
     public int NextLevel;
 }
 
-/// <summary>Asks what up to ten more levels cost.</summary>
+/// <summary>Requests the price of as many levels as the player can pay now, up to ten.</summary>
 public sealed class CharacterGetLevelsUpCostRequest : RemoteRequest
 {
     public string UnitId;
@@ -31,6 +31,8 @@ public sealed class CharacterGetLevelsUpCostRequest : RemoteRequest
 public sealed class UnitLevelUpTenOrLessModel : RemoteModel
 {
     public List<ShortItemDto> TotalCost;
+
+    /// <summary>The level that the hero would reach, in spite of the name.</summary>
     public int TotalLevels;
 }
 

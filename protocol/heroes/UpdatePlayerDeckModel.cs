@@ -8,7 +8,7 @@ public sealed class UpdatePlayerDeckModel : RemoteRequest
     public string SpellId;
 }
 
-/// <summary>Lets two slots of the spell deck change places.</summary>
+/// <summary>Swaps the spells in two slots of the deck.</summary>
 public sealed class SwapSpellModel : RemoteRequest
 {
     public int SlotIndexFrom;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Changes the look of an item that a hero wears: only the differences are sent.</summary>
+/// <summary>Changes the look of an item that a hero wears. Contains only the differences.</summary>
 public sealed class AddCustomizationModel : RemoteRequest
 {
     public string UnitId;
@@ -11,7 +11,7 @@ public sealed class AddCustomizationModel : RemoteRequest
     public PatternDetailsData PatternDetails = new();
     public string PatternId;
 
-    // These three are written too, after the id.
+    // Also part of the JSON. Order 0 puts them after the id.
     [JsonProperty(Order = 0)]
     public bool IsHaveTransmog => TransmogDetails.TransmogId != null;
 
@@ -32,7 +32,7 @@ public sealed class SkinDetailsData
     public string SkinTemplateId;
     public bool ResetSkin;
 
-    /// <summary>The slot of the item that this is for; of use only while the request is put together.</summary>
+    /// <summary>The slot of the item that the skin is for. Only needed while the request is being built.</summary>
     [JsonIgnore]
     public string CustomizationType;
 }

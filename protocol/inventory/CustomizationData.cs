@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What has been applied to an item: its looks, its rune and its enchantment.</summary>
+/// <summary>What was applied to an item: changes of its look, a rune and an enchantment.</summary>
 public sealed class CustomizationData
 {
     public List<SkinDto> Skins = [];
@@ -23,7 +23,7 @@ public sealed class DyeDto
     public int LayerIndex;
 }
 
-/// <summary>An enchantment with the values that it has on this very item.</summary>
+/// <summary>An enchantment with the values that were rolled for this item.</summary>
 public sealed class EnchantReferenceClientView : ShortItemDto
 {
     public List<CharacteristicClientView> Characteristics;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>An entry of the player's inventory: an item, a currency or anything else that is counted.</summary>
+/// <summary>An entry in the player's inventory, or a change of one: an item, a currency or another resource.</summary>
 public sealed class InventoryItemDto
 {
     public string Id;
@@ -10,7 +10,7 @@ public sealed class InventoryItemDto
     public long Count;
     public ItemStatus Status;
 
-    /// <summary>The player has protected the entry from being sold or used up.</summary>
+    /// <summary>Whether the player has locked the entry, so that it cannot be sold or used up.</summary>
     public bool Locked;
     public CustomizationData Customization = new();
 

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Protects items from being sold or used up, or no longer.</summary>
+/// <summary>Locks items, so that they cannot be sold or used up, or unlocks them.</summary>
 public sealed class ItemSetLockedModel : RemoteRequest
 {
     public string ArtifactId;

@@ -1,9 +1,11 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Gives a hero an item, takes it off, or only tries it on.</summary>
+/// <summary>Equips an item, removes it, or only tries it on. The event decides which.</summary>
 public sealed class ModeHeroArtifactData : IdFirstRequest
 {
     public string UnitId;
     public string ArtifactId;
+
+    /// <summary>"unit" for a hero, or "worker".</summary>
     public string UnitType;
 }

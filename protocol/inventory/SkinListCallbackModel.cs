@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The skins that the player owns, and the items that are not to be shown.</summary>
+/// <summary>The skins that the player owns, and those that are not offered to him.</summary>
 public sealed class SkinListCallbackModel
 {
     public List<ShortItemDto> Skins;

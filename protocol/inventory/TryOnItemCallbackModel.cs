@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Shows what a hero would be like with an item, or after the next step.</summary>
+/// <summary>The reply with a preview of a hero: with another item, or at a higher level or rarity.</summary>
 public sealed class TryOnItemCallbackModel : RemoteModel
 {
     public PlayerUnitDto Unit;

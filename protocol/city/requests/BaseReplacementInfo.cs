@@ -1,6 +1,6 @@
 namespace Korvo.Game.ItemRequests;
 
-/// <summary>Which of the player's items may be given in place of the one asked for.</summary>
+/// <summary>The kinds of items that a citizen also accepts in place of the requested one.</summary>
 [Discriminator("ItemType")]
 public class BaseReplacementInfo
 {

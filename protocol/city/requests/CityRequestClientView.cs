@@ -2,11 +2,15 @@ namespace Korvo.Game.ItemRequests;
 
 using System.Runtime.Serialization;
 
-/// <summary>A trade that a citizen or a building offers the player.</summary>
+/// <summary>A trade that a citizen or the master of a building offers the player.</summary>
 public sealed class CityRequestClientView
 {
     public string Uid;
+
+    /// <summary>What the citizen wants to buy, sell or give away.</summary>
     public List<ShortItemDtoWithRarity> Request;
+
+    /// <summary>The first price. After haggling, it is <see cref="ResultUp"/> or <see cref="ResultDown"/>.</summary>
     public List<ShortItemDto> Result;
     public ItemRequestTargetType TargetType;
     public string TargetId;
@@ -15,13 +19,13 @@ public sealed class CityRequestClientView
     public CityRequestStatusType Status;
     public ItemRequestType RequestType;
 
-    /// <summary>What completing the request does to the energy.</summary>
+    /// <summary>How completing the trade changes the player's energy. 0 after haggling.</summary>
     public int EnergyNormal;
 
-    /// <summary>What raising the price does to the energy.</summary>
+    /// <summary>How choosing the higher price changes the player's energy.</summary>
     public int ModeEnergyUp;
 
-    /// <summary>What lowering the price does to the energy.</summary>
+    /// <summary>How choosing the lower price changes the player's energy.</summary>
     public int ModeEnergyDown;
 
     public List<ShortItemDto> ResultUp;
@@ -32,6 +36,8 @@ public sealed class CityRequestClientView
     public bool WasSmalltalk;
     public float RequestCostMultiplier;
     public bool IsReplaced;
+
+    /// <summary>Whether this is an order for many items at a fixed price.</summary>
     public bool IsFromCraft;
 }
 
@@ -41,7 +47,7 @@ public enum ItemRequestTargetType
     citizen = 1,
 }
 
-/// <summary>How the haggling went. The server may send the names as well as the numbers.</summary>
+/// <summary>The result of haggling over a trade. Servers can send the names in place of the numbers.</summary>
 public enum CityRequestStatusType
 {
     [EnumMember(Value = "normal")]

@@ -15,14 +15,14 @@ public sealed class ItemsRequestUseModel : RemoteRequest
     public string TemplateId;
 }
 
-/// <summary>Offers another item in place of the one asked for.</summary>
+/// <summary>Offers the citizen another item in place of the requested one.</summary>
 public sealed class ItemRequestReplaceModel : RemoteRequest
 {
     public string RequestId;
     public string ItemId;
 }
 
-/// <summary>Chats with the one who asks.</summary>
+/// <summary>Chats with the citizen of a trade, which can bring or cost energy. Possible once per trade.</summary>
 public sealed class ItemRequestSmallTalkModel : RemoteRequest
 {
     public string RequestId;
