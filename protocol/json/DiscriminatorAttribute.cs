@@ -1,9 +1,9 @@
 namespace Korvo.Protocol;
 
-/// <summary>Marks a base record that is read as the derived record which the value of a key selects.</summary>
+/// <summary>Marks a base record that is read as one of its derived records, selected by a JSON key.</summary>
 /// <remarks>
-/// Each derived record names its values with <see cref="VariantAttribute"/>; without one, its value is its class name.
-/// Any other value reads the base itself.
+/// Derived records declare their values with <see cref="VariantAttribute"/>; without it, the value is the class name.
+/// Any other value creates the base record itself.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class DiscriminatorAttribute(string key) : Attribute
@@ -11,9 +11,7 @@ public sealed class DiscriminatorAttribute(string key) : Attribute
     public string Key => key;
 }
 
-/// <summary>
-/// The discriminator values that select this record. With none, it is only ever read by its own class.
-/// </summary>
+/// <summary>The values of the key that select this record. Without any, no value does.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class VariantAttribute(params object[] values) : Attribute
 {

@@ -1,19 +1,17 @@
 namespace Korvo.Protocol;
 
-/// <summary>The one way in which records become JSON and back, for client and server alike.</summary>
+/// <summary>Converts records to JSON and back, in the same way for client and server.</summary>
 /// <remarks>
-/// A key finds its member by exact name first, then ignoring case. Everything is written, nulls included: fields before
-/// properties, own members before inherited ones. A null reads like a missing member, which keeps what the constructor
-/// gave it. Safe to use from several threads.
+/// A key is matched with a member's exact name first, then without regard to case. Everything is written, also nulls:
+/// fields before properties, own members before inherited ones. When reading, a null counts as a missing member, which
+/// keeps the value from the constructor. Thread-safe.
 /// </remarks>
 public static class Json
 {
-    /// <summary>
-    /// Deeper nesting than this is refused: no record comes near it, and a hostile text could exhaust the stack.
-    /// </summary>
+    /// <summary>The deepest accepted nesting, because a malicious text could exhaust the stack.</summary>
     public const int MaxDepth = 64;
 
-    // Shared by the whole process, because the contracts are built once for each record class.
+    // One instance for the whole process, so that the contract of each record class is built only once.
     static readonly WireContracts Contracts = new();
     static readonly JsonSerializer Reader = Serializer(NullValueHandling.Ignore);
     static readonly JsonSerializer Writer = Serializer(NullValueHandling.Include);
@@ -27,7 +25,7 @@ public static class Json
                 Culture = System.Globalization.CultureInfo.InvariantCulture,
                 CheckAdditionalContent = true,
                 DefaultValueHandling = defaults,
-                DateParseHandling = DateParseHandling.None, // texts that look like dates stay texts
+                DateParseHandling = DateParseHandling.None, // strings that look like dates stay strings
                 MaxDepth = MaxDepth,
                 MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
                 NullValueHandling = nulls,
@@ -36,10 +34,7 @@ public static class Json
             }
         );
 
-    /// <summary>
-    /// Learns the members of a record and of all that it holds. Reading the first one would take most of its time for
-    /// that.
-    /// </summary>
+    /// <summary>Prepares the conversion of a record type, which otherwise slows down its first use.</summary>
     public static void Prepare(Type record) => Contracts.Learn(record, []);
 
     /// <exception cref="JsonException">The text is not JSON, or does not fit the record.</exception>
@@ -55,7 +50,7 @@ public static class Json
         return Reader.Deserialize(reader, type);
     }
 
-    /// <summary>For answers from outside that may be anything: null for a text that holds no such record.</summary>
+    /// <summary>Reads a record from a reply that can contain anything. Null if it is no such record.</summary>
     public static T ReadOrNull<T>(string text)
         where T : class
     {
@@ -70,8 +65,8 @@ public static class Json
     }
 
     /// <summary>
-    /// Leaves out nulls, zeros and whatever else a reader has anyway. Only for records whose members all begin with
-    /// such values.
+    /// Writes a record without nulls, zeros and other default values. Only for records whose members all start with
+    /// these, because a reader cannot tell them from missing ones.
     /// </summary>
     public static string WriteBriefly(object record)
     {
@@ -87,7 +82,7 @@ public static class Json
         return text.ToString();
     }
 
-    /// <param name="shortcut">Gives the same text for some kinds of record, but sooner.</param>
+    /// <param name="shortcut">A faster converter for some types. It must write the same JSON.</param>
     public static void Write(object record, TextWriter text, JsonConverter shortcut = null)
     {
         using var writer = new JsonTextWriter(text) { ArrayPool = CharPool.Shared, CloseOutput = false };
@@ -97,7 +92,7 @@ public static class Json
         serializer.Serialize(writer, record);
     }
 
-    /// <summary>A record that shares nothing with the first.</summary>
+    /// <summary>Creates a deep copy.</summary>
     public static T Copy<T>(T record) => Read<T>(Write(record));
 
     sealed class CharPool : IArrayPool<char>

@@ -4,7 +4,7 @@ using System.IO.Compression;
 using System.Runtime.InteropServices;
 using System.Text;
 
-/// <summary>The form in which large pushes travel: JSON, gzipped, as little-endian 32-bit numbers.</summary>
+/// <summary>The format of large pushes: JSON, compressed with gzip, as little-endian 32-bit integers.</summary>
 public sealed class SimpleBytesModel
 {
     public int[] b;
@@ -19,7 +19,7 @@ public sealed class SimpleBytesModel
         return new() { b = MemoryMarshal.Cast<byte, int>(packed.GetBuffer().AsSpan(0, (int)packed.Length)).ToArray() };
     }
 
-    /// <summary>Reads a record from the text of a packed push.</summary>
+    /// <summary>Reads the record from the text of a compressed push.</summary>
     public static T Unpack<T>(string text)
         where T : class
     {

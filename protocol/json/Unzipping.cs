@@ -2,17 +2,15 @@ namespace Korvo.Protocol;
 
 using System.IO.Compression;
 
-/// <summary>
-/// Reads what a server has zipped. A few bytes can stand for more than the memory holds, so there is an end to it.
-/// </summary>
+/// <summary>Decompresses data from a server, up to a limit: otherwise a few bytes could fill the memory.</summary>
 public sealed class Unzipping(Stream packed) : GZipStream(packed, CompressionMode.Decompress)
 {
-    /// <summary>In bytes: twenty times as much as all tables of the game.</summary>
+    /// <summary>The limit in bytes: twenty times the size of all tables of the game.</summary>
     const long Most = 32 << 20;
 
     long _read;
 
-    // The other ways to read lead here.
+    // The other methods for reading call this one.
     public override int Read(byte[] buffer, int offset, int count)
     {
         int read = base.Read(buffer, offset, count);

@@ -3,9 +3,7 @@ namespace Korvo.Protocol;
 using System.Reflection;
 using Newtonsoft.Json.Linq;
 
-/// <summary>
-/// Reads a base record as the derived one that its discriminator names; see <see cref="DiscriminatorAttribute"/>.
-/// </summary>
+/// <summary>Reads a base record as one of its derived records; see <see cref="DiscriminatorAttribute"/>.</summary>
 sealed class VariantConverter : JsonConverter
 {
     readonly Type _base;

@@ -5,8 +5,8 @@ using System.Reflection;
 using Newtonsoft.Json.Serialization;
 
 /// <summary>
-/// Adds what the wire wants beyond the library's rules: records chosen by a key, no nulls among records, and vectors
-/// with small letters.
+/// Adds the protocol's own rules to those of the JSON library: derived records that a key selects, no nulls in lists of
+/// records, and lower-case names in vectors.
 /// </summary>
 sealed class WireContracts : DefaultContractResolver
 {
@@ -35,7 +35,7 @@ sealed class WireContracts : DefaultContractResolver
         return key == null ? base.ResolveContractConverter(type) : new VariantConverter(type, key.Key);
     }
 
-    /// <summary>The library would compile code for each class to make one.</summary>
+    /// <summary>Creates objects by reflection, because the library would first compile code for each class.</summary>
     protected override JsonContract CreateContract(Type type)
     {
         var contract = base.CreateContract(type);
@@ -51,7 +51,7 @@ sealed class WireContracts : DefaultContractResolver
         var contract = base.CreateObjectContract(type);
         if (contract.DefaultCreator == null && type.GetConstructors() is [var constructor, ..])
         {
-            // Made with nothing and then filled like all others: the library's own way stumbles over nulls.
+            // Passes null to all parameters and then sets the members, because the library's own way fails for nulls.
             var nothing = new object[constructor.GetParameters().Length];
             contract.DefaultCreator = () => constructor.Invoke(nothing);
         }
@@ -74,7 +74,7 @@ sealed class WireContracts : DefaultContractResolver
         return contract;
     }
 
-    /// <summary>Whether a type is one of the protocol's records, or a list of them.</summary>
+    /// <summary>Whether a type is a record of the protocol, or a list of such records.</summary>
     static bool IsRecord(Type type) =>
         type is { IsClass: true }
         && (type.Assembly == typeof(Json).Assembly || type.GenericTypeArguments.Any(IsRecord));
@@ -103,7 +103,7 @@ sealed class WireContracts : DefaultContractResolver
     protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization serialization)
     {
         var properties = base.CreateProperties(type, serialization);
-        // A reply whose name on the wire is not its class's must be written under the name by which it is found again.
+        // If a reply has another name in the protocol than its class, writes that name, so that it can be read again.
         if (
             type.IsSubclassOf(typeof(RemoteModel))
             && type.GetCustomAttribute<VariantAttribute>()?.Values is [var name, ..]
@@ -113,8 +113,8 @@ sealed class WireContracts : DefaultContractResolver
     }
 
     /// <summary>
-    /// Compiles code for a member only once that has been read or written often. Code for all of them, thousands, would
-    /// take most of the time in which a program starts.
+    /// Accesses a member by reflection, and compiles code for it only after many uses. Compiling it for all of the
+    /// thousands of members would take most of a program's start.
     /// </summary>
     sealed class Access(MemberInfo member) : IValueProvider
     {

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
-/// <summary>A cell of the labyrinth, and what waits in it.</summary>
+/// <summary>A cell of the labyrinth, with its enemies, rewards or offers.</summary>
 public sealed class LabyrinthCellDto
 {
     public string Id;
@@ -10,14 +10,20 @@ public sealed class LabyrinthCellDto
     public string TileSet;
     public CellState State;
     public List<ShortItemDto> Rewards;
+
+    /// <summary>The units that can join the squad here. The player chooses one.</summary>
     public List<LabyrinthCharacterDto> Units;
+
+    /// <summary>The price of entering the cell.</summary>
     public List<ShortItemDto> Cost;
     public List<BountyDto> Bounties;
     public LabyrinthMisionDTO Mission;
+
+    /// <summary>If true, the units are monsters in a cage instead of heroes in a tent.</summary>
     public bool IsCage;
 }
 
-/// <summary>An advantage that the squad carries through the labyrinth.</summary>
+/// <summary>A bonus that the squad keeps until the end of the run.</summary>
 public sealed class BountyDto
 {
     public string TemplateId;
@@ -25,7 +31,7 @@ public sealed class BountyDto
     public string PerkId;
     public List<CharacteristicModel> Characteristics;
 
-    /// <summary>The classes of heroes that it suits; none means all.</summary>
+    /// <summary>The classes of the units that it strengthens; empty for all.</summary>
     public List<string> CompatibleRoles;
 }
 

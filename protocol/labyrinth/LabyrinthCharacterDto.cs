@@ -1,6 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
-/// <summary>One of the squad in the labyrinth, or somebody who may join it.</summary>
+/// <summary>A member of the squad in the labyrinth, or a unit that can join it.</summary>
 public sealed class LabyrinthCharacterDto
 {
     public string Id;
@@ -9,7 +9,7 @@ public sealed class LabyrinthCharacterDto
 
     public int CurrentHealth;
 
-    /// <summary>Differs from <see cref="HealthAfterHeal"/> while a healing has not been shown yet.</summary>
+    /// <summary>Differs from <see cref="HealthAfterHeal"/> if the client has to show a healing.</summary>
     public int HealthBeforeHeal;
     public int HealthAfterHeal;
     public string VisualId;
@@ -19,5 +19,7 @@ public sealed class LabyrinthCharacterDto
     public List<PerkDto> UnitPerks;
     public Rarity Rarity;
     public int Level;
+
+    /// <summary>The unit's power.</summary>
     public int GearScore;
 }

@@ -5,11 +5,17 @@ public sealed class LabyrinthData
 {
     public bool IsLabyrinthDisabled;
     public bool IsStarted;
+
+    /// <summary>The end of the run, in Unix seconds.</summary>
     public long FinishDate;
+
+    /// <summary>The end that the player is shown, in Unix seconds.</summary>
     public long FakeFinishDate;
     public string Uid;
     public string Id;
     public int Level;
+
+    /// <summary>The <see cref="LabyrinthCellDto.PosX"/> of the last cell. The first one has 1.</summary>
     public int RowCount;
     public int ColumnCount;
     public List<LabyrinthCellDto> Cells;

@@ -7,7 +7,7 @@ public sealed class LabyrinthStartModel : RemoteRequest
     public List<string> UsedCharacters;
 }
 
-/// <summary>Does what a cell is there for, by the event that carries this.</summary>
+/// <summary>Moves to a cell, opens its chest, uses its fountain, and so on. The event decides which.</summary>
 public sealed class MoveToLabyrynthCellModel : RemoteRequest
 {
     public string CellId;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Labyrinth;
 
-/// <summary>The reply to a step in the labyrinth: what it has changed.</summary>
+/// <summary>The reply to entering or using a cell. It contains only the cells that have changed.</summary>
 public sealed class MoveToLabyrinthCellResultModel : RemoteModel
 {
     public List<LabyrinthCellDto> Cells;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Ladder;
 
-/// <summary>Whether the player's rank is still being found.</summary>
+/// <summary>Whether the player has a league (PLAYING), or still fights the battles that decide it.</summary>
 public enum AccountLadderState
 {
     RANKING = 0,

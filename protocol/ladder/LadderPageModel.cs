@@ -1,26 +1,27 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks for a page of the whole ladder.</summary>
+/// <summary>Requests a page of the ladder, which lists the players of all leagues.</summary>
 public sealed class GlobalLadderLeaderboardRequestDto : RemoteRequest
 {
+    /// <summary>Counted from 1.</summary>
     public int PageNo;
     public int PageSize;
 }
 
-/// <summary>Asks for the players of one league.</summary>
+/// <summary>Requests the best players of one league.</summary>
 public sealed class LadderLeagueRequestDto : RemoteRequest
 {
     public string TierId;
 }
 
-/// <summary>The reply to either of these requests.</summary>
+/// <summary>The reply to both requests.</summary>
 public sealed class LadderPageModel : RemoteModel
 {
     public int PageNo;
     public int PageSize;
     public List<LadderTopAccountInfoModel> Page;
 
-    /// <summary>The player's own line.</summary>
+    /// <summary>The player's own entry; null if he has no place yet.</summary>
     public LadderTopAccountInfoModel PlayerAccountLadder;
 }
 

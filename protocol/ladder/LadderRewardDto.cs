@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The reward of a finished ladder season that waits to be taken.</summary>
+/// <summary>The reward for a finished season, which the player has not collected yet.</summary>
 public sealed class LadderRewardDto
 {
     public string Id;

@@ -1,13 +1,13 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Tells how a battle changed the player's rating.</summary>
+/// <summary>Sent when a battle has changed the player's rating.</summary>
 public sealed class LadderUpdateDto
 {
     public float PreviousEloRating;
     public float CurrentEloRating;
 }
 
-/// <summary>Tells the rank that the first battles of a season led to.</summary>
+/// <summary>Sent when the player's first battles of a season have decided his league.</summary>
 public sealed class CalibrationEndDto
 {
     public double CurrentEloRating;
@@ -15,7 +15,7 @@ public sealed class CalibrationEndDto
     public bool EarlyEnd;
 }
 
-/// <summary>Tells that the player has changed leagues.</summary>
+/// <summary>Sent when the player has moved to another league.</summary>
 public sealed class PvPRewardDto
 {
     public string NewTierId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The present season of the ladder, with its leagues.</summary>
+/// <summary>The current season of the ladder, with its leagues.</summary>
 public sealed class SeasonInfoCallbackModel : RemoteModel
 {
     public string seasonId;
@@ -12,7 +12,7 @@ public sealed class SeasonInfoCallbackModel : RemoteModel
     public List<SeasonTierInfoModel> SeasonTiers;
 }
 
-/// <summary>A league: when one rises and falls, and what it gives.</summary>
+/// <summary>A league of the ladder: the ratings for promotion and demotion, and the rewards.</summary>
 public sealed class SeasonTierInfoModel
 {
     public string TierId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Takes the reward of a finished season.</summary>
+/// <summary>Collects the reward for a finished season.</summary>
 public sealed class TakeLadderRewardRequestDto : RemoteRequest
 {
     public string LadderRewardId;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Asks the sign-in service for a token in exchange for a credential.</summary>
+/// <summary>Requests a token from the sign-in service in exchange for a credential.</summary>
 public sealed class AuthRequestModel : IRemoteData
 {
     public AuthCredentialModel Credential;
@@ -16,7 +16,7 @@ public sealed class AuthRequestModel : IRemoteData
     public string DataType { get; set; }
 }
 
-/// <summary>Who the player is according to one sign-in provider.</summary>
+/// <summary>The player's identity at one sign-in provider.</summary>
 public sealed class AuthCredentialModel(CredentialType type, string value)
 {
     public CredentialType Type = type;

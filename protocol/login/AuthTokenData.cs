@@ -1,12 +1,12 @@
 namespace Korvo.Remote;
 
-/// <summary>The sign-in service's answer: the token that admits to the game server, and until when.</summary>
+/// <summary>The reply of the sign-in service: the token for the game server, and when it expires.</summary>
 [Variant]
 public sealed class AuthTokenData : RemoteModel
 {
     public string Token;
 
-    /// <summary>Unix seconds; the token is still good in this second.</summary>
+    /// <summary>The last second in which the token is valid, in Unix seconds.</summary>
     [JsonProperty("ExpiredAt")]
     public long expiredAt;
     public string ServerId;

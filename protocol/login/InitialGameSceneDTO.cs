@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Tells the client after the login where the player is: in the town, or in a battle still running.</summary>
+/// <summary>Sent after the login: whether the player is in the town, or in a battle that is still running.</summary>
 public sealed class InitialGameSceneDTO
 {
     [JsonProperty("scene")]

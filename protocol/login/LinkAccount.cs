@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Binds a further sign-in provider to the account.</summary>
+/// <summary>Links the account to another sign-in provider.</summary>
 public sealed class LinkAccount(CredentialType type, string code) : RemoteRequest
 {
     public CredentialType Type = type;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The first request on the game server's socket: who plays, with which client.</summary>
+/// <summary>The first request to the game server: who plays, and with which client.</summary>
 public sealed class LoginDto : RemoteRequest
 {
     [JsonProperty("token")]
@@ -24,16 +24,14 @@ public sealed class LoginDto : RemoteRequest
     [JsonProperty("verCode")]
     public int VersionCode;
 
-    /// <summary>
-    /// Hash of the configuration that the client has kept, so that an unchanged one is not sent again.
-    /// </summary>
+    /// <summary>The hash of the client's cached configuration. The server does not send the same one again.</summary>
     [JsonProperty("config_code")]
     public int ConfigCode;
 
     [JsonProperty("isForceClearLogin")]
     public bool IsForceClearLogin;
 
-    /// <summary>Country code, or null when discovery found none.</summary>
+    /// <summary>The country code from the status server; null if it has sent none.</summary>
     [JsonProperty("cc")]
     public string CC;
 

@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// What the sign-in service tells about an account: above all, which sign-in methods are linked to it.
-/// </summary>
+/// <summary>The sign-in service's data about an account, including the linked sign-in methods.</summary>
 public sealed class PlayerPublicData
 {
     public int accountId;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Asks how far the player has come, which decides what content the client needs.</summary>
+/// <summary>Requests the player's stage in the game, which decides what content the client downloads.</summary>
 public sealed class PlayerStageDTO : RemoteRequest
 {
     [JsonProperty("token")]

@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// Where a realm's game server is, whether it runs, and when it will not. Times are Unix seconds, or -1.
-/// </summary>
+/// <summary>The address and state of a realm, and its next maintenance in Unix seconds, or -1 for none.</summary>
 public sealed class RealmInfo
 {
     public string AppId;
@@ -12,7 +10,7 @@ public sealed class RealmInfo
     public int NextEndDownTime;
     public string ConfigPath;
 
-    /// <summary>The hash of the server configuration, as decimal text.</summary>
+    /// <summary>The hash of the configuration, as a decimal number.</summary>
     public string ConfigVersion;
 
     public enum RealmStatus

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Invites the player to a battle: where it runs, and the key that admits to it.</summary>
+/// <summary>Invites the player to a battle, with the address of its server and the key for joining.</summary>
 public sealed class ServerInviteCallbackModel : RemoteModel
 {
     public string NodeUrl;
@@ -10,7 +10,7 @@ public sealed class ServerInviteCallbackModel : RemoteModel
     public BattleType BattleType;
 }
 
-/// <summary>The first request on a battle server's socket, copied from the invitation.</summary>
+/// <summary>The first request to a battle server. Its values are copied from the invitation.</summary>
 public sealed class ServerLoginRequestModel : RemoteRequest
 {
     public string BattleId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The answer to discovery: the addresses of everything else, and whether this client may go on.</summary>
+/// <summary>The reply of the status server: the addresses of all services, and the client version's state.</summary>
 public sealed class ServerMetadata
 {
     public EnvironmentType Environment;
@@ -13,9 +13,9 @@ public sealed class ServerMetadata
     public string CountryCode;
     public string LoggerHost;
 
-    /// <summary>When this number changes, clients delete the content that they have kept.</summary>
+    /// <summary>When this number changes, clients delete their downloaded content.</summary>
     public int ClearAll;
 
-    /// <summary>When this number changes, clients delete the photos that they have kept.</summary>
+    /// <summary>When this number changes, clients delete their cached photos.</summary>
     public int ClearPhoto;
 }

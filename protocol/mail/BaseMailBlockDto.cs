@@ -1,6 +1,6 @@
 namespace Korvo.Game.Mail;
 
-/// <summary>A part of a letter's body.</summary>
+/// <summary>A text or a link in the body of a letter.</summary>
 [Discriminator("type")]
 public class BaseMailBlockDto
 {

@@ -14,6 +14,8 @@ public sealed class TitleBlock
     public string Title;
     public string Sender;
     public string Image;
+
+    /// <summary>In Unix seconds.</summary>
     public long SendTime;
 }
 
@@ -23,6 +25,8 @@ public sealed class MetaDataBlock
     public string AccountId;
     public string Category;
     public string Icon;
+
+    /// <summary>In Unix seconds.</summary>
     public long ExpirationTime;
     public bool IsViewed;
 }

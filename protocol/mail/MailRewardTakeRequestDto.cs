@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Takes what letters bring.</summary>
+/// <summary>Collects the rewards of one or more letters.</summary>
 public sealed class MailRewardTakeRequestDto : RemoteRequest
 {
     public List<string> MailIds;

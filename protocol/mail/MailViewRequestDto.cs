@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Marks a letter as read.</summary>
+/// <summary>Marks a letter as read. One that still contains a reward stays unread.</summary>
 public sealed class MailViewRequestDto : RemoteRequest
 {
     public string MailId;
@@ -13,7 +13,7 @@ public sealed class MailViewResultModel : RemoteModel
 
 public sealed class MailDeleteViewedRequestDto : IdFirstRequest;
 
-/// <summary>The reply that says how many letters are unread.</summary>
+/// <summary>The reply with the number of unread letters.</summary>
 public sealed class NotViewedMailsAmountCallback : RemoteModel
 {
     public int UnopenedMailsAmount;

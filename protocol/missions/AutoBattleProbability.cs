@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>The chances of a battle that nobody leads, as the player is told them.</summary>
+/// <summary>The chance of winning an automatic battle, as the player sees it.</summary>
 public enum AutoBattleProbability
 {
     Fail = 0,
@@ -9,6 +9,6 @@ public enum AutoBattleProbability
     MostlySuccess = 3,
     Success = 4,
 
-    /// <summary>A victory so sure that it is not worth watching.</summary>
+    /// <summary>The heroes are so strong that they always win, and the battle has another price.</summary>
     Pointless = 5,
 }

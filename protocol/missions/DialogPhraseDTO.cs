@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using System.Runtime.Serialization;
 
-/// <summary>One line of a dialogue, with who says it and where the speaker stands.</summary>
+/// <summary>One line of a dialogue, with its speaker and his position on the screen.</summary>
 public sealed class DialogPhraseDTO
 {
     public string Content;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A mission: where it lies on the map, what it costs, what it asks for and what may be won.</summary>
+/// <summary>A mission, with its position on the map, prices, strength and possible rewards.</summary>
 public sealed class MissionDTO
 {
     [JsonProperty("i")]
@@ -33,15 +33,18 @@ public sealed class MissionDTO
     [JsonProperty("abpp")]
     public List<ShortItemDto> AutoBattlePricePremium = [];
 
+    /// <summary>The price if the heroes have at least <see cref="BlueRatingForAutoBattle"/>.</summary>
     [JsonProperty("abbp")]
     public List<ShortItemDto> AutoBattleBluePrice = [];
 
     [JsonProperty("abbpp")]
     public List<ShortItemDto> AutoBattleBluePricePremium = [];
 
+    /// <summary>The power with which an automatic battle is won half of the time.</summary>
     [JsonProperty("mr")]
     public int MinRatingForAutoBattle;
 
+    /// <summary>The power from which an automatic battle is always won, and has another price.</summary>
     [JsonProperty("br")]
     public int BlueRatingForAutoBattle;
 
@@ -63,6 +66,7 @@ public sealed class MissionDTO
     [JsonProperty("mp")]
     public int MinTutorialPower;
 
+    /// <summary>How many heroes the player can use.</summary>
     [JsonProperty("ds")]
     public int DeckSizeUnit;
 

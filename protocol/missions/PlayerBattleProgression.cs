@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Which expeditions the player may send, and at which difficulties.</summary>
+/// <summary>The expeditions and difficulties that the player has unlocked.</summary>
 public sealed class PlayerBattleProgression
 {
     public List<GrindMissionProgression> GrindMissionProgressions;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>How far the player has come in the missions.</summary>
+/// <summary>The state of the player's missions.</summary>
 public sealed class PlayerMissionDto
 {
     public List<AccountMission> PlayerMissions;
@@ -12,10 +12,12 @@ public sealed class AccountMission
     public string Type;
     public MissionState Status;
     public bool AutoBattle;
+
+    /// <summary>When a closed mission opens, in Unix seconds; 0 if no time is set.</summary>
     public long OpenTime;
 }
 
-/// <summary>The short form of <see cref="AccountMission"/>.</summary>
+/// <summary>A shorter form of <see cref="AccountMission"/>.</summary>
 public sealed class PlayerMissionDTO
 {
     public string Tid;

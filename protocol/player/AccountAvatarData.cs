@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The avatars and frames that the player owns.</summary>
+/// <summary>All avatars and frames, and whether the player has received them.</summary>
 public sealed class AccountAvatarData
 {
     public List<CollectableItemDto> Avatars;

@@ -1,22 +1,28 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A worker of the player, who makes the crafts of a building faster.</summary>
+/// <summary>One of the player's workers, who speed up the crafts of a building.</summary>
 public sealed class AccountWorkerModel
 {
     public string Id;
     public string TemplateId;
+
+    /// <summary>When the worker can be moved again, in Unix seconds.</summary>
     public int CooldownTimeEnd;
+
+    /// <summary>How long the worker cannot be moved after a move, in seconds.</summary>
     public int MaxCooldownTime;
     public int Star;
 
-    /// <summary>Where the worker works; no building when free.</summary>
+    /// <summary>The type of the building where the worker is; null or empty if he has no work.</summary>
     public string WorkBuildId;
     public int WorkSlotId;
+
+    /// <summary>The ids of the items that the worker wears.</summary>
     public List<string> Equip;
     public List<AccountWorkerParamModel> Parameters = [];
     public List<CharacteristicModel> CalculateParameters = [];
 
-    /// <summary>A worker who has just been hired.</summary>
+    /// <summary>Creates the record of a worker who has just been hired.</summary>
     public static AccountWorkerModel Beginner(WorkerTemplateDto template) =>
         new()
         {

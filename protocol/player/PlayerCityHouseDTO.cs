@@ -3,25 +3,28 @@ namespace Korvo.Game.DTO;
 /// <summary>One of the player's buildings.</summary>
 public sealed class PlayerCityHouseDTO
 {
+    /// <summary>The id of the building at its current level.</summary>
     public string ID;
     public int Level;
 
-    /// <summary>Unix seconds of the running upgrade.</summary>
+    /// <summary>The start and the end of the running upgrade, in Unix seconds; 0 without an upgrade.</summary>
     public int UpgradeTimeStart,
         UpgradeTimeEnd;
+
+    /// <summary>1 during an upgrade, otherwise 0.</summary>
     public int Status;
     public int WorkerSlotCount = 5;
     public int CraftEffective;
 }
 
-/// <summary>The resources that lie in a producing building.</summary>
+/// <summary>What a building has produced and the player has not collected yet.</summary>
 public sealed class AccountBuildStorage
 {
     public string HouseType;
     public List<ShortItemDto> Storage = [];
 }
 
-/// <summary>When the amount that a production process has stored was last counted.</summary>
+/// <summary>When the stored amount of a production process was last updated, in Unix seconds.</summary>
 public sealed class AccountPassiveResourcesModel
 {
     public string BuildType;

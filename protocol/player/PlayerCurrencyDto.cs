@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>How much of a currency the player has, and may have.</summary>
+/// <summary>The player's amount of a currency, and its limit.</summary>
 public sealed class PlayerCurrencyDto
 {
     public int Count;

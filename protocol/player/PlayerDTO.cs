@@ -2,7 +2,7 @@ namespace Korvo.Game.DTO;
 
 using System.Runtime.Serialization;
 
-/// <summary>The whole state of a player's account, as sent after the login and after large changes.</summary>
+/// <summary>The whole state of a player's account. Sent after the login and after large changes.</summary>
 public sealed class PlayerDTO
 {
     public int ID;
@@ -25,8 +25,8 @@ public sealed class PlayerDTO
     public AccountProfileClientView Profile;
     public List<AccountBuildingMaster> BuildingMasters;
 
-    /// <summary>What each producing building makes and holds, by building type.</summary>
-    /// <param name="report">Hears of stored resources that the configuration does not know; these are left out.</param>
+    /// <summary>The production and the stored resources of each building, by building type.</summary>
+    /// <param name="report">Called for each resource that the configuration does not know. It is left out.</param>
     public Dictionary<string, List<ExtractResourceDto>> GetExtractedResources(
         DynamicConfig cfg,
         List<string> abGroups,
@@ -77,9 +77,7 @@ public sealed class PlayerDTO
     public AccountPassiveResourcesModel GetExtractedResourceUpdateTime(string primaryId, string extractProcessId) =>
         BuildPassiveResource.Find(r => r.BuildType == primaryId && r.ProcessId == extractProcessId);
 
-    /// <summary>
-    /// What a building makes in an hour with the player's technologies. Halves are rounded to the even number.
-    /// </summary>
+    /// <summary>The production per hour, with the player's technologies. Halves are rounded to even numbers.</summary>
     public int GetSpeed(float baseSpeed, string houseType) =>
         (int)MathF.Round((GetStatValue(houseType, true, 0) + baseSpeed) * GetStatValue(houseType, false, 1));
 
@@ -89,7 +87,7 @@ public sealed class PlayerDTO
         return TechsHelper.Parameters.Find(p => p.Id == id)?.Value ?? defualtValue;
     }
 
-    /// <summary>The characteristic with which technologies improve a building's production.</summary>
+    /// <summary>The id of the characteristic with which technologies improve a building's production.</summary>
     public static string GetExtractedResourceStat(string houseType, bool isAdditive) =>
         (houseType, isAdditive) switch
         {
@@ -106,7 +104,7 @@ public sealed class PlayerDTO
 
     public List<SpellSlotDto> GetSpellSlotsData() => [.. SpellDeck?.DeckSlots ?? []];
 
-    /// <summary>Leaves out what has no id, so that nobody else has to look for that.</summary>
+    /// <summary>Removes entries without an id, so that no other code has to check for them.</summary>
     [OnDeserialized]
     void OnRead(StreamingContext context)
     {
@@ -122,30 +120,32 @@ public sealed class PlayerDTO
     }
 }
 
-/// <summary>What a building makes of one resource, and how much of it lies there.</summary>
+/// <summary>The production of one resource in a building.</summary>
 public sealed class ExtractResourceDto
 {
-    /// <summary>The production process.</summary>
+    /// <summary>The id of the production process.</summary>
     public string Uid;
     public string ResourceTemplate;
 
-    /// <summary>The amount made in an hour.</summary>
+    /// <summary>The amount that is produced per hour.</summary>
     public int Speed;
     public long Limit;
 
-    /// <summary>The amount that lay there at <see cref="CountUpdateTime"/>, in Unix seconds.</summary>
+    /// <summary>The amount in the building's store at <see cref="CountUpdateTime"/>.</summary>
     public long Count;
+
+    /// <summary>In Unix seconds.</summary>
     public int CountUpdateTime;
 }
 
-/// <summary>What the player has researched.</summary>
+/// <summary>A technology, and the level that the player has researched.</summary>
 public sealed class TechnologyDto
 {
     public string Id;
     public int Level;
 }
 
-/// <summary>What the researched technologies give the account as a whole.</summary>
+/// <summary>The characteristics that the account gets from researched technologies.</summary>
 public sealed class AccountCharacteristicsDto
 {
     public List<CharacteristicModel> Parameters = [];

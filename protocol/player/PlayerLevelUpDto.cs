@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Announces a new account level and what it brought.</summary>
+/// <summary>Sent when the account has reached a new level, with the rewards for it.</summary>
 public sealed class PlayerLevelUpDto
 {
     public int Level;

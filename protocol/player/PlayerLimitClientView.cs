@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>How much the player may own and use at the present state of the account.</summary>
+/// <summary>The player's limits, and the requirements of features that can still be closed to him.</summary>
 public sealed class PlayerLimitClientView
 {
     public int SpellLimit;
@@ -9,12 +9,18 @@ public sealed class PlayerLimitClientView
     public int HeroMaxLevelLimit;
     public int WorkerMaxLevelLimit;
     public int BattleHeroLimit;
+
+    /// <summary>By the id of the resource. One without an entry is not limited.</summary>
     public Dictionary<string, int> ResourceLimits;
+
+    /// <summary>The requirements for the tower. The next lists are those for other features.</summary>
     public List<ShortItemDto> TowerLimits;
     public List<ShortItemDto> OpeningPvpRequirements;
     public List<ShortItemDto> SpellScreenLimits;
     public List<ShortItemDto> ShowEnergyLimits;
     public List<ShortItemDto> ShowCatalystLimits;
+
+    /// <summary>Until the player meets these requirements, speeding up crafts is free.</summary>
     public List<ShortItemDto> TutorFinishMission;
     public int KnBState;
 }

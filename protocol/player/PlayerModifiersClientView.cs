@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What changes the player's economy for a while, such as boosts and events.</summary>
+/// <summary>The modifiers of the player's economy, for example from boosts, technologies and events.</summary>
 public sealed class PlayerModifiersClientView
 {
     public List<ModifierDto> modifiers;
@@ -11,6 +11,8 @@ public sealed class ModifierDto
     public string UUID;
     public string TemplateId;
     public long StartTime;
+
+    /// <summary>In Unix seconds. Equal to the start if the modifier has no end.</summary>
     public long EndTime;
     public double MathValue;
 }

@@ -1,13 +1,13 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a player sees of another one.</summary>
+/// <summary>The part of a player's data that others can see.</summary>
 public sealed class PlayerPublicDTO
 {
     public AccountInfoDTO AccountInfo = new();
     public List<PlayerCityHouseDTO> CityHouses;
     public List<PlayerUnitDto> Units;
 
-    /// <summary>Only the server knows how many of them he can lead at a time.</summary>
+    /// <summary>The power of the player's strongest heroes, as many as he can lead at a time.</summary>
     public int SquadRating;
     public List<InventoryItemDto> Inventory = [];
 }

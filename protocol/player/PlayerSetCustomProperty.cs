@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Stores a small fact with the account.</summary>
+/// <summary>Stores a value with the account, under a key that the client chooses.</summary>
 public sealed class PlayerSetCustomProperty : RemoteRequest
 {
     public string Key;

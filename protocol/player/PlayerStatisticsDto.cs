@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The reply with the player's lifetime numbers.</summary>
+/// <summary>The reply with the statistics in the player's profile.</summary>
 public sealed class PlayerStatisticsDto : RemoteModel
 {
     public List<StatisticDto> Stats;

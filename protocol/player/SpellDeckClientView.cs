@@ -7,7 +7,7 @@ public sealed class SpellDeckClientView
     public List<SpellSlotDto> DeckSlots;
 }
 
-/// <summary>A slot of the spell deck; slots sort by position.</summary>
+/// <summary>A slot of the spell deck. Slots are sorted by their position.</summary>
 public sealed class SpellSlotDto : IComparable<SpellSlotDto>
 {
     public int Pos;

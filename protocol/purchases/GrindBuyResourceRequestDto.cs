@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Buys resources that an expedition would bring.</summary>
+/// <summary>Buys resources that the player could also win in expeditions.</summary>
 public sealed class GrindBuyResourceRequestDto : RemoteRequest
 {
     public List<GrindBuyRequest> BuyRequest;

@@ -10,7 +10,7 @@ public sealed class InGameStore
     public string Category;
     public string Name;
 
-    /// <summary>Shown as it is written.</summary>
+    /// <summary>The text itself, not its key.</summary>
     public string Description;
     public string VisualId;
     public string GroupId;

@@ -5,21 +5,25 @@ public sealed class PersonalStoreContainer
 {
     public List<InGameStore> StoreOffers;
 
-    /// <summary>The entry that buys another craft slot.</summary>
+    /// <summary>The key of the entry that sells another craft slot; null without one.</summary>
     public string SlotOffer;
 
-    /// <summary>The entry that buys more room in the inventory.</summary>
+    /// <summary>The key of the entry that sells more room in the inventory; null without one.</summary>
     public string InventoryLimitOffer;
 
     public List<BuildingBonusStoreOffer> BuildingBonusOffers;
     public List<PremiumStore> StaticPremium = [];
     public List<PremiumStore> DynamicPremium = [];
     public List<DoubleOffer> DoubleOffers = [];
+
+    /// <summary>The keys of the daily items that the player has already taken today.</summary>
     public List<string> CollectingFreeDailyItems = [];
+
+    /// <summary>When these items are available again, in Unix seconds.</summary>
     public long FreeDailyItemsTimeToUpdate;
 }
 
-/// <summary>The entry that sells a boost for a building.</summary>
+/// <summary>The entry of the shop that sells a boost for a building.</summary>
 public sealed class BuildingBonusStoreOffer
 {
     public string Label;

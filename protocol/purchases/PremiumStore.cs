@@ -8,6 +8,8 @@ public class PremiumStore
     public string GoogleKey;
     public string AppleKey;
     public string SteamKey;
+
+    /// <summary>In US cents.</summary>
     public int SteamPrice;
     public string XSollaKey;
     public string XsollaPrice;
@@ -23,16 +25,20 @@ public class PremiumStore
     public bool IsOffer;
     public List<ShortItemDto> Requirements;
     public List<ShortItemDto> RequirementForce;
+
+    /// <summary>How much more the contents cost when they are bought one by one, as a factor.</summary>
     public float OldPriceMulti;
     public int SortOrder;
     public bool IsHit;
 }
 
-/// <summary>An entry that is open for a while only.</summary>
+/// <summary>An offer that is available for a limited time.</summary>
 [Variant(true)]
 public class OfferPremiumStore : PremiumStore
 {
     public string OfferUuiD;
+
+    /// <summary>In Unix seconds.</summary>
     public long EndTime;
     public int OfferSlot;
     public int ViewStartCounter;
@@ -40,11 +46,11 @@ public class OfferPremiumStore : PremiumStore
     public int ViewForceAutoOpenCount;
 }
 
-/// <summary>One half of a double offer.</summary>
+/// <summary>One of the two offers in a <see cref="DoubleOffer"/>.</summary>
 [Variant]
 public sealed class DoubleOfferPremiumStore : OfferPremiumStore;
 
-/// <summary>Two offers that are shown together.</summary>
+/// <summary>Two offers that are shown together. The player can buy only one of them.</summary>
 public sealed class DoubleOffer
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Delivers what was bought for real money.</summary>
+/// <summary>Sent when the player gets what he has bought for real money.</summary>
 public sealed class PurchaseResponseDto : RemoteModel
 {
     public string ProductId;

@@ -1,16 +1,16 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks whether a purchase for real money may go on to the store.</summary>
+/// <summary>Checks that the player can get a product, before he pays real money for it.</summary>
 public sealed class TransactionRequestModel : RemoteRequest
 {
     public string StoreKey;
 
-    /// <summary>Which offer is bought, when it is one.</summary>
+    /// <summary>The id of the running offer, if it is one.</summary>
     public string Uuid;
     public bool IsOffer;
 }
 
-/// <summary>Opens an entry in the server's journal before the store is asked to charge.</summary>
+/// <summary>Registers a payment on the server before the store charges the player.</summary>
 public sealed class OpenTransactionModel : IdFirstRequest
 {
     public string StoreType;
@@ -20,13 +20,13 @@ public sealed class OpenTransactionModel : IdFirstRequest
     public string ItemName;
 }
 
-/// <summary>Reports that the store has been paid.</summary>
+/// <summary>Reports that the player has paid in the store.</summary>
 public sealed class ProcessTransactionModel : IdFirstRequest
 {
     public string TransactionId;
 }
 
-/// <summary>Reports that a payment was given up.</summary>
+/// <summary>Reports that a payment was cancelled.</summary>
 public sealed class CancelTransactionModel : IdFirstRequest
 {
     public string TransactionId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>How a payment ended.</summary>
+/// <summary>Sent when a payment has ended. The inherited error shows whether it has failed.</summary>
 public sealed class TransactionStatusModel : RemoteModel
 {
     public string ProductId;

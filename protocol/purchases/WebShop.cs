@@ -1,23 +1,21 @@
 namespace Korvo.Payment;
 
-/// <summary>
-/// What the game asks of the web shop, over HTTP. The token says for whom, and for which purchase if it is for one.
-/// </summary>
+/// <summary>A request to the web shop, over HTTP. The token identifies the player, and his purchase if any.</summary>
 public sealed class WebShopRequest
 {
     public string Token;
     public string ProjectId;
 
-    /// <summary>Which part of the catalogue is asked for.</summary>
+    /// <summary>The length and the start of the requested part of the catalogue.</summary>
     public int Limit,
         Offset;
     public string Locale;
     public string Country;
 
-    /// <summary>What a new order is for.</summary>
+    /// <summary>The product of a new order.</summary>
     public string Sku;
 
-    /// <summary>The order whose state is asked for.</summary>
+    /// <summary>The order whose state is requested.</summary>
     public int OrderId;
 }
 
@@ -26,7 +24,7 @@ public sealed class WebShopCatalogue
     public List<WebShopItem> Items = [];
 }
 
-/// <summary>Something that the web shop sells. One without a price is not for sale here.</summary>
+/// <summary>An item in the catalogue. Without a price, the player cannot buy it.</summary>
 public sealed class WebShopItem
 {
     public string Sku;
@@ -37,18 +35,18 @@ public sealed class WebShopItem
 
 public sealed class WebShopPrice
 {
-    /// <summary>As it is to be shown.</summary>
+    /// <summary>The price in the form in which the player sees it.</summary>
     public string Amount;
     public decimal Value;
     public string Currency;
 }
 
-/// <summary>An order, from its making to its end.</summary>
+/// <summary>An order and its current state.</summary>
 public sealed class WebShopOrder
 {
     public int Id;
 
-    /// <summary>Where the player pays.</summary>
+    /// <summary>The address of the page where the player pays. Only set in the reply to a new order.</summary>
     public string Page;
     public WebShopOrderStatus Status;
 }
@@ -58,19 +56,19 @@ public enum WebShopOrderStatus
     Open,
     Paid,
 
-    /// <summary>The player has said no, or closed the page.</summary>
+    /// <summary>The player has cancelled the payment, or has closed the page.</summary>
     Closed,
 
-    /// <summary>Nobody has ever opened the page.</summary>
+    /// <summary>The page was not opened in time.</summary>
     Unseen,
 }
 
-/// <summary>Why the web shop does not do something.</summary>
+/// <summary>The reason for which the web shop has refused a request.</summary>
 public sealed class WebShopError
 {
     public string Type;
 
-    /// <summary>The payment service's own; null if the game says what is wrong.</summary>
+    /// <summary>The error code of the payment service; null for errors of the game.</summary>
     public string Code;
     public string Message;
 

@@ -1,12 +1,12 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Asks for a token that admits to the web shop.</summary>
+/// <summary>Requests a token for the web shop.</summary>
 public sealed class XSollaTokenDTO(XSollaCustomParameters customParameters) : SimpleStringDto
 {
     public XSollaCustomParameters CustomParameters = customParameters;
 }
 
-/// <summary>What the web shop hands back with its notice of payment.</summary>
+/// <summary>Data that the web shop sends back to the server when it reports the payment.</summary>
 public sealed class XSollaCustomParameters
 {
     public string ServerType;

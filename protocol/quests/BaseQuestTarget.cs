@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO.Quests;
 
-/// <summary>What has to be done for a quest, and how often.</summary>
+/// <summary>The goal of a quest, and how often it must be reached. Empty members and 0 match everything.</summary>
 [Discriminator("Type")]
 public class BaseQuestTarget
 {
@@ -39,7 +39,7 @@ public sealed class SellItemQuest : BaseQuestTarget
     public SellType SellType;
 }
 
-/// <summary>At what price an item must be sold to count.</summary>
+/// <summary>The price at which an item must be sold to a citizen to count for the quest.</summary>
 public enum SellType
 {
     ANY = 0,

@@ -1,6 +1,6 @@
 namespace DailyMissions;
 
-/// <summary>The quest of several missions that a citizen offers today.</summary>
+/// <summary>A chain of missions that a citizen offers for one day.</summary>
 public sealed class DailyMissionsDto
 {
     public string Id;
@@ -8,7 +8,11 @@ public sealed class DailyMissionsDto
     public string QuestName;
     public string CampaignId;
     public List<MissionDTO> MissionConfig;
+
+    /// <summary>In Unix seconds.</summary>
     public long FinishTime;
+
+    /// <summary>The possible rewards, as a text for <see cref="ChestLoot"/>.</summary>
     public string PossibleItems;
     public string Description;
     public string CitizenUId;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Today's quests, and the chests that their points open.</summary>
+/// <summary>Today's quests, and the chests that the player opens with their points.</summary>
 public sealed class DailyQuestsDto
 {
     public long NextUpdateTime;
@@ -18,7 +18,7 @@ public sealed class PlayerDailyQuestView
     public BaseQuestTarget Target;
     public QuestStatus Status;
 
-    /// <summary>The points that it gives.</summary>
+    /// <summary>The points for the player.</summary>
     public long Reward;
 }
 

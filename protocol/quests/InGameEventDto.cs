@@ -1,6 +1,6 @@
 namespace Korvo.Game.InGameEvents;
 
-/// <summary>Something special that goes on in the game for a while.</summary>
+/// <summary>An event that runs in the game for a limited time.</summary>
 public class InGameEventDto : IComparable<InGameEventDto>
 {
     public string EventId;
@@ -10,7 +10,7 @@ public class InGameEventDto : IComparable<InGameEventDto>
     public long FinishDate;
     public int SortOrder;
 
-    /// <summary>The higher number comes first.</summary>
+    /// <summary>Sorts events with a higher <see cref="SortOrder"/> first.</summary>
     public int CompareTo(InGameEventDto other) => other.SortOrder.CompareTo(SortOrder);
 }
 

@@ -11,17 +11,21 @@ public sealed class PlayerQuestDto
     public string TargetDesc;
     public QuestStatus Status;
 
-    /// <summary>The player completes it by hand.</summary>
+    /// <summary>If true, the client decides when the quest is completed.</summary>
     public bool IsUserCanComplete;
     public int TargetCurrentCount;
     public string CategoryType;
     public QuestType QuestType;
     public BaseQuestTarget Target;
+
+    /// <summary>If true, the quest's button only closes the screen, instead of showing where the goal is.</summary>
     public bool DisableQuickShow;
     public int SortOrder;
     public List<ChanceShortItemDto> PossibleItems;
     public List<DialogDTO> Dialogs;
     public string visualScript;
+
+    /// <summary>Whether the quest is hidden in the player's lists.</summary>
     public bool isServiceQuest;
 }
 

@@ -3,7 +3,7 @@ namespace Korvo.Game.DTO;
 /// <summary>All quests of the player.</summary>
 public sealed class QuestListDto
 {
-    /// <summary>Unix seconds of the next daily reset.</summary>
+    /// <summary>The next daily reset, in Unix seconds.</summary>
     public long DailyUpdateTime;
     public List<ShortItemDto> ResetPrice;
     public List<PlayerQuestDto> Quests;

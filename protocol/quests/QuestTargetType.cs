@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a quest asks for.</summary>
+/// <summary>The kinds of goals that a quest can have.</summary>
 public enum QuestTargetType
 {
     None = 0,

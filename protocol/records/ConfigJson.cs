@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// The server configuration as it is sent after a login: the document itself, or nothing when the client has it.
-/// </summary>
+/// <summary>The configuration, sent after a login. The text is empty if the client's copy is still current.</summary>
 public sealed class ConfigJson
 {
     public int hash;

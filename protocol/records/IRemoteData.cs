@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// What every request has: the number that its reply repeats, and a type, which is always "data" when sent.
-/// </summary>
+/// <summary>What all requests contain: an id, which the reply repeats, and a type, which is always "data".</summary>
 public interface IRemoteData
 {
     long ID { get; set; }

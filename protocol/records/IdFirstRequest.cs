@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Base of the requests whose id is written first.</summary>
+/// <summary>The base of requests that write the id and type before their own members.</summary>
 public abstract class IdFirstRequest : IRemoteData
 {
     [JsonProperty(Order = -2)]

@@ -1,10 +1,10 @@
 namespace Korvo.Remote;
 
-/// <summary>Base of every reply, and the reply itself where a status is all there is to say.</summary>
+/// <summary>The base of all replies. Used directly for replies that contain only a status.</summary>
 [Discriminator("DataType")]
 public class RemoteModel
 {
-    /// <summary>The number of the request that this answers.</summary>
+    /// <summary>The id of the request.</summary>
     public long ID { get; set; }
     public string DataType => GetType().Name;
 

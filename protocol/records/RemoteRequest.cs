@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Base of the requests whose own keys are written before the id.</summary>
+/// <summary>The base of requests that write their own members before the id and type.</summary>
 public abstract class RemoteRequest : IRemoteData
 {
     public long ID { get; set; }

@@ -1,8 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>
-/// The answers of the server that the client treats specially. Any other error is a text key to show.
-/// </summary>
+/// <summary>Values of <see cref="RemoteModel.Error"/> that the code knows. All others are keys of texts.</summary>
 public static class ServerError
 {
     public const string OK = "ok";

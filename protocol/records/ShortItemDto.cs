@@ -1,13 +1,13 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>An amount of something: a price, a reward, an ingredient.</summary>
+/// <summary>An amount of something: a price, a reward, an ingredient or a requirement.</summary>
 public class ShortItemDto
 {
     public ItemType Type;
     public string Id;
     public long Value;
 
-    /// <summary>Another amount of the same, with whatever rarities and levels it asks for.</summary>
+    /// <summary>Copies the record with another amount. A minimal rarity and the like are kept.</summary>
     public ShortItemDto WithValue(long value)
     {
         var copy = (ShortItemDto)MemberwiseClone();

@@ -12,7 +12,7 @@ public sealed class SimpleIntDto : RemoteRequest
     public int data;
 }
 
-/// <summary>A request that carries the language in which texts are wanted.</summary>
+/// <summary>A request that contains the language for the texts in the reply.</summary>
 public sealed class LocalizedModel : RemoteRequest
 {
     public string Lang;

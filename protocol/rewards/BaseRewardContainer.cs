@@ -1,6 +1,6 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>Something granted that the player is to be shown.</summary>
+/// <summary>A reward that the client shows to the player.</summary>
 [Discriminator("RewardType")]
 public class BaseRewardContainer
 {
@@ -10,10 +10,10 @@ public class BaseRewardContainer
 
     public virtual string GetMainIcon() => "";
 
-    /// <summary>What was granted, as changes of the inventory.</summary>
+    /// <summary>What the player has got, as changes of the inventory.</summary>
     public virtual List<InventoryItemDto> GetRewards() => [];
 
-    /// <summary>What the shop had promised.</summary>
+    /// <summary>The contents as they were listed in the shop.</summary>
     public virtual List<ShortItemDto> GetRewardsFromSource() => [];
 }
 

@@ -1,10 +1,10 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>An offer among the rewards. It grants its better item only once it is accepted.</summary>
+/// <summary>An offer for a better item, shown among the rewards. It is no reward until the player accepts it.</summary>
 [Variant(RewardsType.CraftOffer)]
 public sealed class CraftOfferRewardContainer : SimpleRewardContainer
 {
-    /// <summary>The client's own; nothing for it comes with the record.</summary>
+    /// <summary>Set by the client, not read from the JSON.</summary>
     [JsonIgnore]
     public ICraftOffer Offer;
 
@@ -30,7 +30,7 @@ public sealed class CraftOfferRewardContainer : SimpleRewardContainer
     public override List<InventoryItemDto> GetRewards() => Offer is { IsAccepted: true } ? Reward : [];
 }
 
-/// <summary>What a reward needs to know of an offer.</summary>
+/// <summary>The part of a craft offer that the reward needs.</summary>
 public interface ICraftOffer
 {
     ShortItemDto ImrovedItem { get; }

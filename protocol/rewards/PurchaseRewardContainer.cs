@@ -1,6 +1,6 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>What a purchase brought, with what the shop had promised.</summary>
+/// <summary>The contents of a purchase, as the player has got them and as they were listed in the shop.</summary>
 [Variant(RewardsType.Purchase)]
 public class PurchaseRewardContainer(string productId, string shopIcon) : SimpleRewardContainer
 {
@@ -24,7 +24,7 @@ public sealed class EventPurchaseRewardContainer(string productId, string shopIc
     public override RewardsType RewardType => RewardsType.EventPurchase;
 }
 
-/// <summary>Made by the client alone, to show a bought premium in its own style.</summary>
+/// <summary>Created only by the client, to show the purchase of premium in its own way.</summary>
 [Variant]
 public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
 {
@@ -43,7 +43,7 @@ public sealed class PremiumPurchaseRewardContainer : PurchaseRewardContainer
     public override RewardsType RewardType => RewardsType.PremiumPurchase;
 }
 
-/// <summary>Made by the client alone, to show a bought offer in its own style.</summary>
+/// <summary>Created only by the client, to show the purchase of an offer in its own way.</summary>
 [Variant]
 public sealed class OfferPurchaseRewardContainer : PurchaseRewardContainer
 {

@@ -1,11 +1,11 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A reward that the server grants unasked.</summary>
+/// <summary>A reward that the server sends without a request.</summary>
 public sealed class RewardDto
 {
     public BaseRewardContainer RewardContainer;
 
-    /// <summary>The key of its headline, where the usual one would not say what has happened.</summary>
+    /// <summary>The key of the headline. Null for the usual one.</summary>
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)]
     public string Caption;
 }

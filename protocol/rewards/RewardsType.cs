@@ -1,6 +1,6 @@
 namespace Korvo.Game.Rewards;
 
-/// <summary>The kinds of reward that have a presentation of their own.</summary>
+/// <summary>The kinds of rewards that the client shows in different ways.</summary>
 public enum RewardsType
 {
     Simple = 0,

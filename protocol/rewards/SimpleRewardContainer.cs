@@ -79,7 +79,7 @@ public sealed class LabyrinthChestRewardContainer : SimpleRewardContainer
     public override RewardsType RewardType => RewardsType.LabyrinthChest;
 }
 
-/// <summary>Made by the client alone, when the labyrinth is completed.</summary>
+/// <summary>Created only by the client, when the labyrinth is completed.</summary>
 [Variant]
 public sealed class LabyrinthFinishFakeRewardContainer : SimpleRewardContainer
 {
