@@ -1,18 +1,20 @@
 namespace Korvo.Remote;
 
-/// <summary>A chat channel.</summary>
+/// <summary>A chat channel that the player can read.</summary>
 public sealed class ChatChannelDto
 {
     public string Id;
     public ChannelTypes ChannelType;
 
-    /// <summary>The least number of seconds between two messages of the player.</summary>
+    /// <summary>The shortest time between two of the player's messages, in seconds.</summary>
     public int MessageTimeout;
+
+    /// <summary>The two players of a private channel; empty for all others.</summary>
     public PlayerInfo[] PlayerInfos;
     public ClanShortInfoDto ClanShortInfo;
 }
 
-/// <summary>Somebody who takes part in a channel.</summary>
+/// <summary>A player in a private channel.</summary>
 public sealed class PlayerInfo
 {
     public int LoginId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The channels that the player may read, and what the player may do there.</summary>
+/// <summary>The channels that the player can read, and his rights in them.</summary>
 public sealed class ChatChannelsResponse : RemoteModel
 {
     public bool IsChatEnabled = true;

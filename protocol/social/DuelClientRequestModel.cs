@@ -1,23 +1,24 @@
 namespace Korvo.Remote;
 
-/// <summary>Proposes, takes back or joins a duel with a friend.</summary>
+/// <summary>Proposes, cancels or accepts a duel. The event decides which.</summary>
 public sealed class DuelClientRequestModel : IdFirstRequest
 {
     public int FriendId;
     public string BattleId;
 }
 
-/// <summary>Tells both sides that a duel has been proposed.</summary>
+/// <summary>Sent to the player who has proposed a duel.</summary>
 [Variant("DuelBattleInviteNotificationModel")]
 public sealed class DuelBattleCallbackModel : RemoteModel
 {
     public string BattleId = "";
 
-    /// <summary>Unix seconds at which the offer lapses.</summary>
+    /// <summary>When the proposal expires, in Unix seconds.</summary>
     public long EndOfWaiting;
     public int FriendId;
 }
 
+/// <summary>Sent to the player who is challenged to a duel.</summary>
 public sealed class DuelInviteNotification
 {
     public string BattleId = "";
@@ -28,6 +29,7 @@ public sealed class DuelInviteNotification
     public int FriendLvl;
 }
 
+/// <summary>Sent when a proposed duel was cancelled, or has expired.</summary>
 public sealed class CancelDuelBattleResponse
 {
     public string BattleId = "";

@@ -1,5 +1,6 @@
 namespace Korvo.Remote;
 
+/// <summary>A player in the friend lists, or in the results of a search.</summary>
 public sealed class FriendData
 {
     public int FriendId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks for another player's numbers.</summary>
+/// <summary>Requests the statistics of another player.</summary>
 public sealed class FriendPlayerRequestModel : RemoteRequest
 {
     public int FriendId;
@@ -19,7 +19,7 @@ public sealed class OtherPlayerStatisticsResultModel : RemoteModel
     public List<StatisticDto> Stats;
 }
 
-/// <summary>Asks what another player has given to the clan's investments.</summary>
+/// <summary>Requests what another player has paid for clan investments.</summary>
 public sealed class OtherPlayerClanInvestmentsRequestModel : RemoteRequest
 {
     public int TargetId;

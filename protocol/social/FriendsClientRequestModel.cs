@@ -1,12 +1,12 @@
 namespace Korvo.Remote;
 
-/// <summary>Adds, accepts, blocks or drops a friend, by the event that carries this.</summary>
+/// <summary>Adds, accepts, rejects, removes or blocks a friend. The event decides which.</summary>
 public sealed class FriendsClientRequestModel : IdFirstRequest
 {
     public int FriendId;
 }
 
-/// <summary>Looks for players by name.</summary>
+/// <summary>Searches for players by name.</summary>
 public sealed class FriendsSearchClientRequest : IdFirstRequest
 {
     public string Search;

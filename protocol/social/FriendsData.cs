@@ -8,9 +8,7 @@ public sealed class FriendsData
     public List<FriendData> ReceivedRequests;
     public List<FriendData> BlockedFriends;
 
-    /// <summary>
-    /// The friends of whom something has changed. It comes without the lists, which have remained as they are.
-    /// </summary>
+    /// <summary>Friends whose data has changed. The other lists are null then, and stay as they are.</summary>
     public List<FriendData> ChangedFriends;
     public int ActiveFriendsLimit;
     public int SentRequestsLimit;

@@ -2,12 +2,12 @@ namespace Korvo.Protocol;
 
 using System.Text;
 
-/// <summary>Tells names that people cannot tell apart, whatever letters they are written in.</summary>
+/// <summary>Finds names that look the same, for example because one of them contains Cyrillic letters.</summary>
 public static class Lookalikes
 {
     /// <summary>
-    /// Letters, and the Latin one that each looks like: of those that Unicode calls confusable, the ones that common
-    /// fonts have. A capital and its small letter can look like different ones.
+    /// Letters, each with the Latin letter that it looks like. These are the letters that Unicode calls confusable and
+    /// that common fonts contain. A letter and its capital can look like different ones.
     /// </summary>
     static readonly (string Foreign, string Latin)[] Table =
     [
@@ -19,10 +19,10 @@ public static class Lookalikes
         ("αβεζηικμνορτυχϲσωγ", "abeznikmvoptuxcowy"),
         // Armenian
         ("ՕՍՏհոսցօզ", "oUShnugoq"),
-        // Latin: small capitals, and letters of few languages
+        // Latin: small capitals, and rare letters
         ("ᴀʙᴄᴅᴇɢʜɪᴊᴋʟᴍɴᴏᴘʀꜱᴛᴜᴠᴡʏᴢ", "abcdeghijklmnoprstuvwyz"),
         ("ɑɡıɩʂɗƅ", "agiisdb"),
-        // Latin: a capital I, and what else is one upright line; a nought
+        // Latin: characters that look like a vertical line, or like an o
         ("I1|", "lll"),
         ("O0", "oo"),
     ];
@@ -31,22 +31,20 @@ public static class Lookalikes
         .SelectMany(row => row.Foreign.Zip(row.Latin))
         .ToDictionary(pair => pair.First, pair => pair.Second);
 
-    /// <summary>
-    /// Whether people could take one name for the other. To them a name in capitals is the same name.
-    /// </summary>
+    /// <summary>Whether two names look the same. Case does not matter.</summary>
     public static bool AreAlike(string one, string other) => Looks(one).Intersect(Looks(other)).Any();
 
     /// <summary>
-    /// Whether a name passes for another one with those who only glance at it. Too many honest names would do that, such
-    /// as Ella for Elia, but nobody may have one that passes for ours.
+    /// Whether a name can be mistaken for another at a quick look, as Ella for Elia. That is too strict among players,
+    /// and only meant for names that no player may imitate.
     /// </summary>
     public static bool PassesFor(string name, string other) => Glance(name) == Glance(other);
 
     static string Glance(string name) => Looks(name)[1].Replace('i', 'l');
 
     /// <summary>
-    /// A name as it is written, in small letters and in capitals. They stay apart: a capital I looks like a small L, but
-    /// Ila does not look like Lia.
+    /// What a name looks like in Latin letters: as it is written, in small letters, and in capitals. These are compared
+    /// separately, because a capital I looks like a small L, but Ila does not look like Lia.
     /// </summary>
     static string[] Looks(string name)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Complains about a message, or removes it, by the event that carries this.</summary>
+/// <summary>Reports a message to the moderators, or removes it. The event decides which.</summary>
 public sealed class MessageComplaintRequestModel : RemoteRequest
 {
     public string ChannelId;
@@ -8,7 +8,7 @@ public sealed class MessageComplaintRequestModel : RemoteRequest
     public string Error;
 }
 
-/// <summary>Keeps a player from writing for a while.</summary>
+/// <summary>Prevents a player from writing in the chat for a while. Only moderators can do this.</summary>
 public sealed class ChatBanPlayerRequestModel : RemoteRequest
 {
     public int PlayerId;
@@ -16,14 +16,14 @@ public sealed class ChatBanPlayerRequestModel : RemoteRequest
     public string Error;
 }
 
-/// <summary>Changes the language of the public channels.</summary>
+/// <summary>Changes the language of the player's public channels.</summary>
 public sealed class ChatChangeLocalizationRequestModel : RemoteRequest
 {
     public string LanguageCode;
     public string Error;
 }
 
-/// <summary>Tells that a message was removed.</summary>
+/// <summary>Sent when a moderator has removed a message.</summary>
 [Variant]
 public sealed class ChatMessageReplaceModel : RemoteModel
 {

@@ -4,13 +4,13 @@ public sealed class NotificationBadgeData
 {
     public string Id;
 
-    /// <summary>Badges that the client makes itself are told apart by this number.</summary>
+    /// <summary>The id of a badge that the client has created itself.</summary>
     public long ClientUid;
     public string ClientPayload;
     public bool IsClientNotification;
     public NotificationBadgeType Type;
 
-    /// <summary>The places that lead to the thing, separated by ";".</summary>
+    /// <summary>The path to what the badge is about, through tabs and lists. The steps are separated by ";".</summary>
     public string Hierarchy;
 
     [JsonIgnore]

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a badge marks. From 1000 on only the client makes them.</summary>
+/// <summary>The kinds of badges. Those from 1000 on are created only by the client.</summary>
 public enum NotificationBadgeType
 {
     MAIL = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The things that the player has not looked at yet, each marked by a badge.</summary>
+/// <summary>The badges for everything that the player has not looked at yet.</summary>
 public sealed class PlayerNotificationViewContainer
 {
     public List<NotificationBadgeData> Notifications;

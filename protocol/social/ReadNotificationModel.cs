@@ -1,18 +1,18 @@
 namespace Korvo.Remote;
 
-/// <summary>Says which notifications the player has read.</summary>
+/// <summary>Removes badges, because the player has looked at what they mark.</summary>
 public sealed class ReadNotificationModel : RemoteRequest
 {
     public List<string> Notifications;
 }
 
-/// <summary>Says that the player follows the game on a social network.</summary>
+/// <summary>Reports that the player has opened a page of the game in a social network.</summary>
 public sealed class SocialMediaRemoteDTO : RemoteRequest
 {
     public string SocialMediaId;
 }
 
-/// <summary>Sends the player's opinion of the game; no stars mean that the player declined.</summary>
+/// <summary>Sends the player's rating of the game. 0 stars mean that he did not want to rate it.</summary>
 public sealed class RateUsRemoteDTO : RemoteRequest
 {
     public int QuestionNumber;

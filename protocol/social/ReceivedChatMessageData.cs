@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>A message of a chat channel. Its "DataType" is a number and names no record.</summary>
+/// <summary>A message in a chat channel. Unlike in other records, DataType is a number.</summary>
 public sealed class ReceivedChatMessageData : RemoteModel
 {
     public ClanHeraldicDto ClanHeraldic;
@@ -16,7 +16,7 @@ public sealed class ReceivedChatMessageData : RemoteModel
     public string Message;
 }
 
-/// <summary>The messages of a channel so far.</summary>
+/// <summary>The reply with the latest messages of a channel.</summary>
 public sealed class ReceivedChatHistoryData : RemoteModel
 {
     public string ChannelId;

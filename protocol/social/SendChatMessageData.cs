@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Writes a message into a channel.</summary>
+/// <summary>Sends a message to a channel.</summary>
 public sealed class SendChatMessageData : IRemoteData
 {
     public string Channel { get; set; } = "general";

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Asks the client to count something that only the server saw.</summary>
+/// <summary>Asks the client to report something to the analytics that only the server knows.</summary>
 public sealed class ServerAnalyticsDto
 {
     public AnalyticType Command;

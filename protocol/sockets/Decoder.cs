@@ -2,12 +2,10 @@ namespace Korvo.Protocol;
 
 using System.Globalization;
 
-/// <summary>Takes text frames apart.</summary>
+/// <summary>Parses text frames.</summary>
 public sealed class Decoder
 {
-    /// <summary>
-    /// The longest frame that either side accepts, in characters: several times the largest configuration.
-    /// </summary>
+    /// <summary>The maximum length of a frame in characters, several times that of the largest configuration.</summary>
     public const int MaxLength = 64 << 20;
 
     /// <exception cref="SocketProtocolError">The frame is malformed or too long.</exception>

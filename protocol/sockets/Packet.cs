@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>One text frame of the socket protocol, taken apart.</summary>
+/// <summary>The parts of a text frame of the socket protocol.</summary>
 public sealed class Packet
 {
     public EnginePacketType enginePacketType = EnginePacketType.UNKNOWN;
@@ -31,7 +31,7 @@ public sealed class Packet
         this.json = json;
     }
 
-    /// <summary>The packet that carries an event with its payload, a JSON text.</summary>
+    /// <summary>Creates the packet for an event whose record is already JSON.</summary>
     public static Packet Event(string name, string data) =>
         new(EnginePacketType.MESSAGE, SocketPacketType.EVENT, 0, "/", -1, $"[\"{name}\",{data}]");
 
@@ -39,7 +39,7 @@ public sealed class Packet
         $"[Packet: enginePacketType={enginePacketType}, socketPacketType={socketPacketType}, attachments={attachments}, nsp={nsp}, id={id}, json={json}]";
 }
 
-/// <summary>What a frame is for the connection; the value is its first digit.</summary>
+/// <summary>The type of a frame. Its number is the first digit of the frame.</summary>
 public enum EnginePacketType
 {
     UNKNOWN = -1,
@@ -52,7 +52,7 @@ public enum EnginePacketType
     NOOP = 6,
 }
 
-/// <summary>What a message is; the value is its second digit.</summary>
+/// <summary>The type of a message. Its number is the second digit of the frame.</summary>
 public enum SocketPacketType
 {
     UNKNOWN = -1,

@@ -1,11 +1,9 @@
 namespace Korvo.Protocol;
 
-/// <summary>An event as it arrives: its name and the JSON text of its payload, or null without one.</summary>
+/// <summary>A received event: its name, and its record as JSON, or null without one.</summary>
 public sealed record SocketEvent(string name, string data);
 
-/// <summary>
-/// Splits the JSON array of an event packet. The payload is passed on as text, to be read on another thread.
-/// </summary>
+/// <summary>Splits the JSON array of an event. The record stays text, so that another thread can parse it.</summary>
 public sealed class Parser
 {
     /// <exception cref="SocketProtocolError">The text is not an array that starts with a name.</exception>

@@ -3,6 +3,6 @@ namespace Korvo.Protocol;
 /// <summary>A frame that breaks the rules of the socket protocol.</summary>
 public sealed class SocketProtocolError(string message, Exception inner = null) : Exception(message, inner)
 {
-    /// <summary>Enough of a bad text to recognise it, since it may be as long as its sender liked.</summary>
+    /// <summary>The beginning of an invalid text, because the text can be of any length.</summary>
     public static string Excerpt(string text) => text?.Length > 200 ? text[..200] + "…" : text;
 }

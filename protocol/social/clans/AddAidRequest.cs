@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks the clan for some of an item.</summary>
+/// <summary>Asks the clan for an item or a resource.</summary>
 public sealed class AddAidRequest : IdFirstRequest
 {
     public ShortItemDto Request;
@@ -12,7 +12,7 @@ public sealed class AidInquiryResponseModel : RemoteModel
     public AidRequestDto CreatedRequest;
 }
 
-/// <summary>Gives a member what was asked for.</summary>
+/// <summary>Gives a member of the clan what he has asked for.</summary>
 public sealed class FillAidRequestModel : IdFirstRequest
 {
     public string AidRequestId;
@@ -30,7 +30,7 @@ public sealed class FillAidRequestCallbackModel : RemoteModel
     public List<InventoryItemDto> AddedItems;
 }
 
-/// <summary>Collects what the clan has given.</summary>
+/// <summary>Collects what the player has asked for and others have given.</summary>
 public sealed class AidInquiryCollectRequestModel : IdFirstRequest
 {
     public List<string> Inquiries;

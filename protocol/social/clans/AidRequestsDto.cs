@@ -1,16 +1,18 @@
 namespace Korvo.Remote;
 
-/// <summary>The requests for help that are open in the clan, and the player's credits for such requests.</summary>
+/// <summary>The clan's open requests for items, and the player's credits for asking.</summary>
 public sealed class AidRequestsDto
 {
     public long CurrentCreditsCount;
     public long GainedHonorPoints;
     public long MaxCreditsCount;
+
+    /// <summary>When the player gets new credits, in Unix seconds.</summary>
     public int RefreshTimestamp;
     public List<AidRequestDto> Requests;
 }
 
-/// <summary>A member's request for some of an item.</summary>
+/// <summary>A member's request for an item or a resource.</summary>
 public sealed class AidRequestDto
 {
     public string Id;

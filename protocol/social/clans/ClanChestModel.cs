@@ -7,7 +7,7 @@ public sealed class ClanChestModel : RemoteModel
     public List<ChanceShortItemDto> CurrentChest;
     public List<ChanceShortItemDto> NextChest;
 
-    /// <summary>The damage done to the boss.</summary>
+    /// <summary>How often the boss was wounded. The clan fills the chest between the last two numbers.</summary>
     public int PlayerWounds,
         ClanWounds,
         WoundsToNextChest,
@@ -15,7 +15,11 @@ public sealed class ClanChestModel : RemoteModel
     public bool WasInBattle;
     public bool CanCollectChest;
     public List<ShortItemDto> Price;
+
+    /// <summary>When the next boss arrives, in Unix seconds.</summary>
     public long NextResetTime;
+
+    /// <summary>The chest of the last boss, which the player can collect now; 0 without one.</summary>
     public int PreviousChestLevel;
     public string BossVisualId;
 }

@@ -1,13 +1,13 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A clan's emblem: first the crest, then the logo, as indices into the heraldry tables.</summary>
+/// <summary>A clan's emblem, as indices into the heraldry tables: first for the crest, then for the logo.</summary>
 public sealed class ClanHeraldicDto
 {
     public List<int> Patterns;
     public List<int> Colors;
 }
 
-/// <summary>The clan that a player belongs to, as shown beside the player.</summary>
+/// <summary>A player's clan, as it is shown next to his name.</summary>
 public sealed class ClanShortInfoDto
 {
     public string ClanId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>What a player has given to the clan's investments.</summary>
+/// <summary>What a player has paid for clan investments.</summary>
 public sealed class ClanInvestmentsModel : RemoteModel
 {
     public List<AccountClanInvestmentClientView> ClanInvestments;
@@ -10,16 +10,16 @@ public sealed class AccountClanInvestmentClientView
 {
     public string TemplateId;
 
-    /// <summary>Levels completed.</summary>
+    /// <summary>The number of completed levels.</summary>
     public int Level;
 
-    /// <summary>Stages paid of the next level.</summary>
+    /// <summary>The number of paid stages of the next level.</summary>
     public int Stage;
 
     public long Invested;
 }
 
-/// <summary>How many members have completed each level of each investment.</summary>
+/// <summary>How many times all members of the clan get the bonus of a level, by investment and level.</summary>
 public sealed class ClanInvestmentsListModel
 {
     public Dictionary<string, Dictionary<int, int>> AllClanInvestments;

@@ -1,23 +1,23 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks to join a clan, or invites somebody to it.</summary>
+/// <summary>Asks to join a clan, or invites a player to it.</summary>
 public sealed class ClanJoinRequestModel : IdFirstRequest
 {
     public int Candidate;
     public string ClanId;
 
-    /// <summary>The member who invites, or null when the candidate asks.</summary>
+    /// <summary>The member who invites the candidate. Null if the candidate asks to join.</summary>
     public int? Inviter;
 }
 
-/// <summary>Answers a request or an invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
+/// <summary>Answers a request or invitation with the name of a <see cref="ChangeClanRequestStatus"/>.</summary>
 public sealed class ClanRequestChangeStatusModel : IdFirstRequest
 {
     public string RequestId;
     public string NewStatus;
 }
 
-/// <summary>Declines all requests or all invitations, by the name of a <see cref="JoinRequestType"/>.</summary>
+/// <summary>Declines all requests, all invitations or both, with the name of a <see cref="JoinRequestType"/>.</summary>
 public sealed class DeclineAllJoinRequestModel : IdFirstRequest
 {
     public string Type;

@@ -40,7 +40,7 @@ public enum ClanRoles
     MEMBER = 1,
 }
 
-/// <summary>A clan as everybody else sees it.</summary>
+/// <summary>A clan as other players see it.</summary>
 public sealed class PublicClanDTO
 {
     public string Id;

@@ -1,27 +1,33 @@
 namespace Korvo.Remote;
 
-/// <summary>Looks for clans by name and conditions.</summary>
+/// <summary>Searches for clans by name or tag.</summary>
 public sealed class ClanSearchModel : IdFirstRequest
 {
     public string Name;
+
+    /// <summary>Null for all languages.</summary>
     public string Language;
+
+    /// <summary>If true, finds only clans that players can join without a request.</summary>
     public bool FreeEnter;
+
+    /// <summary>Finds only clans that require at least this power.</summary>
     public int MinimalPower;
 }
 
-/// <summary>Asks for clans that would suit the player.</summary>
+/// <summary>Requests a list of clans that suit the player.</summary>
 public sealed class BaseClanRequestModel : IdFirstRequest
 {
     public string AccountId;
 }
 
-/// <summary>The reply to either of these requests.</summary>
+/// <summary>The reply to both requests.</summary>
 public sealed class SearchClanResultModel : RemoteModel
 {
     public List<PublicClanDTO> SearchResult = [];
 }
 
-/// <summary>Asks for one clan.</summary>
+/// <summary>Requests the public data of a clan.</summary>
 public sealed class ClanPublicInfoModel : IdFirstRequest
 {
     public string ClanId;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>All open requests and invitations of the player and of the player's clan.</summary>
+/// <summary>The requests and invitations of the player, and of the clan that he leads.</summary>
 public sealed class JoinRequestsResultModel : RemoteModel
 {
     // The first letter of these two keys is Cyrillic.
@@ -16,6 +16,8 @@ public abstract class BaseJoinRequestDTO
     public string RequestId;
     public ClanRequestJoinStatus CandidateStatus;
     public ClanRequestJoinStatus ApproverStatus;
+
+    /// <summary>Answered requests are still sent for some days.</summary>
     public ClanRequestJoinStatus RequestStatus;
 }
 
