@@ -2,10 +2,8 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>
-/// The modifiers of a player at one moment, straight from their records. One without a template has no effect.
-/// </summary>
-/// <param name="priceMultipliers">How many per cent an item costs more than usual, by its id.</param>
+/// <summary>Applies the modifiers that a player has now. Those without a template have no effect.</summary>
+/// <param name="priceMultipliers">By how many per cent the price of an item is increased, by its id.</param>
 public sealed class ActiveModifiers(
     DynamicConfig config,
     List<ModifierDto> modifiers,
@@ -39,7 +37,7 @@ public sealed class ActiveModifiers(
     {
         return IModifiers.Apply(sourceValue, Total(ModifierMathType.ADDITIVE), Total(ModifierMathType.MULTIPLY));
 
-        // Summed in the client's order, so that both round alike.
+        // Added in the same order as on the client, so that both get the same rounding errors.
         double Total(ModifierMathType math) => Sum(math, targetId ?? "") + Sum(math, IModifiers.AllTargets);
 
         double Sum(ModifierMathType math, string target) =>

@@ -2,14 +2,12 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.DTO;
 
-/// <summary>What members of a clan can ask each other for.</summary>
+/// <summary>The rules for requests in which members of a clan ask each other for items.</summary>
 public static class AidRules
 {
     public const int MostRequests = 8;
 
-    /// <summary>
-    /// What a player can ask for: things in their plainest form, up to the level that he has reached as a craftsman.
-    /// </summary>
+    /// <summary>The items to ask for: common ones up to the level of the best gear that the player has made.</summary>
     public static IEnumerable<AidOffer> Requestable(this DynamicConfig config, int maxLevel) =>
         [
             .. from gear in config.ItemArtifacts
@@ -27,5 +25,5 @@ public static class AidRules
         ];
 }
 
-/// <summary>A thing, and the credits that one of it costs. Whoever gives it earns as much honour.</summary>
+/// <summary>An item to ask for. One costs this many credits, and earns the giver as many honour points.</summary>
 public sealed record AidOffer(ItemType Type, string Id, int Cost);

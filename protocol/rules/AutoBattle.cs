@@ -1,15 +1,11 @@
 namespace Korvo.Protocol;
 
-/// <summary>
-/// How heroes of some power fare in a mission when nobody leads them, and what it costs to send them.
-/// </summary>
+/// <summary>The chances and prices of automatic battles.</summary>
 public static class AutoBattle
 {
     public const float ENEMY_POWER_DISPERSION = 0.05f;
 
-    /// <summary>
-    /// The chance of a victory, which is one half at equal strength. It also falls below 0 and rises above 1.
-    /// </summary>
+    /// <summary>The chance of winning: 0.5 at equal power. It can also be below 0 or above 1.</summary>
     public static float AutoBattleChance(this MissionDTO mission, int power)
     {
         float spread = (power + mission.MinRatingForAutoBattle) * ENEMY_POWER_DISPERSION;

@@ -4,43 +4,43 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// The way through a chain: each recipe takes what the player has of its ingredients, and for the rest whatever the
-/// recipe takes that makes it. The server pays on this way, and the client looks beforehand where it would end.
+/// Plans a chain of crafts. Each recipe uses the ingredients that the player has, and the missing ones are crafted
+/// first. The server pays while it plans, and the client finds out beforehand what is missing.
 /// </summary>
 public abstract class ChainPlan(DynamicConfig config)
 {
     const int MostSteps = 1000;
 
-    /// <summary>The recipes that wait for the one which is being made.</summary>
+    /// <summary>The recipes that are waiting for an ingredient.</summary>
     readonly HashSet<string> _path = [];
 
-    /// <summary>The recipes that are made on the way, one for each run.</summary>
+    /// <summary>The recipes that are crafted on the way, with one entry for each craft.</summary>
     protected List<string> Steps { get; } = [];
     protected int WorkOfSteps => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 
-    /// <summary>What they make beyond what is needed.</summary>
+    /// <summary>What these crafts make beyond what is needed.</summary>
     protected List<ShortItemDto> Surplus { get; } = [];
 
     protected DynamicConfig Config => config;
     protected bool IsTooLong => Steps.Count >= MostSteps;
 
-    /// <summary>Building after building.</summary>
+    /// <summary>The player's recipes, building by building.</summary>
     protected abstract IEnumerable<CraftRecipeDto> KnownRecipes { get; }
 
-    /// <summary>Whether all that the recipe asks for is met now.</summary>
+    /// <summary>Whether the player meets the requirements of the recipe now.</summary>
     protected abstract bool CanUse(CraftRecipeDto recipe);
 
-    /// <summary>How much there still is that would do.</summary>
+    /// <summary>How many items the player still has that can be used as this ingredient.</summary>
     protected abstract long Stock(ShortItemDto part);
 
-    /// <returns>What exactly goes.</returns>
+    /// <returns>The exact items that are used.</returns>
     protected abstract IEnumerable<ShortItemDto> Take(ShortItemDto part);
 
-    /// <summary>Called for what is not there and cannot be made either.</summary>
-    /// <param name="source">What would make it, if that did not have to wait for itself; else null.</param>
+    /// <summary>Called for an ingredient that the player neither has nor can craft.</summary>
+    /// <param name="source">Its recipe, if that needs itself or the chain is too long; otherwise null.</param>
     protected abstract void Lack(ShortItemDto part, CraftRecipeDto source);
 
-    /// <returns>What goes into the recipe itself.</returns>
+    /// <returns>The ingredients of the recipe itself, and whether the chain has made them.</returns>
     protected List<(ShortItemDto Amount, bool IsMade)> Supply(CraftRecipeDto recipe)
     {
         _path.Add(recipe.TemplateId);
@@ -77,8 +77,8 @@ public abstract class ChainPlan(DynamicConfig config)
     }
 
     /// <summary>
-    /// The recipe that makes it. The first building that makes such things decides: if its recipe will not do, no other
-    /// one is looked for. Of several there, it is the one that makes the most or, for gear and catalysts, the last.
+    /// The recipe for an ingredient. Only the first building that can make it is searched. Of several recipes there, it
+    /// is the one with the largest result or, for gear and catalysts, the last one. Null if that is not suitable.
     /// </summary>
     protected virtual CraftRecipeDto SourceOf(ShortItemDto part)
     {
@@ -99,7 +99,7 @@ public abstract class ChainPlan(DynamicConfig config)
     bool Fits(ShortItemDto made, ShortItemDto part) =>
         KindOf(made) is var its && KindOf(part) is var wanted && its.Id == wanted.Id && its.Rarity >= wanted.Rarity;
 
-    /// <summary>Gear and catalysts are of one kind in all their rarities.</summary>
+    /// <summary>The id without the rarity, which is the same for all rarities of gear or a catalyst.</summary>
     (string Id, Rarity Rarity) KindOf(ShortItemDto thing) =>
         thing.Type switch
         {

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 using System.Globalization;
 
 /// <summary>
-/// Reads the text in which a chest carries what may be in it: "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".
+/// Reads the possible contents of a chest from a text such as "coin:soft:50:120;recipe:make_axe;item:Wpn_Axe:2:4:1:5".
 /// </summary>
 public static class ChestLoot
 {
@@ -14,7 +14,7 @@ public static class ChestLoot
         ["catalyst"] = ItemType.CATALYST,
         ["skin"] = ItemType.SKIN,
         ["coin"] = ItemType.COIN,
-        // Where the client shows coins apart from materials, it finds them by this word.
+        // The client looks for this word where it shows money separately from materials.
         ["gold"] = ItemType.COIN,
         ["stone"] = ItemType.CRAFT_BOOSTER,
         ["color"] = ItemType.DYE,
@@ -24,16 +24,14 @@ public static class ChestLoot
         ["premium"] = ItemType.PREMIUM,
     };
 
-    /// <summary>
-    /// What a keyword stands for, in whichever case it is written; <see cref="ItemType.NONE"/> for any other word.
-    /// </summary>
+    /// <summary>The type for a keyword in upper or lower case; <see cref="ItemType.NONE"/> for other words.</summary>
     public static ItemType TypeOf(string keyword) =>
         Keywords.GetValueOrDefault(keyword.ToLowerInvariant(), ItemType.NONE);
 
-    /// <summary>Null for what no chest can hold.</summary>
+    /// <summary>Null for types that no chest can contain.</summary>
     public static string KeywordOf(ItemType type) => Keywords.FirstOrDefault(pair => pair.Value == type).Key;
 
-    /// <param name="report">Hears of each entry that cannot be read; it is left out.</param>
+    /// <param name="report">Called with each entry that cannot be read. It is left out.</param>
     public static List<LootEntry> Parse(string text, Action<string> report = null)
     {
         var entries = new List<LootEntry>();
@@ -86,7 +84,7 @@ public static class ChestLoot
         int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : null;
 }
 
-/// <summary>One thing that a chest may hold.</summary>
-/// <param name="Keyword">As it is written.</param>
-/// <param name="Range">How much of it; null for a recipe and for gear of some kind.</param>
+/// <summary>An item that a chest can contain.</summary>
+/// <param name="Keyword">The keyword as it was written.</param>
+/// <param name="Range">The possible amounts; null for a recipe and for a kind of gear.</param>
 public sealed record LootEntry(string Keyword, ShortItemDto Item, ChanceShortItemDto Range = null);

@@ -1,8 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>
-/// What may be written about a clan. Lengths are counted like in the fields of its forms: as people count characters.
-/// </summary>
+/// <summary>The rules for a clan's texts. Like the client's forms, they count characters as players see them.</summary>
 public static class ClanRules
 {
     public const int ShortestName = 3;
@@ -11,7 +9,7 @@ public static class ClanRules
     public const int LongestTag = 5;
     public const int LongestDescription = 200;
 
-    /// <summary>Shorter texts are not looked for.</summary>
+    /// <summary>The minimum length of a text to search for.</summary>
     public const int ShortestSearch = 3;
 
     const int LongestLanguage = 8;
@@ -24,7 +22,7 @@ public static class ClanRules
 
     public static bool IsDescription(string text) => ChatText.Fits(text, LongestDescription);
 
-    /// <summary>A code such as "en_EN". Clans may speak languages that the game does not.</summary>
+    /// <summary>Whether a text is a language code such as "en_EN". The game need not support the language.</summary>
     public static bool IsLanguage(string code) =>
         code is { Length: >= 2 and <= LongestLanguage }
         && code.All(letter => char.IsAsciiLetter(letter) || letter is '_' or '-');

@@ -1,18 +1,15 @@
 namespace Korvo.Protocol;
 
-/// <summary>
-/// What a hero is like at a level, with his stars and rarity and in what he wears. Nothing else computes this.
-/// </summary>
+/// <summary>Computes a hero's values from his level, stars, rarity and equipment. No other code does this.</summary>
 public static class HeroRules
 {
     const string Range = "btl_attack_range";
 
     /// <summary>
-    /// Brings a hero's record up to date: characteristics, power, role, faction, perks, looks, limits and prices.
+    /// Updates the computed values in a hero's record: characteristics, power, role, faction, perks, visual items,
+    /// limits and prices.
     /// </summary>
-    /// <param name="worn">
-    /// The records of the items that the hero wears. One that the tables do not know gives nothing.
-    /// </param>
+    /// <param name="worn">The inventory entries of his equipment. Items without a template have no effect.</param>
     public static void Apply(PlayerUnitDto hero, List<InventoryItemDto> worn, ServerTables tables, DynamicConfig config)
     {
         var template = tables.HeroTemplate(hero.TemplateId);
@@ -24,7 +21,7 @@ public static class HeroRules
         hero.VisualId = template.VisualId;
         hero.EquippedArtifacts = worn.ConvertAll(item => item.Id);
         hero.EquippedVisualItems = [.. pieces.SelectMany(piece => Visuals(piece, config))];
-        // The weapon decides the part that a hero plays; its rune, or else an enchantment, the side that he takes.
+        // The weapon decides the role. Its rune decides the faction, or else an enchantment.
         hero.UnitRole = config.GetRoleConfig(role);
         hero.Faction =
             pieces
@@ -43,7 +40,7 @@ public static class HeroRules
             hero.CalculateParameters,
             pieces.SelectMany(Gains).Concat(tables.FactionGains.GetValueOrDefault(hero.Faction, []))
         );
-        // Who has another role than his own strikes as far as others who have it.
+        // A hero with a role that is not his own gets the attack range of that role.
         if (role != template.Role && hero.CalculateParameters.Find(x => x.Id == Range) is { } range)
             range.Value = tables.Battle.Styles[role].Reach;
         hero.CalculateParameters.AddRange(Spans(config));
@@ -56,16 +53,16 @@ public static class HeroRules
         SetPrices(hero, template, tables);
     }
 
-    /// <summary>What a player's heroes are worth together: the mightiest, as many as he can lead at a time.</summary>
+    /// <summary>The power of a player's strongest heroes, as many as he can lead at a time.</summary>
     public static int SquadPower(IEnumerable<int> ratings, int heroLimit) =>
         ratings.OrderDescending().Take(heroLimit).Sum();
 
-    /// <summary>What somebody is worth who has only this share of his health.</summary>
+    /// <summary>The power of a unit that has lost health. The vigour is its remaining health as a fraction.</summary>
     public static float WoundedPower(float power, float vigour) => power * MathF.Sqrt(vigour);
 
     /// <summary>
-    /// The hero's perks without those of runes and enchantments that are too weak for their item: these are shown, but
-    /// do nothing.
+    /// The hero's perks, except those of runes and enchantments whose level is too low for their item. These perks are
+    /// shown, but have no effect.
     /// </summary>
     public static List<PerkDto> WorkingPerks(PlayerUnitDto hero, List<InventoryItemDto> worn, DynamicConfig config)
     {
@@ -81,7 +78,8 @@ public static class HeroRules
     }
 
     /// <summary>
-    /// What grows with the level is also raised by rarity and stars; what does not, such as speed, stays as it is.
+    /// The characteristics at a level. Those that grow with the level also grow with rarity and stars. The others, such
+    /// as speed, stay the same.
     /// </summary>
     public static List<CharacteristicModel> Parameters(
         FighterTemplate fighter,
@@ -106,11 +104,11 @@ public static class HeroRules
         ];
     }
 
-    /// <summary>What the client puts together by itself, such as the span of damage, but only if it is named.</summary>
+    /// <summary>Characteristics for which the record needs only the id: the client computes them from others.</summary>
     public static IEnumerable<CharacteristicModel> Spans(DynamicConfig config) =>
         config.Characteristics.Values.Where(x => x.IsDependent).Select(x => new CharacteristicModel { Id = x.Id });
 
-    /// <summary>Adds what gear gives to the characteristics of a hero or a worker.</summary>
+    /// <summary>Adds the characteristics of equipment to those of a hero or a worker.</summary>
     public static void Add(List<CharacteristicModel> parameters, IEnumerable<CharacteristicModel> gains)
     {
         foreach (var gain in gains.Where(x => x.Value != 0))
@@ -121,15 +119,15 @@ public static class HeroRules
     }
 
     /// <summary>
-    /// One number by which a player can tell how a battle will go: the side that has more of it usually wins. Its parts
-    /// are weighed by many simulated battles.
+    /// The power of a unit. The side with more power usually wins a battle: the weights in this formula come from many
+    /// simulated ones.
     /// </summary>
     public static int Power(List<CharacteristicModel> parameters, string role, BattleTables battle) =>
         (int)MathF.Round(Strength(parameters, role, battle));
 
     /// <summary>
-    /// Only bosses have skills like heroes. Of other monsters, whom nobody places either, each point counts for less, and
-    /// for least of a giant, who never leaves his place.
+    /// The power of a monster. Its strength counts for less than that of a hero, because only bosses have skills and no
+    /// player places monsters. Giants count for least, because they never move.
     /// </summary>
     public static int PowerOfMonster(
         FighterTemplate monster,
@@ -145,10 +143,10 @@ public static class HeroRules
     static float Strength(List<CharacteristicModel> parameters, string role, BattleTables battle)
     {
         float blow = (Value("btl_damage_min") + Value("btl_damage_max")) / 2 * (1 + Value("btl_critical") * 0.0075f);
-        // Healers have little time to strike, and nobody else heals.
+        // Healers have little time to attack, and no other role heals.
         bool heals = battle.Styles.GetValueOrDefault(role) is { Heals: true };
         float deeds = (heals ? Value("btl_heal") * 1.5f : blow) * Value("btl_attack_speed") / 10;
-        // Who reaches far has struck before the others arrive; but they do not come from farther than six cells.
+        // A long range allows attacks before the enemies arrive. They start at most six cells away.
         float reach = 1 + Math.Clamp(Value(Range) - 1, 0, 5) * 0.08f;
         return Value("hp") * (1 + Value("btl_armor") / 40) / 18 + deeds * reach * 1.46f;
 
@@ -169,7 +167,7 @@ public static class HeroRules
 
         var rarity = tables.HeroRarities.Find(x => x.Rarity == hero.Rarity + 1);
         hero.IsMaxRarity = rarity == null;
-        // Until he has joined, his tokens are gathered for the invitation.
+        // Before a hero has joined, his tokens are the price of the invitation.
         hero.UpgradeRarityTokenCount = hero.IsAvailable ? rarity?.TokenCount ?? 0 : template.InvitationTokens;
         hero.RarityUpPrice = rarity?.Price ?? hero.RarityUpPrice;
         hero.UpgradeRarityPrice = Listed(rarity?.Price);
@@ -204,7 +202,7 @@ public static class HeroRules
         );
     }
 
-    /// <summary>Copies, each marked with where it comes from.</summary>
+    /// <summary>Copies of the perks of an item, its rune and its enchantment, with the ids of their sources.</summary>
     static IEnumerable<PerkDto> Perks(Piece piece, DynamicConfig config)
     {
         var ofRune = piece.Rune?.Effects.Find(effect => effect.UnitRole == piece.Gear.UnitRole)?.Perks ?? [];
@@ -235,7 +233,7 @@ public static class HeroRules
         EnchantmentTemplate Enchantment
     )
     {
-        /// <summary>Runes and enchantments keep up with items up to one level above their own.</summary>
+        /// <summary>Whether a rune or enchantment of this level works here. The item can be one level higher.</summary>
         public bool Takes(int? level) => Gear.Level - level <= 1;
     }
 }

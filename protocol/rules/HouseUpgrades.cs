@@ -2,10 +2,10 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>What it takes to leave a level of a building, with the player's modifiers.</summary>
+/// <summary>The duration and the prices of a building's upgrade, with the player's modifiers.</summary>
 public static class HouseUpgrades
 {
-    /// <summary>The last seconds of an upgrade, which can be skipped without a price.</summary>
+    /// <summary>The seconds at the end of an upgrade that can be skipped for free.</summary>
     public const int FreeSeconds = 10;
 
     public static int Seconds(IModifiers modifiers, CityHouseUpgradeDTO level) =>

@@ -2,17 +2,18 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>What modifies a player's economy. Formulas that client and server share are written against this.</summary>
+/// <summary>The modifiers of a player's economy, for the formulas that client and server share.</summary>
 public interface IModifiers
 {
-    /// <summary>The target of modifiers that hold for every target.</summary>
+    /// <summary>The target id of modifiers that apply to all targets.</summary>
     const string AllTargets = "all";
 
-    /// <param name="level">Only modifiers for exactly this level count; most are for level 0.</param>
+    /// <param name="level">Only modifiers for exactly this level are applied. Most are for level 0.</param>
     double GetModifiedValue(ModifierTargetType type, string targetId, int level, MathGroup group, double sourceValue);
 
     /// <summary>
-    /// Adds what is to be added, then multiplies by the sum of all factors; never less than 0, and not rounded.
+    /// Adds the sum of the additive modifiers, then multiplies by 1 plus the sum of the factors. The result is not
+    /// rounded, and never below 0.
     /// </summary>
     static double Apply(double sourceValue, double added, double factor) =>
         Math.Max((sourceValue + added) * Math.Max(1 + factor, 0), 0);

@@ -1,14 +1,14 @@
 namespace Korvo.Protocol;
 
 /// <summary>
-/// What lies together in an inventory, and what is taken from it first. Players pay for all that a piece carries: it
-/// never gets lost among its like.
+/// Which items of an inventory share a stack, and which are used up first. Customized items are kept apart, so that
+/// players do not lose by accident what they have paid for.
 /// </summary>
 public static class InventoryRules
 {
     extension(ItemType kind)
     {
-        /// <summary>The player has a record for each of them.</summary>
+        /// <summary>Whether the inventory has a separate record for each item of this type.</summary>
         public bool IsPiece =>
             kind
                 is ItemType.ITEM
@@ -18,7 +18,7 @@ public static class InventoryRules
                     or ItemType.SKIN
                     or ItemType.ENCHANT_ITEM;
 
-        /// <summary>One record says how many of a template he has, and stays when they are used up.</summary>
+        /// <summary>Whether a single record contains the amount of an item. It is kept when the amount is 0.</summary>
         public bool IsAmount =>
             kind
                 is ItemType.COIN
@@ -33,7 +33,7 @@ public static class InventoryRules
     {
         public Carried Carries => CarriedWith(piece.Customization);
 
-        /// <summary>Alike pieces share a stack; one that carries anything is like no other.</summary>
+        /// <summary>Whether the item has a stack for itself, because it is customized.</summary>
         public bool StandsAlone => piece.Carries != Carried.Nothing;
     }
 
@@ -48,8 +48,8 @@ public static class InventoryRules
                 | (string.IsNullOrEmpty(its.TransmogTemplate) ? 0 : Carried.Shape);
 
     /// <summary>
-    /// The order in which a price takes pieces: the lowest rarity first, and within one the plain pieces, then those with
-    /// a rune, and last those with any look. An enchanted piece counts as plain, but its plain twins go before it.
+    /// Sorts items in the order in which a price uses them up. The lowest rarity comes first; within a rarity, the
+    /// order is: plain, enchanted, with a rune, with a changed look.
     /// </summary>
     public static IOrderedEnumerable<T> CheapestFirst<T>(
         this IEnumerable<T> pieces,
@@ -69,23 +69,23 @@ public static class InventoryRules
             );
 
     /// <summary>
-    /// Whether there is no room for something that the player would get. Gear and runes need a place in the storage, and
-    /// of all else he can have so much: there catalysts must all fit, while of the others it is enough if one does.
+    /// Whether there is no room for a reward. Gear and runes need a place in the storage. Everything else has a limit
+    /// of its own: all of the catalysts must fit, but only one of other items.
     /// </summary>
-    /// <param name="limit">How much of it he can have; below 0 without end.</param>
+    /// <param name="limit">The limit for this item; below 0 for none.</param>
     public static bool IsFull(ItemType kind, long count, long owned, long limit, bool isStorageFull) =>
         kind is ItemType.ITEM or ItemType.BASE_ITEM or ItemType.RUNE
             ? isStorageFull
             : limit >= 0 && owned + (kind == ItemType.CATALYST ? count : 1) > limit;
 }
 
-/// <summary>What a piece of equipment can carry.</summary>
+/// <summary>What can be applied to an item of equipment.</summary>
 [Flags]
 public enum Carried
 {
     Nothing = 0,
 
-    /// <summary>They come back when the piece is gone.</summary>
+    /// <summary>The player gets them back when the item is used up.</summary>
     Skins = 1,
     Rune = 2,
     Enchantment = 4,

@@ -3,12 +3,12 @@ namespace Korvo.Protocol;
 using Korvo.Const;
 using Korvo.Game.DTO;
 
-/// <summary>What investments take.</summary>
+/// <summary>The requirement and the prices of clan investments.</summary>
 public static class InvestmentRules
 {
-    /// <summary>The level of the town hall that opens investments.</summary>
+    /// <summary>The level of the town hall at which investments open.</summary>
     public static ShortItemDto Requirement => ItemType.BUILD.Of(HousesConst.TOWN_HALL_HOUSE, 6);
 
-    /// <summary>What so many stages of a level have cost.</summary>
+    /// <summary>The price of the first stages of a level.</summary>
     public static long Paid(this InvestmentLevelConfig level, int stages) => level.StagesCost.Take(stages).Sum();
 }

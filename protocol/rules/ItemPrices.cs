@@ -3,10 +3,10 @@ namespace Korvo.Protocol;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>What things are sold for.</summary>
+/// <summary>The prices for which players can sell items.</summary>
 public static class ItemPrices
 {
-    /// <summary>The coins for one piece. No modifier changes them; below 1, nobody buys the thing.</summary>
+    /// <summary>The coins for one item. No modifier changes them. Items with a price below 1 cannot be sold.</summary>
     public static long SellPrice(DynamicConfig config, ItemType type, string templateId) =>
         type switch
         {
@@ -23,9 +23,7 @@ public static class ItemPrices
 
     public static long SellPrice(ItemArtifactDTO gear) => gear.Cost.Count > 0 ? gear.Cost[0].Value : 0;
 
-    /// <summary>
-    /// Rounds what a citizen pays to a whole number, and above 10,000 to one with four digits that count.
-    /// </summary>
+    /// <summary>Rounds a citizen's price to a whole number, and above 10,000 to four significant digits.</summary>
     public static long RoundRequestPrice(double price)
     {
         double digits = Math.Ceiling(Math.Log10(price));

@@ -3,20 +3,18 @@ namespace Korvo.Protocol;
 using Korvo.Game.DTO;
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>
-/// How likely a merge is, in percent. The client shows what the server rolls with, so precision and order matter.
-/// </summary>
+/// <summary>The chance of a merge in percent. Client and server must agree, so precision and order matter.</summary>
 public static class MergeRules
 {
     public const int Sure = 100;
 
-    /// <summary>How much of its power a catalyst has for a result of another level.</summary>
+    /// <summary>The factor for a catalyst whose level differs from that of the merge's result.</summary>
     public static float LevelFactor(GeneralParams settings, int resultLevel, int catalystLevel) =>
         resultLevel > catalystLevel
             ? MathF.Pow(settings.LevelDifferenceMergeFactor, resultLevel - catalystLevel)
             : MathF.Pow(settings.LevelDifferenceCatalystFactor, catalystLevel - resultLevel);
 
-    /// <summary>What a catalyst adds. Only the whole part of its own chance counts.</summary>
+    /// <summary>The percentage that a catalyst adds. Only the integer part of its own chance is used.</summary>
     public static float Boost(CraftRecipeDto recipe, float levelFactor, float catalystChance) =>
         levelFactor * (int)catalystChance / recipe.MergeDifficultFactor;
 

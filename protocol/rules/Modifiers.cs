@@ -4,7 +4,7 @@ using Korvo.Game.EconomicModifiers;
 
 public static class Modifiers
 {
-    /// <summary>A value with the modifiers that are for no level in particular, as nearly all are.</summary>
+    /// <summary>Applies the modifiers for level 0. Nearly all modifiers are.</summary>
     public static double Modify(
         this IModifiers modifiers,
         ModifierTargetType type,

@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>What a player may call himself. The client says so while he writes; the server decides.</summary>
+/// <summary>The rules for players' names. The client checks them during the input, and the server at the end.</summary>
 public static class NameRules
 {
     public const int Shortest = 3;
@@ -8,8 +8,8 @@ public static class NameRules
     const int Longest = 16;
     const string Unacceptable = "&<>\\'[]\n";
 
-    /// <summary>The first rule that the name breaks.</summary>
-    /// <param name="isKorean">The player plays in Korean, where one syllable can be a whole name.</param>
+    /// <summary>The first rule that the name breaks, or Success.</summary>
+    /// <param name="isKorean">Whether the player's language is Korean, in which one syllable can be a name.</param>
     public static NameValidationResultType Validate(string name, string present, bool isKorean) =>
         name switch
         {
@@ -21,7 +21,7 @@ public static class NameRules
             _ => NameValidationResultType.Success,
         };
 
-    /// <summary>The key of the text that names the broken rule; null if none is broken.</summary>
+    /// <summary>The key of the text for a broken rule; null if there is none.</summary>
     public static string KeyOf(NameValidationResultType problem) =>
         problem switch
         {
@@ -35,7 +35,7 @@ public static class NameRules
         };
 }
 
-/// <summary>What is wrong with a name.</summary>
+/// <summary>The result of checking a name.</summary>
 public enum NameValidationResultType
 {
     UnknownError = 0,

@@ -2,17 +2,17 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>What a building makes by itself, with the player's modifiers.</summary>
+/// <summary>The production of buildings, with the player's modifiers.</summary>
 public static class Production
 {
-    /// <summary>The amount made in an hour.</summary>
+    /// <summary>The amount that is produced per hour.</summary>
     public static int Speed(IModifiers modifiers, string building, int speed) =>
         (int)Math.Round(modifiers.Modify(ModifierTargetType.building_resource_generation, building, speed));
 
     public static long Limit(IModifiers modifiers, string building, long limit) =>
         (long)Math.Round(modifiers.Modify(ModifierTargetType.building_storage_resource_limit, building, limit));
 
-    /// <summary>What lies in the store some time after it was counted.</summary>
+    /// <summary>The amount in the store, some time after it was last counted.</summary>
     public static long Stock(long counted, TimeSpan since, int speed, long limit) =>
         (long)Math.Min(Math.Max(Math.Floor(since.TotalHours * speed), 0) + counted, limit);
 }

@@ -2,17 +2,20 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>What citizens pay for things, and what they ask for them.</summary>
+/// <summary>The prices of trades with citizens.</summary>
 public static class RequestRules
 {
-    /// <param name="thing">What price multipliers are kept by: the base id of gear, the id of all else.</param>
-    /// <param name="multiplier">How much more this citizen pays than a shop.</param>
+    /// <param name="thing">The id for price modifiers: the base id of gear, the id of any other item.</param>
+    /// <param name="multiplier">The citizen's price as a multiple of the shop's price.</param>
     public static long Price(IModifiers modifiers, string thing, float multiplier, long sellPrice) =>
         ItemPrices.RoundRequestPrice(
             modifiers.Modify(ModifierTargetType.item_price_multiplier, thing, multiplier * sellPrice)
         );
 
-    /// <summary>The better the player gets paid, the less he has to pay; but nobody sells for less than a shop gives.</summary>
+    /// <summary>
+    /// The price that the player pays to a citizen. Modifiers that raise the player's income lower it, but never below
+    /// the price for which the player could sell the item.
+    /// </summary>
     public static long AskedPrice(IModifiers modifiers, string thing, float multiplier, long sellPrice)
     {
         double usual = multiplier * sellPrice;

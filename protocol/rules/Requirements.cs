@@ -1,9 +1,9 @@
 namespace Korvo.Protocol;
 
-/// <summary>Whether a player has come far enough for something that the game opens step by step.</summary>
+/// <summary>Checks whether a player has met the requirements of something in the game.</summary>
 public static class Requirements
 {
-    /// <summary>A requirement of a kind that has no rule is met, and so is a mission that does not exist.</summary>
+    /// <summary>Whether a requirement is met. Always true for types without a rule, and for unknown missions.</summary>
     public static bool Meets(this IPlayerProgress player, ShortItemDto requirement) =>
         requirement.Type switch
         {
@@ -21,8 +21,8 @@ public static class Requirements
     public static bool MeetsAll(this IPlayerProgress player, List<ShortItemDto> requirements) =>
         requirements == null || requirements.TrueForAll(player.Meets);
 
-    /// <summary>Whether the player has got so far that something else takes its place.</summary>
-    /// <param name="until">Empty for what never ends.</param>
+    /// <summary>Whether the player has reached the point at which something is no longer offered to him.</summary>
+    /// <param name="until">The requirements for this point; empty if there is none.</param>
     public static bool HasOutgrown(this IPlayerProgress player, List<ShortItemDto> until) =>
         until.Count > 0 && player.MeetsAll(until);
 
@@ -30,14 +30,12 @@ public static class Requirements
         requirements is not { Count: > 0 } || requirements.Exists(player.Meets);
 }
 
-/// <summary>
-/// What requirements ask about a player, in the client as in the server. The answer is null for what does not exist.
-/// </summary>
+/// <summary>A player's progress, on which requirements depend. The values are null for ids that do not exist.</summary>
 public interface IPlayerProgress
 {
     int Level { get; }
 
-    /// <summary>Whether the player has so much of a currency, or knows a recipe.</summary>
+    /// <summary>Whether the player has this amount of a currency, or knows this recipe.</summary>
     bool Has(string id, long count);
     int TimesMade(string recipe);
     int? HouseLevel(string building);

@@ -1,14 +1,14 @@
 namespace Korvo.Protocol;
 
 /// <summary>
-/// What a technology does lasts: each of its levels brings the same modifiers once more. They bear its id as their
-/// label.
+/// The modifiers of technologies. They have no end, and each level of a technology adds the same ones again. Their
+/// label is the id of the technology.
 /// </summary>
 public static class ResearchRules
 {
     const string Effect = "effect_";
 
-    /// <param name="ofLevel">For what changes things of one level only.</param>
+    /// <param name="ofLevel">The level of the items that the modifier affects; 0 for all.</param>
     public static string EffectOf(string technology, int ofLevel = 0) =>
         Effect + technology + (ofLevel == 0 ? "" : $"_{ofLevel}");
 

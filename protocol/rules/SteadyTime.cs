@@ -1,8 +1,8 @@
 namespace Korvo.Protocol;
 
 /// <summary>
-/// The machine's time, only that nothing waits for it to come again when its clock is set back by some hours: what runs
-/// goes on. A clock that was wrong by days is followed.
+/// The system's time, except that it just continues when the clock is set back by less than a day. Otherwise all timers
+/// would wait until the clock has caught up. Larger corrections are accepted.
 /// </summary>
 public sealed class SteadyTime(TimeProvider machine) : TimeProvider
 {

@@ -4,8 +4,8 @@ using System.Globalization;
 using System.Text.RegularExpressions;
 
 /// <summary>
-/// Lets a pattern choose a word by a number: "{0} {0:battle|battles}". The forms stand in the order of Unicode's plural
-/// rules (CLDR): one and other, or one, few and many. All else is written as in <paramref name="culture"/>.
+/// Chooses a plural form in a text, such as "{0} {0:battle|battles}". The forms are in the order of Unicode's plural
+/// rules (CLDR): one and other, or one, few and many. Everything else is formatted by <paramref name="culture"/>.
 /// </summary>
 public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, ICustomFormatter
 {
@@ -14,7 +14,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     public object GetFormat(Type formatType) =>
         formatType == typeof(ICustomFormatter) ? this : culture.GetFormat(formatType);
 
-    /// <summary>How many forms a word has beside a number in the language with these first letters.</summary>
+    /// <summary>The number of plural forms in a language, given by its two-letter code.</summary>
     public static int CountOf(string language) =>
         language switch
         {
@@ -30,7 +30,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
         string[] forms = format.Split(Separator);
         if (NumberIn(arg) is not { } number)
             return forms[^1];
-        // A text that a language lacks is shown in English, which has another number of forms.
+        // A missing translation is shown in English, which can have another number of forms.
         string language = culture.TwoLetterISOLanguageName;
         int form = FormBeside(number, forms.Length == CountOf(language) ? language : "en");
         return forms[Math.Min(form, forms.Length - 1)];
@@ -58,8 +58,8 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     }
 
     /// <summary>
-    /// A number may come as it is shown: "2,355", "12.3K", "3/5" or with a colour. Of several the last one counts, as the
-    /// word stands behind it.
+    /// Finds the number in a formatted value, such as "2,355", "12.3K", "3/5" or a text with colours. The last of
+    /// several numbers counts, because it is next to the word.
     /// </summary>
     static decimal? NumberIn(object value)
     {
@@ -76,7 +76,7 @@ public sealed partial class WordForms(CultureInfo culture) : IFormatProvider, IC
     [GeneratedRegex("<[^>]*>")]
     private static partial Regex Tags();
 
-    // What groups digits in one language begins the fraction in another; but groups have three digits.
+    // The separator of thousands in one language is the decimal separator in another. But groups have three digits.
     [GeneratedRegex(
         @"(?<whole>[0-9]{1,3}([.,'’\s][0-9]{3})+(?![0-9])|[0-9]{1,27})(?<fraction>[.,][0-9]+)?(?<thousands>[KMBT]\b)?"
     )]

@@ -3,17 +3,15 @@ namespace Korvo.Protocol;
 using Korvo.Game.EconomicModifiers;
 
 /// <summary>
-/// How much a building gets done in an hour before any boost: what its level, its master and its workers add up to.
-/// A client that arrives at another number than the server asks for the whole state, so both take it from here.
+/// The work that a building does per hour without boosts. It depends on the building's level, master and workers.
+/// Client and server share these formulas, because the client requests the whole state if its result differs.
 /// </summary>
 public static class WorkEfficiency
 {
-    /// <summary>A master of level 0 adds nothing.</summary>
+    /// <summary>How much a master adds. At level 0, it is nothing.</summary>
     public static int OfMaster(BuildingMasterClientView master) => master is { Level: > 0 } ? master.CraftEffective : 0;
 
-    /// <summary>
-    /// The last of a worker's skills decides how well he works; null if the tables do not know its level.
-    /// </summary>
+    /// <summary>How much a worker's last skill adds; null if the tables do not contain its level.</summary>
     public static int? OfSkills(DynamicConfig config, AccountWorkerModel worker) =>
         worker.Parameters is [.., var last] ? SkillLevel(config, worker, last.Level)?.Effective : null;
 
@@ -25,10 +23,10 @@ public static class WorkEfficiency
         return (int)Math.Round(efficiency);
     }
 
-    /// <summary>The modifier by which a worker's trade and his tools count in the building where he is.</summary>
+    /// <summary>The id of the modifier for a worker's trade and tools, in the building where he works.</summary>
     public static string TradeModifier(string worker) => $"trade_{worker}";
 
-    /// <summary>What a worker adds in a trade, by birth, skill and tools.</summary>
+    /// <summary>The id of the characteristic that a worker's talent, skill and tools add to in a trade.</summary>
     public static string TradeCharacteristic(WorkerParamType trade) =>
         trade switch
         {

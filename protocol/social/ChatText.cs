@@ -71,7 +71,7 @@ public static class ChatText
         (0x115F, 0x1160), // Hangul fillers, like the next two
         (0x3164, 0x3164),
         (0xFFA0, 0xFFA0),
-        (0x17B4, 0x17B5), // Khmer vowels without a form
+        (0x17B4, 0x17B5), // invisible Khmer vowels
         (0x180B, 0x180F), // variation selectors, like the next two
         (0xFE00, Coloured - 1),
         (0xE0100, 0xE01EF),
