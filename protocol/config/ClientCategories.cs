@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>Tabs that the server does not know: those of settings, chat, clans and things without a category.</summary>
+/// <summary>The tabs that only the client knows: settings, chat, clans, and items without a category.</summary>
 static class ClientCategories
 {
     const string Debug = "category_item_settings_debug";
@@ -40,7 +40,7 @@ static class ClientCategories
         ("ClanCrestColorPalette", "button.crest_color", "", null),
     ];
 
-    /// <summary>The server's own category of the same id wins, except that the debug tab is always added.</summary>
+    /// <summary>Adds all tabs whose id the server does not use itself. The debug tab is always added.</summary>
     public static void AddTo(List<CategoryTemplateDTO> categories)
     {
         foreach (var (id, text, icon, selectedIcon) in All)

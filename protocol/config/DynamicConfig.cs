@@ -5,8 +5,8 @@ using System.Runtime.Serialization;
 using Korvo.Core.DataProvider;
 
 /// <summary>
-/// The balance of the game as the server sets it: one table for each kind of thing, and look-ups in them. A document is
-/// read into an object of its own, on any thread; <see cref="UpdateConfig"/> then only exchanges the tables.
+/// The server's configuration of the game: its tables, and methods to find rows in them. A new configuration is read
+/// into a separate object, on any thread; <see cref="UpdateConfig"/> then only replaces the tables.
 /// </summary>
 [DataRoot("Dynamic")]
 public sealed class DynamicConfig
@@ -76,26 +76,24 @@ public sealed class DynamicConfig
     [JsonIgnore]
     public Dictionary<string, DialogDTO> DialogsMap = [];
 
-    /// <summary>What was wrong in the document, but no reason to refuse it; for the log.</summary>
+    /// <summary>Messages for the log, for example about problems that did not prevent reading.</summary>
     [JsonIgnore]
     public List<string> Remarks = [];
 
     bool _isComplete;
 
-    /// <summary>Whether the tables of a document have been taken over; without them nothing can be played.</summary>
+    /// <summary>Whether a configuration from the server is in use. The game cannot run without one.</summary>
     [JsonIgnore]
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Adds the client's own categories, so that they exist before the first document arrives.</summary>
+    /// <summary>Adds the client's own tabs, so that they exist before the first configuration arrives.</summary>
     public void Initialize() => ClientCategories.AddTo(CategoryTemplate);
 
     /// <summary>
-    /// Takes over all tables of a document. One that was read from JSON is complete by then, so that this is quick.
-    /// Names of recipes are kept for good, because players may still own what an older document named.
+    /// Replaces all tables, which is quick because the new ones are complete when they have been read. Old names of
+    /// recipes are kept, because players can still own recipes that are no longer in the tables.
     /// </summary>
-    /// <param name="newConfig">
-    /// Not to be used afterwards. Null, which is what an empty text reads as, changes nothing.
-    /// </param>
+    /// <param name="newConfig">Must not be used afterwards. Null (from an empty text) changes nothing.</param>
     public void UpdateConfig(DynamicConfig newConfig)
     {
         if (newConfig == null)
@@ -168,7 +166,7 @@ public sealed class DynamicConfig
             .SelectMany(region => region.Campaign ?? [])
             .FirstOrDefault(campaign => campaign.MissionInfos?.Exists(x => x.Id == missionId) == true);
 
-    /// <summary>A mission belongs to the first expedition whose id is part of its own; null for all others.</summary>
+    /// <summary>The first expedition whose id is a part of the mission's id; null if there is none.</summary>
     public string GrindOf(string missionId) =>
         missionId == null ? null : GrindBattleProgressions.Keys.FirstOrDefault(missionId.Contains);
 
@@ -211,11 +209,11 @@ public sealed class DynamicConfig
     public ItemArtifactDTO GetArtifactWithLowerRarity(string baseId, Rarity originalRarity) =>
         ItemArtifacts.Find(x => x.BID == baseId && x.Rarity + 1 == originalRarity);
 
-    /// <summary>The records of a recipe that carry the steps of its mastery, in their order.</summary>
+    /// <summary>The recipe at each step of its mastery, in order, without the one before the first step.</summary>
     public List<CraftRecipeDto> GetMasterySteps(string templateId) =>
         MasteryStepsMap.GetValueOrDefault(templateId) ?? [];
 
-    /// <summary>The same gear, one rarity better; null for the best of it, and for all that is not gear.</summary>
+    /// <summary>The same gear in the next rarity. Null for the highest rarity, and for what is not gear.</summary>
     public ItemArtifactDTO NextRarity(string templateId) =>
         ItemArtifacts.Find(x => x.ID == templateId) is { } gear
             ? ItemArtifacts.Find(x => x.BID == gear.BID && x.Rarity == gear.Rarity + 1)

@@ -3,8 +3,8 @@ namespace Korvo.Protocol;
 using System.Diagnostics;
 
 /// <summary>
-/// Adds to a freshly read document what the server leaves to the client: gaps filled, derived rows, maps for quick
-/// look-ups. It touches nothing but the document, so it runs where the document was read, off the main thread.
+/// Completes a configuration that has just been read: adds missing tables, derived rows and dictionaries for fast
+/// access. It changes nothing else, so it can run on the thread that has read the configuration.
 /// </summary>
 sealed class DynamicConfigCompletion(DynamicConfig config)
 {
@@ -27,7 +27,7 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
         ReadTechnologyDetails();
     }
 
-    /// <summary>A null table reads like a missing one, so an empty table of chests counts as none.</summary>
+    /// <summary>Adds defaults for missing tables. A null in the JSON is read as an empty table.</summary>
     void FillGaps()
     {
         config.GeneralParams ??= new() { LevelDifferenceMergeFactor = 1, LevelDifferenceCatalystFactor = 1 };
@@ -48,7 +48,8 @@ sealed class DynamicConfigCompletion(DynamicConfig config)
     }
 
     /// <summary>
-    /// What has a characteristic also has those that are computed from it, so that item cards list them.
+    /// Adds the characteristics that are computed from others to all items and workers that have those others.
+    /// Otherwise, item cards would not list them.
     /// </summary>
     void AddDependentCharacteristics()
     {

@@ -2,20 +2,20 @@ namespace Korvo.Game.DTO;
 
 using Newtonsoft.Json;
 
-/// <summary>A configured value that players of some test groups get differently.</summary>
+/// <summary>A configured value that can be different for some test groups of players.</summary>
 public sealed class SplitTestingContainer<T>
 {
     public Dictionary<string, SplitTestingGroup<T>> Groups = [];
     public T DefaultValue;
 
-    /// <summary>It is asked for more than one player, so that no answer holds for the next one.</summary>
+    /// <summary>If true, the value is not cached, because it is requested for more than one player.</summary>
     [JsonIgnore]
     public bool IsForAllPlayers;
 
     bool _useCache;
     T _cachedValue;
 
-    /// <summary>The value of the first of the groups that has one. A player's first answer holds from then on.</summary>
+    /// <summary>The value for the first of these groups that has one, or the default. The result is cached.</summary>
     public T GetValue(List<string> ids)
     {
         if (_useCache)

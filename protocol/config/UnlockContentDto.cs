@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Something that a new level of the player opens.</summary>
+/// <summary>A building or recipe that a new level of the player unlocks.</summary>
 public sealed class UnlockContentDto
 {
     public UnlockContentType Type;
@@ -9,7 +9,6 @@ public sealed class UnlockContentDto
     public string Icon;
 }
 
-/// <summary>What a new level can open.</summary>
 public enum UnlockContentType
 {
     Building,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A technology with the details of all its levels, put together by the research screens.</summary>
+/// <summary>A technology with the details of all its levels. The research screens create it.</summary>
 public sealed class AllLevelsTechnologyDetails
 {
     public string Name;

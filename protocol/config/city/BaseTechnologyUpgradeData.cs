@@ -1,20 +1,20 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One improvement that a technology level brings, as the research screens show it.</summary>
+/// <summary>An improvement by one level of a technology, as the research screens show it.</summary>
 [Discriminator(nameof(UpgradeType))]
 public class BaseTechnologyUpgradeData
 {
     public TechnologyUpgradeType UpgradeType;
 }
 
-/// <summary>Selects the record of an improvement.</summary>
+/// <summary>The type of the record for an improvement.</summary>
 public enum TechnologyUpgradeType
 {
     Simple,
     Stat,
 }
 
-/// <summary>An improvement told by an icon or a text.</summary>
+/// <summary>An improvement that is shown as an icon or a text.</summary>
 [Variant(TechnologyUpgradeType.Simple)]
 public sealed class SimpleUpgradeData : BaseTechnologyUpgradeData
 {
@@ -26,7 +26,7 @@ public sealed class SimpleUpgradeData : BaseTechnologyUpgradeData
     public bool IsNeedShowDescription => !string.IsNullOrEmpty(Description);
 }
 
-/// <summary>An improvement told by the characteristics that it changes.</summary>
+/// <summary>An improvement that is shown as a list of characteristics.</summary>
 [Variant(TechnologyUpgradeType.Stat)]
 public sealed class CharacteristicUpgradesData : BaseTechnologyUpgradeData
 {

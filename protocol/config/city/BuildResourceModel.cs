@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a building level produces by itself, how fast and how much it can store.</summary>
+/// <summary>A resource that a building produces at one of its levels, and the limit for storing it.</summary>
 public sealed class BuildResourceModel
 {
     public string ProcessId;

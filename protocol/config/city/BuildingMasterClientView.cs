@@ -5,7 +5,11 @@ public sealed class BuildingMasterClientView
 {
     public string Id;
     public int Level;
+
+    /// <summary>The experience that takes the master to the next level.</summary>
     public int LevelUpExp;
+
+    /// <summary>The work per hour that the master adds to the building's.</summary>
     public int CraftEffective;
     public int BuildingLevelRequirement;
     public bool IsMaxLevel;

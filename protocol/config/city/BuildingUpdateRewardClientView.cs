@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One thing that a building level unlocks; players of a test group may get another value.</summary>
+/// <summary>Something that a building's level unlocks. The AB members, if set, replace the plain ones.</summary>
 public sealed class BuildingUpdateRewardClientView
 {
     public BuildingUpdateRewardType Type;
@@ -16,7 +16,6 @@ public sealed class BuildingUpdateRewardClientView
         ABEntityReference == null ? EntityReference : ABEntityReference.GetValue(ABGroupId);
 }
 
-/// <summary>What a building level can unlock.</summary>
 public enum BuildingUpdateRewardType
 {
     BUILD_MASTER,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One level of a building: what it costs to leave it, and what the building can do at it.</summary>
+/// <summary>One level of a building: the price of the next level, and what the building can do at this one.</summary>
 public sealed class CityHouseUpgradeDTO
 {
     public string Id;
@@ -9,12 +9,20 @@ public sealed class CityHouseUpgradeDTO
     public string Type;
     public string UpgradeToId;
     public ShortItemDto[] UpgradePrices = [];
+
+    /// <summary>The price for skipping one hour of the upgrade.</summary>
     public ShortItemDto[] SpeedUpCost = [];
     public List<ShortItemDto> Requirements = [];
+
+    /// <summary>The seconds until the next level.</summary>
     public int UpgradeTime;
     public bool IsCraftAvailable;
+
+    /// <summary>How many workers the building has room for.</summary>
     public int SlotLimit;
     public RecipeTypes RecipeType;
+
+    /// <summary>The work per hour, without the master and the workers.</summary>
     public int CraftEffective;
     public int MasterMaxLevel;
     public List<BuildingUpdateRewardClientView> BuildingUpgradeRewards = [];

@@ -1,6 +1,6 @@
 namespace Korvo.Game.EconomicModifiers;
 
-/// <summary>Modifiers of one group count together; the groups are applied one after the other.</summary>
+/// <summary>Modifiers of one group are added up. The groups are applied one after the other.</summary>
 public enum MathGroup
 {
     general,

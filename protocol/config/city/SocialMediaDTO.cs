@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A page elsewhere that rewards players for following it.</summary>
+/// <summary>A page of the game in a social network, and the reward for opening it.</summary>
 public sealed class SocialMediaDTO
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What the research screens tell about one level of a technology.</summary>
+/// <summary>What the research screens show about one level of a technology.</summary>
 public sealed class TechnologyDetails
 {
     public int Level;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Where a technology stands in the research tree.</summary>
+/// <summary>The position of a technology in the research tree.</summary>
 public sealed class TechnologySchemeTemplateModel
 {
     public string Id;

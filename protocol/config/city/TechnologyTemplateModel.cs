@@ -10,10 +10,12 @@ public sealed class TechnologyTemplateModel
     public bool Root;
     public int Level;
     public List<ShortItemDto> Requirements = [];
+
+    /// <summary>The player must meet at least one of these.</summary>
     public List<ShortItemDto> RequirementsOr = [];
     public List<ShortItemDto> Price = [];
 
-    /// <summary>A JSON document of its own, or empty; <see cref="TechnologyDetails"/> is read from it.</summary>
+    /// <summary>The JSON of <see cref="TechnologyDetails"/>; can be empty.</summary>
     public string MetaData;
 
     public TechnologyDetails TechnologyDetails;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A slot that takes skins, and what opens it.</summary>
+/// <summary>A slot for skins, and its requirements.</summary>
 public sealed class CustomizationSlotTemplate
 {
     public string Id;

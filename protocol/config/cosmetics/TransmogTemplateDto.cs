@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Gives an item the look of another item of its kind.</summary>
+/// <summary>Gives an item the model of another item of the same type.</summary>
 public sealed class TransmogTemplateDto
 {
     public string Id;

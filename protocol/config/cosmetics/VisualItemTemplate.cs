@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A skin: another look for what a hero wears in its slots.</summary>
+/// <summary>A skin, which changes the look of the items in certain slots.</summary>
 public sealed class VisualItemTemplate
 {
     public string Id;

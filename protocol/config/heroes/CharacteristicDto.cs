@@ -12,6 +12,8 @@ public sealed class CharacteristicDto
     public int SortOrder;
     public bool IsHidden;
     public float DefaultValue;
+
+    /// <summary>The ids of the characteristics from which the client computes this one, separated by ";".</summary>
     public string DependsOnCharacteristics;
     public bool IsCanBeReplacedByLabel;
 

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A faction as texts and icons; its id is the name of its <see cref="FactionType"/>.</summary>
+/// <summary>The texts and icons of a faction. Its id is the name of the <see cref="FactionType"/>.</summary>
 public sealed class FactionTemplate
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A spell that the player himself casts in battle.</summary>
+/// <summary>A spell that the player can cast in a battle.</summary>
 public sealed class PlayerSpellDTO
 {
     public string Id;
@@ -12,12 +12,16 @@ public sealed class PlayerSpellDTO
     public string VisualId;
     public string LogDescriptionColor;
     public SpellLogType LogDescriptionType;
+
+    /// <summary>In seconds.</summary>
     public float Cooldown;
+
+    /// <summary>In cells.</summary>
     public float Radius;
     public List<CharacteristicModel> Characteristics = [];
 }
 
-/// <summary>The number that the battle log tells about a spell.</summary>
+/// <summary>The value that the battle log shows for a spell.</summary>
 public enum SpellLogType
 {
     TotalDamageDealt,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A place in the spell deck and what opens it.</summary>
+/// <summary>A slot of the spell deck, and its requirements.</summary>
 public sealed class SpellSlotConfig
 {
     public string Id;

@@ -1,8 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>
-/// What a unit is before anybody owns it: its characteristics and the models that battles show for it.
-/// </summary>
+/// <summary>The template of a unit: its characteristics, texts and models.</summary>
 public sealed class UnitTemplateDto
 {
     public string Id;

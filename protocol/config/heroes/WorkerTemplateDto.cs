@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A craftsman who can be hired, with the characteristics that he starts with.</summary>
+/// <summary>A worker who can be hired, with his characteristics at the start.</summary>
 public sealed class WorkerTemplateDto
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Where a hero or a craftsman wears an item.</summary>
+/// <summary>The slots for the equipment of heroes and workers.</summary>
 public enum ArtifactSlot
 {
     Unknown = -1,

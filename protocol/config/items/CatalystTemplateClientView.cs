@@ -12,6 +12,8 @@ public sealed class CatalystTemplateClientView
     public string Icon;
     public string IconSmall;
     public string IconBaseSmall;
+
+    /// <summary>In percent, for a result of the same level.</summary>
     public float BaseEffectiveChance;
     public long SellCost;
     public string MainCategory;

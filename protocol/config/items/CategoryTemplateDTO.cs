@@ -8,6 +8,8 @@ public sealed class CategoryTemplateDTO
     public string Icon;
     public string SelectedIcon;
     public int SortOrder;
+
+    /// <summary>The id of the inner tab that lists everything in this one; empty if there is none.</summary>
     public string AggregateCategory;
     public string BackgroundIcon;
 }

@@ -1,9 +1,11 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Something that may drop, how likely and how much of it.</summary>
+/// <summary>An item that can drop, its chance, and the possible amounts.</summary>
 public sealed class ChanceShortItemDto
 {
     public ShortItemDto Item;
+
+    /// <summary>From 0 to 1.</summary>
     public float DropChance;
     public int MinCount;
     public int MaxCount;

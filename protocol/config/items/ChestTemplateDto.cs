@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A chest and, as one text, what may be in it.</summary>
+/// <summary>A chest, and its possible contents.</summary>
 public sealed class ChestTemplateDto
 {
     public string Id;
@@ -9,6 +9,8 @@ public sealed class ChestTemplateDto
     public Rarity Rarity;
     public string MainCategory;
     public string SubCategory;
+
+    /// <summary>A text for <see cref="ChestLoot"/>.</summary>
     public string PossibleLoot;
     public string Name;
     public string Description;

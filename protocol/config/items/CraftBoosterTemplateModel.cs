@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A booster, which moves a running craft forward at once.</summary>
+/// <summary>A time stone, which adds progress to a running craft.</summary>
 public sealed class CraftBoosterTemplateModel
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>Everything that is counted rather than owned piece by piece: money, materials, tokens.</summary>
+/// <summary>A currency, material or token, of which the player has an amount instead of single items.</summary>
 public sealed class CurrencyTemplateDto
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>What a currency stands for.</summary>
+/// <summary>The kinds of currencies.</summary>
 public enum CurrencyType
 {
     Coin,

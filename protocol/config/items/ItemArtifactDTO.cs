@@ -4,12 +4,16 @@ namespace Korvo.Game.DTO;
 public sealed class ItemArtifactDTO
 {
     public string ID;
+
+    /// <summary>The id that all rarities of the item have in common.</summary>
     public string BID;
     public string GroupId;
     public string VisualId;
     public ArtifactSlot Slot;
     public ArtifactType Type;
     public int Level;
+
+    /// <summary>The level for comparing items of different rarity.</summary>
     public float EffectiveLevel;
     public Rarity Rarity;
     public List<CharacteristicModel> Parameters = [];
@@ -23,7 +27,11 @@ public sealed class ItemArtifactDTO
     public bool IsTwoHanded;
     public bool IsPvp;
     public List<PerkDto> PerkTemplates = [];
+
+    /// <summary>The haggling energy for offering this item in place of the one that a citizen has asked for.</summary>
     public int EnergyForReplacement;
     public List<string> ForRoles = [];
+
+    /// <summary>The credits for asking the clan for this item; 0 if that is not possible.</summary>
     public int AidCost;
 }

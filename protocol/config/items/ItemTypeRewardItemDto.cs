@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A reward of any item of one kind within a range of rarities and levels.</summary>
+/// <summary>A reward of any item of one type, within a range of rarities and levels.</summary>
 public sealed class ItemTypeRewardItemDto : ShortItemDto
 {
     public Rarity minRarity;

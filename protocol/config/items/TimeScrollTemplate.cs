@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A scroll that puts modifiers on the city for a time.</summary>
+/// <summary>A scroll that gives the player modifiers for a limited time.</summary>
 public sealed class TimeScrollTemplate
 {
     public string Id;
@@ -14,7 +14,7 @@ public sealed class TimeScrollTemplate
     public string SubCategory;
     public List<ShortItemDto> ModifierTemplates = [];
 
-    /// <summary>The price. Its first letter is the Cyrillic one (U+0421), here as on the wire.</summary>
+    /// <summary>The price. The first letter of the name is Cyrillic (U+0421), also in the JSON.</summary>
     public long Сost;
 
     public int IngredientSortOrder;

@@ -1,12 +1,14 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>One step of a repeatable battle: wins open it, and it makes the battle harder, cheaper or richer.</summary>
+/// <summary>A step in the progress of an expedition: a harder level, a lower price or higher rewards.</summary>
 public sealed class GrindBattleProgressionDTO
 {
     public string TemplateId;
     public int Order;
     public string MissionId;
     public UpgradeBattleType Type;
+
+    /// <summary>The number of wins that complete the step.</summary>
     public long Requirements;
     public string MainIcon;
     public string SmallIcon;
@@ -17,7 +19,7 @@ public sealed class GrindBattleProgressionDTO
     public string Reward;
 }
 
-/// <summary>What a step of a repeatable battle changes.</summary>
+/// <summary>What a step in the progress of an expedition changes.</summary>
 public enum UpgradeBattleType
 {
     DifficultyUp,

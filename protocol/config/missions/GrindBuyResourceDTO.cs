@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A resource of a repeatable battle that can also be bought.</summary>
+/// <summary>A resource from expeditions that the player can also buy.</summary>
 public sealed class GrindBuyResourceDTO
 {
     public string ResourceId;

@@ -1,8 +1,8 @@
 namespace Korvo.Protocol;
 
-/// <summary>What only the server knows about aid within clans.</summary>
+/// <summary>The server's own rules for requests for items within a clan.</summary>
 public sealed class AidTables
 {
-    /// <summary>The credits that a player has each day, for each of his levels.</summary>
+    /// <summary>The player's daily credits for such requests, for each of his levels.</summary>
     public int CreditsForLevel;
 }

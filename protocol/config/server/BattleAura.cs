@@ -1,25 +1,25 @@
 namespace Korvo.Protocol;
 
-/// <summary>How the client is told of what lasts on a fighter.</summary>
+/// <summary>The aura with which the client shows a lasting effect on a unit.</summary>
 public sealed class BattleAura
 {
-    /// <summary>The id of its look.</summary>
+    /// <summary>Also the id of its icon and effects.</summary>
     public string Id;
     public Deed Deed;
 
-    /// <summary>What the client does about it, besides showing it; may be null.</summary>
+    /// <summary>One of the <see cref="AuraTags"/> if it changes how the unit moves or looks, otherwise null.</summary>
     public string Tag;
 
-    /// <summary>The ability that shows each of its ticks.</summary>
+    /// <summary>The ability that shows what the aura does every second; null if nothing is shown.</summary>
     public string Tick;
 }
 
-/// <summary>A rule that only some rounds have: effects on all who fight in them, from their beginning.</summary>
+/// <summary>A special rule of some rounds: effects on all units from the start of the round.</summary>
 public sealed class BattleModification
 {
     public string Id;
     public List<PerkEffect> Effects = [];
 
-    /// <summary>It holds from this round on; the first is 0.</summary>
+    /// <summary>The first round in which the rule applies, counted from 0.</summary>
     public int FirstRound;
 }

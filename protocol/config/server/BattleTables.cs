@@ -1,55 +1,50 @@
 namespace Korvo.Protocol;
 
-/// <summary>All that decides a battle besides the fighters' own numbers.</summary>
+/// <summary>All rules of battles, apart from the values of the units.</summary>
 public sealed class BattleTables
 {
-    /// <summary>The arena of those who fight each other.</summary>
+    /// <summary>The id of the arena for battles between players.</summary>
     public const string Tournament = "tournament";
 
-    /// <summary>The halls of the tower.</summary>
+    /// <summary>The id of the arena in the tower.</summary>
     public const string Tower = "tower";
 
-    /// <summary>
-    /// By <see cref="Tournament"/>, <see cref="Tower"/>, the id of the campaign, or the boss who lives there.
-    /// </summary>
+    /// <summary>By <see cref="Tournament"/>, <see cref="Tower"/>, a campaign's id, or a clan boss's arena.</summary>
     public Dictionary<string, ArenaTemplate> Arenas = [];
 
-    /// <summary>How each role fights, by its id.</summary>
+    /// <summary>How the heroes and monsters of each role fight, by the id of the role.</summary>
     public Dictionary<string, FightingStyle> Styles = [];
 
-    /// <summary>The abilities of the monsters and types of weapon that do not attack as their role does.</summary>
+    /// <summary>By monster or weapon type: the ability for attacks, if it is not that of the role.</summary>
     public Dictionary<string, string> Attacks = [];
 
     public Dictionary<string, List<PerkEffect>> Perks = [];
 
-    /// <summary>What a spell does to those in its circle.</summary>
+    /// <summary>What each spell does to the units in its radius.</summary>
     public Dictionary<string, List<PerkEffect>> Spells = [];
 
-    /// <summary>
-    /// How what lasts on a fighter is shown. The first aura of a deed is its usual one; a deed without an aura is not
-    /// shown.
-    /// </summary>
+    /// <summary>The auras that show lasting effects. The first one of a deed is its default.</summary>
     public List<BattleAura> Auras = [];
 
-    /// <summary>The special rule of a mission, by its id.</summary>
+    /// <summary>The special rules of missions, by the id of the mission.</summary>
     public Dictionary<string, BattleModification> Modifications = [];
 
-    /// <summary>The faces that players may show each other.</summary>
+    /// <summary>The emoticons that players can send in a battle.</summary>
     public List<string> Emoticons = [];
 
-    /// <summary>What a player is expected to bring into each mission of the story.</summary>
+    /// <summary>The heroes that a player is expected to have in each mission of the story.</summary>
     public Dictionary<string, Expectation> Expectations = [];
 
-    /// <summary>The factor of a blow at a class that one beats.</summary>
+    /// <summary>The factor for damage to a class that the attacker's class beats.</summary>
     public float Advantage;
 
-    /// <summary>The factor of a critical blow.</summary>
+    /// <summary>The factor for the damage of critical hits.</summary>
     public float Critical;
 
-    /// <summary>The armour that halves a blow.</summary>
+    /// <summary>The armour that halves damage.</summary>
     public float HalvingArmour;
 
-    /// <summary>The share of their health that survivors get back between two rounds.</summary>
+    /// <summary>The fraction of their health that survivors get back between two rounds.</summary>
     public float Breather;
 
     public float EnergyPerSecond;
@@ -58,28 +53,28 @@ public sealed class BattleTables
     public int RoundSeconds;
     public int PlacingSeconds;
 
-    /// <summary>Between players healing does less and less from one second of a fight to the other, and then nothing.</summary>
+    /// <summary>In battles between players, healing becomes weaker from this second of a fight on.</summary>
     public int HealingTires;
 
-    /// <inheritdoc cref="HealingTires"/>
+    /// <summary>In battles between players, healing has no effect from this second of a fight on.</summary>
     public int HealingEnds;
 }
 
-/// <summary>A scene, and the fields that are laid out in it.</summary>
+/// <summary>A scene for battles, and the maps that are used in it.</summary>
 public sealed class ArenaTemplate
 {
     public string Scene;
     public List<ArenaMap> Maps = [];
 }
 
-/// <summary>One field, as an invitation describes it to team one.</summary>
+/// <summary>A map for battles, as the invitation describes it to the first team.</summary>
 public sealed class ArenaMap
 {
     public const int Width = 12;
     public const int Height = 8;
     public const float CellSize = 1.3f;
 
-    /// <summary>The types of the cells, by x and then by y.</summary>
+    /// <summary>The <see cref="CellType"/> of each cell, by X and then by Y.</summary>
     public int[][] Cells;
     public string Props;
 }
@@ -90,15 +85,13 @@ public sealed class FightingStyle
     public string Class;
     public string Attack;
 
-    /// <summary>The role's own corner of the triangle.</summary>
+    /// <summary>The role's group in the triangle "blades", "shooters" and "guardians".</summary>
     public string Corner;
 
-    /// <summary>The corner that the role beats.</summary>
+    /// <summary>The group that is at a disadvantage against this role.</summary>
     public string Beats;
 
-    /// <summary>
-    /// How far he strikes, in cells. It only counts for a hero whose weapon has given him another role than his own.
-    /// </summary>
+    /// <summary>The attack range in cells, for heroes whose weapon gives them another role than their own.</summary>
     public int Reach;
 
     /// <summary>In percent.</summary>
@@ -107,20 +100,18 @@ public sealed class FightingStyle
     public bool IsMagic;
 }
 
-/// <summary>
-/// What a player is expected to bring to a mission. No rule reads it: the missions are balanced against it.
-/// </summary>
+/// <summary>What a player is expected to have in a mission. Only used for balancing, by no rule of the game.</summary>
 public sealed class Expectation
 {
-    /// <summary>With gear that is so many missions old, a mission should be too hard.</summary>
+    /// <summary>With equipment from this many missions earlier, a mission should be too hard.</summary>
     public const int Outdated = 5;
 
     /// <summary>The level that every hero is expected to have.</summary>
     public int Level;
 
-    /// <summary>What each hero is expected to wear now, as templates.</summary>
+    /// <summary>The items that each hero is expected to wear, by the id of the hero.</summary>
     public Dictionary<string, List<string>> Gear = [];
 
-    /// <summary>What each hero was expected to wear so many missions ago, or when he joined.</summary>
+    /// <summary>What each hero was expected to wear <see cref="Outdated"/> missions ago, or when he joined.</summary>
     public Dictionary<string, List<string>> OldGear = [];
 }

@@ -1,39 +1,38 @@
 namespace Korvo.Protocol;
 
-/// <summary>What the server needs for the chat.</summary>
+/// <summary>The server's own data for the chat.</summary>
 public sealed class ChatTables
 {
     public List<PublicChannel> Channels = [];
     public List<Gossip> Gossip = [];
 }
 
-/// <summary>A channel that nobody has to join.</summary>
+/// <summary>A channel that players do not have to join.</summary>
 public sealed class PublicChannel
 {
     public string Id;
 
-    /// <summary>The code of the language that its readers play in; null if it is for everybody.</summary>
+    /// <summary>Only players with this language are in the channel. Null for all players.</summary>
     public string Language;
 
-    /// <summary>Seconds between two messages of one player.</summary>
+    /// <summary>The shortest time between two messages of a player, in seconds.</summary>
     public int Pause;
 }
 
-/// <summary>A few lines for the players whom the server plays.</summary>
+/// <summary>Lines that bots write in the chat.</summary>
 public sealed class Gossip
 {
     public string Id;
     public GossipOccasion When;
 
-    /// <summary>
-    /// The key of the words of which somebody must have written one to be answered with it; null for none.
-    /// </summary>
+    /// <summary>The key of a list of words. Bots reply to messages with one of them. Null for none.</summary>
     public string Words;
 
-    /// <summary>The keys of the lines. Among themselves two take turns.</summary>
+    /// <summary>The keys of the lines. If there are several, two bots take turns.</summary>
     public List<string> Lines = [];
 }
 
+/// <summary>When a bot writes something. It is Puzzled by a private message that it does not understand.</summary>
 public enum GossipOccasion
 {
     Idle,

@@ -1,36 +1,36 @@
 namespace Korvo.Protocol;
 
-/// <summary>The beasts that clans fight together, and the chests that their wounds fill.</summary>
+/// <summary>The bosses that clans fight together, and the chests for wounding them.</summary>
 public sealed class ClanBossTables
 {
-    /// <summary>The bosses, who come one after the other and then again from the first.</summary>
+    /// <summary>The bosses in their order. After the last one, the first one comes again.</summary>
     public List<ClanBossTemplate> Bosses = [];
 
     /// <summary>The chests, from the first level on.</summary>
     public List<ClanChestTemplate> Chests = [];
 }
 
-/// <summary>A monster as a clan meets him.</summary>
+/// <summary>A clan's boss.</summary>
 public sealed class ClanBossTemplate
 {
     public string Id;
 
-    /// <summary>Where he is fought.</summary>
+    /// <summary>The id of the boss's arena in <see cref="BattleTables.Arenas"/>.</summary>
     public string Arena;
     public int Level;
     public int Power;
 
-    /// <summary>How long he stays.</summary>
+    /// <summary>How long the boss stays, in seconds.</summary>
     public int Seconds;
 
-    /// <summary>What it takes to fight him.</summary>
+    /// <summary>The price of a battle against the boss.</summary>
     public List<ShortItemDto> Price = [];
 }
 
-/// <summary>One of the chests that a clan fills, one after the other.</summary>
+/// <summary>A chest for all members of a clan. The clan fills one after the other.</summary>
 public sealed class ClanChestTemplate
 {
-    /// <summary>The wounds of the whole clan that fill this chest and all before it.</summary>
+    /// <summary>How often the whole clan must wound the boss to fill this chest and all before it.</summary>
     public int Wounds;
     public List<ChanceShortItemDto> Loot = [];
 }

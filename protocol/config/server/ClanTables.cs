@@ -2,25 +2,25 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.DTO;
 
-/// <summary>What the server needs for the clans.</summary>
+/// <summary>The server's own rules for clans.</summary>
 public sealed class ClanTables
 {
-    /// <summary>The most members of a clan.</summary>
+    /// <summary>The maximum number of members.</summary>
     public int Members;
 
-    /// <summary>How many shapes there are for emblems.</summary>
+    /// <summary>The number of shapes for emblems.</summary>
     public int Patterns = 1;
 
-    /// <summary>How many signs there are for emblems.</summary>
+    /// <summary>The number of logos for emblems.</summary>
     public int Logos = 1;
 
-    /// <summary>How many colours there are for emblems.</summary>
+    /// <summary>The number of colours for emblems.</summary>
     public int Colors = 1;
 
-    /// <summary>The clans that there are from the beginning.</summary>
+    /// <summary>The clans that exist from the start, whose members are bots.</summary>
     public List<FoundedClan> Clans = [];
 
-    /// <summary>Whether each part of an emblem is one of those that there are.</summary>
+    /// <summary>Whether an emblem consists of existing parts.</summary>
     public bool IsEmblem(ClanHeraldicDto emblem) =>
         emblem is { Patterns: [var pattern, var logo], Colors: [var crestColor, var logoColor] }
         && Has(Patterns, pattern)
@@ -31,7 +31,7 @@ public sealed class ClanTables
     static bool Has(int count, int index) => index >= 0 && index < count;
 }
 
-/// <summary>A clan of players whom the server plays.</summary>
+/// <summary>A clan that exists from the start.</summary>
 public sealed class FoundedClan
 {
     public string Id;
@@ -42,6 +42,6 @@ public sealed class FoundedClan
     public int MinimalPower;
     public int Members;
 
-    /// <summary>About how strong its members are, from 0 to 99 among the neighbours.</summary>
+    /// <summary>The strength of its members among all bots, from 0 for the weakest to 99.</summary>
     public int Standing;
 }

@@ -1,19 +1,23 @@
 namespace Korvo.Protocol;
 
-/// <summary>What the server counts for a player, what he gets for it, and the gifts that he gets once.</summary>
+/// <summary>What the server counts for a player, his achievements, and rewards that he gets only once.</summary>
 public sealed class FeatTables
 {
-    /// <summary>The ids of all that is counted, as players see them in their profile.</summary>
+    /// <summary>The ids of everything that is counted for the player's profile.</summary>
     public List<string> Statistics = [];
     public List<AchievementTerms> Achievements = [];
+
+    /// <summary>For linking the account to the web platform.</summary>
     public List<ShortItemDto> LinkReward = [];
+
+    /// <summary>For downloading all content.</summary>
     public List<ShortItemDto> DownloadReward = [];
 
-    /// <summary>The player's level from which a guest has to link an account.</summary>
+    /// <summary>The level of the player at which guests have to link their accounts.</summary>
     public int RegistrationLevel = int.MaxValue;
 }
 
-/// <summary>A goal: so much of something that is counted.</summary>
+/// <summary>An achievement: the value that one of the statistics must reach.</summary>
 public sealed class AchievementTerms
 {
     public string Id;

@@ -1,11 +1,11 @@
 namespace Korvo.Protocol;
 
-/// <summary>What the client need not know of a floor of the tower.</summary>
+/// <summary>The server's own data for a floor of the tower.</summary>
 public sealed class FloorTerms
 {
-    /// <summary>A mission of the story that is about as hard.</summary>
+    /// <summary>A mission of the story that is about as hard. Only used for balancing.</summary>
     public string Like;
 
-    /// <summary>What each hero learns who took part in the victory.</summary>
+    /// <summary>The experience for each hero who took part in the victory.</summary>
     public int HeroExperience;
 }

@@ -1,9 +1,9 @@
 namespace Korvo.Protocol;
 
-/// <summary>How many others a player can have around him.</summary>
+/// <summary>The limits for a player's friends.</summary>
 public sealed class FriendTables
 {
-    /// <summary>Requests are counted as long as they wait for an answer.</summary>
+    /// <summary>The maximum numbers of friends, of requests without an answer, and of blocked players.</summary>
     public int Friends,
         Requests,
         Blocked;

@@ -1,8 +1,8 @@
 namespace Korvo.Protocol;
 
-/// <summary>What only the server knows about investments.</summary>
+/// <summary>The server's own rules for clan investments.</summary>
 public sealed class InvestmentTables
 {
-    /// <summary>How many members of a clan have to finish a level before it counts once more for all of them.</summary>
+    /// <summary>How many members must complete a level for the whole clan to get its bonus once more.</summary>
     public int MembersForOne;
 }

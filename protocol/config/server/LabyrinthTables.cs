@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>What the labyrinths are made of.</summary>
+/// <summary>The labyrinths, and what their cells can contain.</summary>
 public sealed class LabyrinthTables
 {
     /// <summary>All labyrinths, the easiest first.</summary>
@@ -9,16 +9,16 @@ public sealed class LabyrinthTables
     public List<BountyTemplate> Bounties = [];
 }
 
-/// <summary>One labyrinth, which is laid out anew for each run.</summary>
+/// <summary>A labyrinth. Its cells are generated again for each run.</summary>
 public sealed class LabyrinthTemplate
 {
     public string Id;
 
-    /// <summary>The mission whose victory opens it.</summary>
+    /// <summary>The id of the mission whose victory opens it.</summary>
     public string After;
     public int Columns;
 
-    /// <summary>How long a run is open.</summary>
+    /// <summary>The duration of a run in seconds.</summary>
     public int Seconds;
 
     /// <summary>The level of the enemies in the first column.</summary>
@@ -27,24 +27,24 @@ public sealed class LabyrinthTemplate
     /// <summary>The level of the enemies in the last column.</summary>
     public int LastLevel;
 
-    /// <summary>Whoever may stand in a battle of each kind; one of them is drawn.</summary>
+    /// <summary>The possible groups of enemies for battles of each difficulty. A battle has one of them.</summary>
     public Dictionary<BattleDifficult, List<List<MissionEnemyDto>>> Enemies = [];
 
-    /// <summary>Heroes who wait in tents.</summary>
+    /// <summary>The heroes that tents offer first.</summary>
     public List<string> Hirelings = [];
 
-    /// <summary>Monsters who wait in cages.</summary>
+    /// <summary>The monsters that cages offer.</summary>
     public List<string> Captives = [];
 
     public List<ChanceShortItemDto> Chest = [];
     public List<ChanceShortItemDto> LastChest = [];
 
-    /// <summary>The price of one healing.</summary>
+    /// <summary>The price for healing one unit.</summary>
     public List<ShortItemDto> HealCost = [];
     public List<string> TileSets = [];
 }
 
-/// <summary>How often a kind of cell is laid out, and what it costs to enter it.</summary>
+/// <summary>How often a kind of cell occurs, and the price of entering it.</summary>
 public sealed class LabyrinthCellTerms
 {
     public LayrinthCellType Type;
@@ -54,15 +54,15 @@ public sealed class LabyrinthCellTerms
     public List<ShortItemDto> Price = [];
 }
 
-/// <summary>An advantage that the squad can carry away from a relic.</summary>
+/// <summary>A bonus that a relic can offer to the squad.</summary>
 public sealed class BountyTemplate
 {
     public string Id;
     public string Perk;
 
-    /// <summary>The classes that it suits; none means all.</summary>
+    /// <summary>The classes of the units that it affects; empty for all.</summary>
     public List<string> Classes = [];
 
-    /// <summary>What it adds to a hero, for each level of the enemies in the first column.</summary>
+    /// <summary>The characteristics that it adds, for each level of the enemies in the first column.</summary>
     public List<CharacteristicModel> Gains = [];
 }

@@ -2,56 +2,54 @@ namespace Korvo.Protocol;
 
 using Korvo.Remote;
 
-/// <summary>
-/// The ladder on which players fight each other: its leagues and seasons, what it gives, and who else climbs it.
-/// </summary>
+/// <summary>The rules of the ladder: leagues, seasons, rewards, and the search for opponents.</summary>
 public sealed class LadderTables
 {
     /// <summary>All leagues, the lowest first.</summary>
     public List<League> Leagues = [];
 
-    /// <summary>The names of the seasons, which come round again.</summary>
+    /// <summary>The keys of the seasons' names. After the last one, the first one is used again.</summary>
     public List<string> Seasons = [];
 
     public int SeasonDays;
 
-    /// <summary>The rating with which one begins.</summary>
+    /// <summary>The rating of a new player.</summary>
     public float FirstRating;
 
-    /// <summary>How much of the way from the first rating a player keeps in a new season.</summary>
+    /// <summary>How much of his distance from <see cref="FirstRating"/> a player keeps, as a fraction.</summary>
     public float CarriedOver;
 
-    /// <summary>The most that a battle can change a rating in a league.</summary>
+    /// <summary>The maximum change of a rating by one battle.</summary>
     public float Swing;
 
-    /// <summary>The most that a battle can change a rating while the league is being found.</summary>
+    /// <summary>The maximum change of a rating by one battle while the player has no league.</summary>
     public float FirstSwing;
 
-    /// <summary>The battles that find a league the first time.</summary>
+    /// <summary>The number of battles that decide a player's first league.</summary>
     public int CalibrationBattles;
 
-    /// <summary>The battles that find a league in each further season.</summary>
+    /// <summary>The number of battles that decide the league at the start of each later season.</summary>
     public int ReturnBattles;
 
     public int WinsForChest;
     public int ChestsADay;
     public List<ShortItemDto> Price = [];
 
-    /// <summary>The seconds until one who finds nobody meets a neighbour.</summary>
+    /// <summary>The seconds after which a player fights a bot if there is no other opponent.</summary>
     public int SearchSeconds;
 
-    /// <summary>The seconds from the meeting to the battle.</summary>
+    /// <summary>The seconds between finding an opponent and the battle.</summary>
     public int CountdownSeconds;
 
-    /// <summary>The seconds until two who have fought are brought together again.</summary>
+    /// <summary>The seconds until two players who have fought can become opponents again.</summary>
     public int SecondsApart;
 }
 
 public sealed class League
 {
-    /// <summary>What the client is told of this league.</summary>
+    /// <summary>The part of this record that clients get.</summary>
     public SeasonTierInfoModel Tier;
 
-    /// <summary>What they get who are in this league when the season ends.</summary>
+    /// <summary>The reward for players who are in this league at the end of the season.</summary>
     public List<ShortItemDto> SeasonGift = [];
 }

@@ -1,9 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>
-/// A letter that the server can post. Texts go by their keys, and may have places such as {0} for what the occasion
-/// adds.
-/// </summary>
+/// <summary>A letter that the server can send. It contains text keys. The texts can have places such as {0}.</summary>
 public sealed class LetterTemplate
 {
     public string Id;
@@ -14,18 +11,17 @@ public sealed class LetterTemplate
     public string Icon;
     public string Category;
 
-    /// <summary>A page of the server; null for none.</summary>
+    /// <summary>The page of the server that the letter links to; null for none.</summary>
     public string Page;
 
-    /// <summary>The words that lead to the page.</summary>
+    /// <summary>The key of the link's text.</summary>
     public string PageName;
 
     public List<ShortItemDto> Gives = [];
 
-    /// <summary>
-    /// It comes by itself as soon as the player has come so far; null if something else must post it.
-    /// </summary>
+    /// <summary>The letter is sent as soon as the player meets these. Null if another rule sends it.</summary>
     public List<ShortItemDto> Requirements;
 
+    /// <summary>The seconds until the letter expires.</summary>
     public int SecondsToStay;
 }

@@ -1,17 +1,17 @@
 namespace Korvo.Protocol;
 
-/// <summary>What only the server knows of a mission.</summary>
+/// <summary>The server's own data for a mission.</summary>
 public sealed class MissionTerms
 {
-    /// <summary>What each hero learns who took part in a victory.</summary>
+    /// <summary>The experience for each hero who took part in the victory.</summary>
     public int HeroExperience;
 
-    /// <summary>Seconds from the victory before this mission until it opens; 0 for at once.</summary>
+    /// <summary>Seconds from the victory in the previous mission until this one opens; 0 for at once.</summary>
     public int OpensAfter;
 
-    /// <summary>Seconds from its own victory until it opens again; 0 for never.</summary>
+    /// <summary>Seconds from a victory until the player can fight the mission again; 0 if it does not close.</summary>
     public int ReopensAfter;
 
-    /// <summary>The stage of content that its victory begins.</summary>
+    /// <summary>The stage that the player reaches, which decides what content his client downloads.</summary>
     public int Stage;
 }

@@ -1,25 +1,20 @@
 namespace Korvo.Protocol;
 
-/// <summary>
-/// One thing that a perk, a spell or a special rule does in a battle. The table perk-effects.txt explains the words.
-/// </summary>
+/// <summary>An effect of a perk, a spell or a special rule. The table perk-effects.txt explains the terms.</summary>
 public sealed class PerkEffect
 {
     public Occasion When;
 
-    /// <summary>2 or more if it only comes with every second, third... occasion.</summary>
+    /// <summary>1 for an effect on each occasion, 2 for every second one, and so on.</summary>
     public int Every = 1;
     public Deed Does;
     public Whom Whom;
     public float Amount;
 
-    /// <summary>How long it lasts; 0 for the whole battle, or until it is used up.</summary>
+    /// <summary>The duration in seconds; 0 for the whole battle, or until the effect is used up.</summary>
     public int Seconds;
 
-    /// <summary>
-    /// The aura that shows it, if not the first that auras.txt has for the deed; of a damage without a gesture, the
-    /// ability.
-    /// </summary>
+    /// <summary>The aura, if it is not the default one in auras.txt. For damage, the ability that shows it.</summary>
     public string Aura;
 }
 
@@ -56,21 +51,20 @@ public enum Whom
 
 public enum Deed
 {
-    // Done at once.
+    // Immediate effects.
     Damage,
     Heal,
     Restore,
     Energize,
     Hunt,
 
-    // Moves somebody: away from the doer, to his side, or the doer himself to the other's side, through the air or
-    // unseen.
+    // Movements: the target away from the unit or towards it, or the unit to the target by a jump or a teleport.
     Push,
     Pull,
     Leap,
     Blink,
 
-    // Lasting.
+    // Lasting effects.
     Stun,
     Root,
     Slow,
@@ -89,7 +83,7 @@ public enum Deed
     Lengthen,
     Rage,
 
-    // Used up by the next blow that is dealt or taken.
+    // Effects that the next hit uses up, either by the unit or on it.
     Aim,
     Pierce,
     Ward,
@@ -101,7 +95,7 @@ public static class Deeds
 {
     extension(Deed deed)
     {
-        /// <summary>Whether the deed takes the doer elsewhere.</summary>
+        /// <summary>Whether the deed moves the unit that does it.</summary>
         public bool IsWay => deed is Deed.Hunt or Deed.Leap or Deed.Blink;
     }
 }

@@ -3,40 +3,40 @@ namespace Korvo.Protocol;
 using Korvo.Game.DTO;
 using Korvo.Game.DTO.Quests;
 
-/// <summary>All that players can be given to do.</summary>
+/// <summary>All quests, and the chests and requirements of the daily ones.</summary>
 public sealed class QuestTables
 {
-    /// <summary>The quests of the story, in the order in which they are told.</summary>
+    /// <summary>The quests of the story in their order.</summary>
     public List<StoryQuestTemplate> Story = [];
 
-    /// <summary>The pool from which each day is drawn.</summary>
+    /// <summary>The quests from which those of each day are drawn.</summary>
     public List<DailyQuestTemplate> Daily = [];
 
-    /// <summary>The chests of a day, the one with the fewest points first.</summary>
+    /// <summary>The chests of a day, starting with the one for the fewest points.</summary>
     public List<DailyChestTemplate> Chests = [];
 
-    /// <summary>The chains of battles that citizens offer for a day.</summary>
+    /// <summary>The chains of battles that citizens offer for one day.</summary>
     public List<ErrandTemplate> DailyMissions = [];
 
     /// <summary>The single battles that citizens offer.</summary>
     public List<ErrandTemplate> SmallQuests = [];
 
-    /// <summary>What the player must have reached before there are daily quests.</summary>
+    /// <summary>The requirements for daily quests.</summary>
     public List<ShortItemDto> DailyNeeds = [];
 
-    /// <summary>What he must have reached before there are chains of battles.</summary>
+    /// <summary>The requirements for chains of battles.</summary>
     public List<ShortItemDto> DailyMissionNeeds = [];
 
-    /// <summary>What he must have reached before there are single battles.</summary>
+    /// <summary>The requirements for single battles.</summary>
     public List<ShortItemDto> SmallQuestNeeds = [];
 
-    /// <summary>How many daily quests there are a day.</summary>
+    /// <summary>The number of daily quests.</summary>
     public int DailyCount;
 
-    /// <summary>The seconds until the next small quest after a victory.</summary>
+    /// <summary>The seconds from a victory to the next small quest.</summary>
     public int SmallQuestRest;
 
-    /// <summary>The seconds until the next small quest after a refusal.</summary>
+    /// <summary>The seconds from a refusal to the next small quest.</summary>
     public int SmallQuestRestRefused;
 }
 
@@ -44,24 +44,22 @@ public sealed class StoryQuestTemplate
 {
     public string Id;
 
-    /// <summary>The quests whose rewards the player must have taken before he is given this one.</summary>
+    /// <summary>The quests whose rewards the player must have collected before.</summary>
     public List<string> After = [];
     public List<ShortItemDto> Needs = [];
     public List<ShortItemDto> Gives = [];
     public BaseQuestTarget Target;
 
-    /// <summary>
-    /// The line of the statistics that is counted, where no kind of target has a word for what is to be done.
-    /// </summary>
+    /// <summary>The id of the statistic that counts the progress, if no target type does; otherwise null.</summary>
     public string Counts;
 
-    /// <summary>The client says when it is done. What the server can see must have happened by then.</summary>
+    /// <summary>If true, the client reports when the quest is done. The server also checks what it can.</summary>
     public bool IsDoneByClient;
 
-    /// <summary>The address of the script that teaches a lesson, or shows in the town where the quest is done.</summary>
+    /// <summary>The address of the script that teaches the lesson, or shows where the quest is done.</summary>
     public string VisualScript;
 
-    /// <summary>What makes the quest a lesson; null for all others.</summary>
+    /// <summary>Only for the lessons of the tutorial, otherwise null.</summary>
     public Lesson Lesson;
 }
 
@@ -73,30 +71,30 @@ public sealed class DailyQuestTemplate
     public int Points;
 }
 
-/// <summary>A chest for so many of a day's points.</summary>
+/// <summary>A chest for reaching a number of daily points.</summary>
 public sealed class DailyChestTemplate
 {
     public string Id;
 
-    /// <summary>The chests that it holds, by the levels of the player from which on it does.</summary>
+    /// <summary>The chests that the player gets, by the level from which he gets each of them.</summary>
     public SortedDictionary<int, string> Chests = [];
     public int Points;
 }
 
-/// <summary>Something that a citizen wants to have fought for him.</summary>
+/// <summary>A battle or a chain of battles that a citizen offers.</summary>
 public sealed class ErrandTemplate
 {
     public string Id;
     public string Name;
     public string Description;
 
-    /// <summary>Who asks for it.</summary>
+    /// <summary>The id of the citizen.</summary>
     public string Citizen;
 
-    /// <summary>It is offered once the player has reached this.</summary>
+    /// <summary>The requirements for getting the offer.</summary>
     public List<ShortItemDto> From = [];
 
-    /// <summary>It is no longer offered once the player has reached this.</summary>
+    /// <summary>The offer ends when the player meets these.</summary>
     public List<ShortItemDto> Until = [];
 
     public string Campaign;
@@ -104,6 +102,6 @@ public sealed class ErrandTemplate
     /// <summary>The battles, in the order in which they are fought.</summary>
     public List<MissionDTO> Battles = [];
 
-    /// <summary>What may be won in them, as the client reads it.</summary>
+    /// <summary>The possible rewards, as a text for <see cref="ChestLoot"/>.</summary>
     public string PossibleItems;
 }

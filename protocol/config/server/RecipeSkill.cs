@@ -1,11 +1,11 @@
 namespace Korvo.Protocol;
 
-/// <summary>What mastery has brought that the record of a recipe cannot say. All are percentages.</summary>
+/// <summary>Effects of a recipe's mastery that are not in the recipe's own record. All are percentages.</summary>
 public sealed class RecipeSkill
 {
     public int DoubleChance;
     public int RarityChance;
 
-    /// <summary>How much more than usual the citizens pay for the result.</summary>
+    /// <summary>By how much the price that citizens pay for the result is increased.</summary>
     public int PriceBonus;
 }

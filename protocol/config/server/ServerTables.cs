@@ -1,6 +1,6 @@
 namespace Korvo.Protocol;
 
-/// <summary>What only the server knows: how strong heroes and monsters are, and who waits in which mission.</summary>
+/// <summary>The tables that clients do not get, such as the strength of heroes and the enemies in missions.</summary>
 public sealed class ServerTables
 {
     public List<FighterTemplate> Heroes = [];
@@ -9,26 +9,26 @@ public sealed class ServerTables
     public List<HeroRarity> HeroRarities = [];
     public List<HeroStar> HeroStars = [];
 
-    /// <summary>What a faction adds to the characteristics of the heroes who belong to it.</summary>
+    /// <summary>The characteristics that a faction adds to its heroes.</summary>
     public Dictionary<FactionType, List<CharacteristicModel>> FactionGains = [];
 
-    /// <summary>The experience at which each level of the player ends, the first level first.</summary>
+    /// <summary>The total experience at which each level of the player ends, starting with level 1.</summary>
     public List<int> PlayerLevels = [];
 
-    /// <summary>What the player gets on reaching a level.</summary>
+    /// <summary>The rewards for the player when he reaches a level.</summary>
     public Dictionary<int, List<ShortItemDto>> LevelRewards = [];
 
-    /// <summary>What mastery has brought, by the id of a recipe at one step of it.</summary>
+    /// <summary>The effects of mastery, by the id of a recipe at one step of it.</summary>
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
-    /// <summary>After so many crafts, hurrying costs something even before the mission that ends the free haste.</summary>
+    /// <summary>The number of crafts after which speeding up is no longer free, whatever missions are won.</summary>
     public int CraftsHurriedForFree;
 
-    /// <summary>The recipes that can also be made by hand.</summary>
+    /// <summary>The recipes whose items players can also forge by hand.</summary>
     public List<string> ForgedRecipes = [];
 
-    /// <summary>The best rarity that each result can have when it is made by hand.</summary>
+    /// <summary>The highest rarity that each item can get when it is forged by hand.</summary>
     public Dictionary<string, Rarity> ForgedRarities = [];
     public List<ProfileLook> Portraits = [];
     public List<ProfileLook> Frames = [];
@@ -44,16 +44,16 @@ public sealed class ServerTables
     public CityTrade Trade = new();
     public List<LetterTemplate> Letters = [];
 
-    /// <summary>What comes with the first level of a technology.</summary>
+    /// <summary>The rewards for the first level of a technology.</summary>
     public Dictionary<string, List<ShortItemDto>> ResearchSamples = [];
 
     public BattleTables Battle = new();
 
-    /// <summary>The enemies in the rounds of each mission, by its id.</summary>
+    /// <summary>The enemies in each round of a mission, by the id of the mission.</summary>
     public Dictionary<string, List<List<MissionEnemyDto>>> Enemies = [];
     public Dictionary<string, MissionTerms> MissionTerms = [];
 
-    /// <summary>What the client need not know of each floor of the tower.</summary>
+    /// <summary>The server's own data for the floors of the tower, by the id of the floor.</summary>
     public Dictionary<string, FloorTerms> Floors = [];
 
     public LadderTables Ladder = new();
@@ -67,12 +67,12 @@ public sealed class ServerTables
     public LabyrinthTables Labyrinth = new();
     public TutorialTables Tutorial = new();
 
-    /// <summary>A hero of any kind; null if there is none.</summary>
+    /// <summary>Finds the template of any hero, also of those in the tutorial. Null if there is none.</summary>
     public FighterTemplate HeroTemplate(string id) =>
         Heroes.Find(hero => hero.Id == id) ?? Tutorial.Heroes.Find(hero => hero.Template.Id == id)?.Template;
 }
 
-/// <summary>A hero or a monster as it begins, and how it grows.</summary>
+/// <summary>A hero or a monster at level 1, and how his values grow.</summary>
 public sealed class FighterTemplate
 {
     public string Id;
@@ -82,19 +82,19 @@ public sealed class FighterTemplate
     public Rarity Rarity;
     public List<string> Perks = [];
 
-    /// <summary>How much larger than others of his kind a giant is shown; 0 for all others.</summary>
+    /// <summary>For giants, the size compared with others of their kind; 0 for all others.</summary>
     public float Size;
 
-    /// <summary>On how many cells on each side of his own he stands. One who is so great never walks.</summary>
+    /// <summary>How many cells the unit occupies on each side of its own. If this is not 0, it never moves.</summary>
     public int Girth;
 
-    /// <summary>The floor of the tower that it takes to invite a hero.</summary>
+    /// <summary>The floor of the tower that the player must win before he can invite the hero.</summary>
     public int TowerLevel;
 
-    /// <summary>How many of his tokens it takes to invite a hero.</summary>
+    /// <summary>The number of the hero's tokens for inviting him.</summary>
     public int InvitationTokens;
 
-    /// <summary>What a hero wears when he is invited.</summary>
+    /// <summary>The items that a hero wears when he joins.</summary>
     public List<ShortItemDto> Brings = [];
 
     /// <summary>At level 1.</summary>
@@ -104,7 +104,7 @@ public sealed class FighterTemplate
     public List<CharacteristicModel> Growth = [];
 }
 
-/// <summary>What it takes to leave a level.</summary>
+/// <summary>The experience and the price for the next level.</summary>
 public sealed class HeroLevel
 {
     public int Level;
@@ -112,7 +112,7 @@ public sealed class HeroLevel
     public ShortItemDto Price;
 }
 
-/// <summary>What it takes to reach a rarity, and what that does to everything that grows.</summary>
+/// <summary>The price of a rarity, and the factor for all characteristics that grow.</summary>
 public sealed class HeroRarity
 {
     public Rarity Rarity;
@@ -121,7 +121,7 @@ public sealed class HeroRarity
     public ShortItemDto Price;
 }
 
-/// <summary>What it takes to reach a star, and what a hero with it may do.</summary>
+/// <summary>The price of a star, the factor for all characteristics that grow, and what the star unlocks.</summary>
 public sealed class HeroStar
 {
     public int Star;
@@ -131,7 +131,7 @@ public sealed class HeroStar
     public List<ShortItemDto> Price = [];
 }
 
-/// <summary>A portrait or its frame, and what it takes to put it on.</summary>
+/// <summary>An avatar or a frame, with its requirements and the price for choosing it.</summary>
 public sealed class ProfileLook
 {
     public string Id;

@@ -2,39 +2,39 @@ namespace Korvo.Protocol;
 
 using Korvo.Game.Shop;
 
-/// <summary>All that the shop may ever sell. What each player is offered of it, the server decides.</summary>
+/// <summary>Everything that the shop can sell. The server selects from this what each player is offered.</summary>
 public sealed class ShopTables
 {
     public List<ShopGood> Goods = [];
 
-    /// <summary>The goods that boost buildings, by what a building asks for.</summary>
+    /// <summary>The entries for boosts of buildings.</summary>
     public List<BuildingBonusStoreOffer> Boosts = [];
     public List<PremiumStore> Products = [];
     public List<ShopOffer> Offers = [];
     public List<TimedEvent> Events = [];
 }
 
-/// <summary>Something for the game's own money.</summary>
+/// <summary>An entry that costs currencies of the game.</summary>
 public sealed class ShopGood
 {
     public InGameStore Record;
 
-    /// <summary>How often one player can buy it; 0 for no end.</summary>
+    /// <summary>How often one player can buy it; 0 for any number of times.</summary>
     public int Limit;
 
-    /// <summary>How often he can have it in one day; 0 for no end.</summary>
+    /// <summary>How often one player can buy it per day; 0 for any number of times.</summary>
     public int LimitOfDay;
 
-    /// <summary>What he must have bought before.</summary>
+    /// <summary>The key of the entry that the player must have bought before.</summary>
     public string After;
 
-    /// <summary>Who has got so far is offered something better; empty for no end.</summary>
+    /// <summary>When the player meets these, he is offered something better instead. Never if empty.</summary>
     public List<ShortItemDto> Until = [];
 
-    /// <summary>The event in whose money it is paid, and with which it comes and goes.</summary>
+    /// <summary>The id of the event in which it is sold for the event's own currency.</summary>
     public string During;
 
-    /// <summary>Popups elsewhere in the game sell it too: the first that is open to him is theirs.</summary>
+    /// <summary>The popup that sells it too. It shows the first entry for it that the player can buy.</summary>
     public ShopRole Role;
 }
 
@@ -45,44 +45,48 @@ public enum ShopRole
     Room,
 }
 
-/// <summary>Something for real money that comes and goes.</summary>
+/// <summary>An offer for real money that is available for a limited time.</summary>
 public sealed class ShopOffer
 {
     public OfferPremiumStore Record;
 
-    /// <summary>Seconds that the offer stands.</summary>
+    /// <summary>The duration of the offer in seconds.</summary>
     public int Lasts;
 
-    /// <summary>Seconds from its end until the offer comes back.</summary>
+    /// <summary>Seconds from the end of the offer until it can return.</summary>
     public int Rests;
 
-    /// <summary>The offer whose second half it is.</summary>
+    /// <summary>The key of the other offer, if this is the second one of a double offer.</summary>
     public string Beside;
 
-    /// <summary>It does not come any more to who has got so far; empty for no end.</summary>
+    /// <summary>When the player meets these, the offer does not return. Never if empty.</summary>
     public List<ShortItemDto> Until = [];
 }
 
-/// <summary>Something that goes on for a while and comes again; all times are seconds.</summary>
+/// <summary>An event that returns again and again. All times are in seconds.</summary>
 public sealed class TimedEvent
 {
     public string Id;
     public TimedEventKind Kind;
+
+    /// <summary>The time from one start to the next.</summary>
     public int Every;
+
+    /// <summary>The offset of the starts from Unix time 0.</summary>
     public int Begins;
     public int Lasts;
     public int SortOrder;
 
-    /// <summary>How many per cent more gems real money buys meanwhile.</summary>
+    /// <summary>By how many per cent the player gets more gems for real money during the event.</summary>
     public int MoreGems;
 
-    /// <summary>The region of the map that is open meanwhile; null for none.</summary>
+    /// <summary>The region of the map that is open only during the event; null for none.</summary>
     public string Region;
 
-    /// <summary>The currency that is good only then; null for none.</summary>
+    /// <summary>The currency that is valid only during the event; null for none.</summary>
     public string Money;
 
-    /// <summary>Comes with coins for what was left of the currency.</summary>
+    /// <summary>The id of the letter that exchanges the rest of this currency for coins.</summary>
     public string Letter;
     public List<ShortItemDto> Requirements = [];
 }

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 using Korvo.Const;
 using Korvo.Game.DTO;
 
-/// <summary>Whom a new player leads before his own heroes come, and the battles that only he fights.</summary>
+/// <summary>The heroes and the battles that exist only in the tutorial.</summary>
 public sealed class TutorialTables
 {
     public List<TutorialHero> Heroes = [];
@@ -14,45 +14,47 @@ public sealed class TutorialHero
 {
     public FighterTemplate Template;
 
-    /// <summary>The hero who comes after him, and is the same person.</summary>
+    /// <summary>The id of the real hero who replaces this one after the tutorial.</summary>
     public string StandsFor;
 
-    /// <summary>The stage of the tutorial with which this hero comes.</summary>
+    /// <summary>The stage of the tutorial in which the hero joins.</summary>
     public TutorialType Joins;
 
-    /// <summary>What he brings in his hand in place of what the other has; null for nothing.</summary>
+    /// <summary>The base id of the hero's weapon, which replaces that of the real hero; null for none.</summary>
     public string Weapon;
 }
 
-/// <summary>What makes a quest a lesson.</summary>
+/// <summary>The data that only quests of the tutorial have.</summary>
 public sealed class Lesson
 {
     public TutorialType Stage;
 
-    /// <summary>No part of the first hour, but a word about something that opens after it.</summary>
+    /// <summary>If true, the lesson is not part of the first hour, but explains something that opens later.</summary>
     public bool IsLater;
 
-    /// <summary>Who has had the thing since the first hour needs no word about it.</summary>
+    /// <summary>If true, players who have had this feature since the first hour do not get the lesson.</summary>
     public bool IsOnlyNews;
 
-    /// <summary>The player does not see it among his quests.</summary>
+    /// <summary>Whether the quest is hidden in the player's lists.</summary>
     public bool IsServiceQuest;
 
-    /// <summary>What he needs for it, and gets with it.</summary>
+    /// <summary>What the player gets at the start, because he needs it in the lesson.</summary>
     public List<ShortItemDto> Brings = [];
 
-    /// <summary>The citizen who wants to buy what the player makes in this lesson; null for nobody.</summary>
+    /// <summary>The citizen who buys what the player makes in this lesson; null for none.</summary>
     public LessonBuyer Buyer;
 }
 
-/// <summary>A citizen who comes to a building, to buy what was just made there.</summary>
+/// <summary>A citizen who comes to a building to buy what was made there.</summary>
 public sealed class LessonBuyer
 {
     public string Citizen;
     public string Building;
+
+    /// <summary>The key of what the citizen says.</summary>
     public string Wish;
 
-    /// <summary>The base id of the piece of gear.</summary>
+    /// <summary>The base id of the item that the citizen buys.</summary>
     public string Thing;
     public int Price;
 }
