@@ -5,9 +5,7 @@ using System.Globalization;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>
-/// Tells how long the program needs before the client's own steps begin, which note their times themselves.
-/// </summary>
+/// <summary>Logs how long the first steps of the program take. The client logs its own steps itself.</summary>
 static class AndroidLaunchImprove
 {
     static readonly DateTimeOffset Launch = Process.GetCurrentProcess().StartTime;

@@ -3,12 +3,12 @@ namespace Korvo.Desktop;
 using Korvo.Engine;
 
 /// <summary>
-/// The evening sky and the game's name, as the first screens have them. Whoever has to wait for the server sees them, and
-/// can close the window.
+/// Shows the evening sky and the game's name, as on the loading screen, if the server takes long to start. The player
+/// can close the window meanwhile.
 /// </summary>
 static class FirstPicture
 {
-    /// <summary>In seconds. Usually the server is there much sooner, and the game shows itself.</summary>
+    /// <summary>Seconds before they appear. Usually, the server is ready much sooner.</summary>
     const double Delay = 3;
 
     public static void ShowSoon() => Clock.After(Delay, Show);

@@ -5,26 +5,24 @@ using System.Diagnostics;
 using Korvo.Engine;
 
 /// <summary>
-/// The game server that starts and ends with the game, as a process of its own. If it dies it is started again at the
-/// same address, where the client finds it as it would find any server that comes back.
+/// Runs the game's own server in a separate process, which starts and ends with the game. If the process dies, it is
+/// started again at the same address, and the client reconnects.
 /// </summary>
 sealed class LocalServer : IDisposable
 {
     const string Program = "Korvo.LocalServer";
     const string Ready = "Ready at ";
 
-    /// <summary>In a row, before the game gives up. A server that has listened once is started again for ever.</summary>
+    /// <summary>The game gives up after this many failed starts, unless the server was ready before.</summary>
     const int FirstTries = 2;
 
-    /// <summary>On a slow disk and beside a scanner for viruses. Whoever needs longer to listen hangs.</summary>
+    /// <summary>The longest time for a start, with a slow disk and a virus scanner. Then the process is killed.</summary>
     static readonly TimeSpan TimeToListen = TimeSpan.FromMinutes(1);
 
-    /// <summary>Before a new start.</summary>
+    /// <summary>The pause before the server is started again.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>
-    /// A server that cannot run waits longer and longer, up to this, so that it does not keep the machine busy.
-    /// </summary>
+    /// <summary>If the server cannot start, the pause doubles each time up to this, to keep the machine free.</summary>
     static readonly TimeSpan LongestPause = TimeSpan.FromSeconds(8);
 
     static readonly TimeSpan TimeToEnd = TimeSpan.FromSeconds(5);
@@ -39,7 +37,7 @@ sealed class LocalServer : IDisposable
     readonly CancellationTokenSource _end = new();
     readonly Task _keeping;
 
-    /// <summary>Returns at once: the window can open while the server starts.</summary>
+    /// <summary>Starts the server in the background, so that the window can open meanwhile.</summary>
     public LocalServer(string content, string data, bool isTestRealm = false, bool hasTutorial = true)
     {
         _content = Path.Combine(content, "server");
@@ -51,22 +49,22 @@ sealed class LocalServer : IDisposable
         _keeping = Task.Run(KeepRunning)
             .ContinueWith(keeping =>
             {
-                // Nobody waits in vain, whatever has broken.
+                // Otherwise, AwaitAddress would wait for ever.
                 if (keeping.IsFaulted)
                     _address.TrySetException(keeping.Exception.InnerException);
             });
-        // A window that cannot open ends the program on the spot.
+        // If the window cannot open, the program exits without disposing of anything.
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Dispose();
     }
 
-    /// <summary>The process of the last server that has listened.</summary>
+    /// <summary>The id of the last server process that was ready.</summary>
     public int ProcessId { get; private set; }
 
-    /// <summary>The server listens, or the game has given it up.</summary>
+    /// <summary>Whether the server is ready, or the game has given up starting it.</summary>
     public bool IsDecided => _address.Task.IsCompleted;
 
-    /// <summary>Waits until the server listens.</summary>
-    /// <exception cref="IOException">It did not start; the message is for the player.</exception>
+    /// <summary>Waits until the server is ready, and returns its address.</summary>
+    /// <exception cref="IOException">The server did not start. The message is meant for the player.</exception>
     public string AwaitAddress() => _address.Task.GetAwaiter().GetResult();
 
     public void Dispose()
@@ -82,7 +80,7 @@ sealed class LocalServer : IDisposable
         var pause = Pause;
         for (int tries = 1; ; tries++)
         {
-            // A free port at first, so that several games can run side by side.
+            // The first start uses any free port, so that several games can run at the same time.
             string problem = await Run(_address.Task.IsCompletedSuccessfully ? new Uri(AwaitAddress()).Port : 0);
             if (tries == FirstTries)
                 _address.TrySetException(new IOException($"The game's server didn't start: {problem}"));
@@ -97,13 +95,14 @@ sealed class LocalServer : IDisposable
     }
 
     /// <summary>
-    /// A server whose game was killed ends by itself, unless it hangs. Then it would keep this one off the saved games.
+    /// Kills the server of the last game if it still runs. A server ends by itself, even if its game is killed, but one
+    /// that hangs would block the saved games.
     /// </summary>
     void EndLast()
     {
         try
         {
-            // In a folder that was copied, it names the server of another game.
+            // In a copied folder, the file names the server of another game.
             if (
                 !File.Exists(_trace)
                 || File.ReadAllText(_trace).Split(' ', 2) is not [var number, var folder]
@@ -111,7 +110,7 @@ sealed class LocalServer : IDisposable
                 || !int.TryParse(number, out int id)
             )
                 return;
-            // A program that has got its number since then is younger.
+            // The id can belong to another process by now. That one has started later.
             var latestStart = File.GetLastWriteTime(_trace).AddSeconds(1);
             foreach (var last in Process.GetProcessesByName(Program))
                 if (last.Id == id && last.StartTime < latestStart)
@@ -123,7 +122,7 @@ sealed class LocalServer : IDisposable
         catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has just ended
     }
 
-    /// <summary>One life of the server. Returns why it did not get as far as listening, or null.</summary>
+    /// <summary>Runs the server until its process ends. Returns why it was never ready, or null if it was.</summary>
     async Task<string> Run(int port)
     {
         using var process = new Process();
@@ -159,12 +158,12 @@ sealed class LocalServer : IDisposable
         process.BeginErrorReadLine();
         WriteTrace($"{process.Id} {_data}");
 
-        // Closing its input ends the server, even if the game is killed.
+        // The server ends when its input is closed. That also happens if the game is killed.
         bool isReady = false;
         using var stop = _end.Token.Register(() =>
         {
             process.StandardInput.Close();
-            // Before it listens, it has nothing to bring to an end.
+            // Before it is ready, it has nothing to save.
             if (!isReady || !process.WaitForExit(TimeToEnd))
                 process.Kill();
         });
@@ -185,7 +184,7 @@ sealed class LocalServer : IDisposable
         return isReady ? null : firstWords ?? "it gave no reason.";
     }
 
-    /// <summary>Notes for <see cref="EndLast"/> which process runs. A full disk does not stop the game.</summary>
+    /// <summary>Stores for <see cref="EndLast"/> which process runs. Errors like a full disk are ignored.</summary>
     void WriteTrace(string running)
     {
         try

@@ -3,7 +3,7 @@ namespace Korvo.Desktop;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>Keeps everything that the game logs in a file beside the player's data, until the next start.</summary>
+/// <summary>Writes the game's log to a file next to the player's data. Each start begins a new file.</summary>
 sealed class LogFile : LogLogicBase
 {
     readonly TextLog _file;

@@ -5,10 +5,7 @@ using System.Diagnostics;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
-/// <summary>
-/// Tells whoever started the program what he has to know while there is no window: on the terminal or, where he started
-/// it from the desktop, in a box.
-/// </summary>
+/// <summary>Shows messages while there is no window: in the terminal, or in a box if there is none.</summary>
 static class Notice
 {
     const int OfTheParent = -1;
@@ -17,7 +14,7 @@ static class Notice
 
     public static void Show(string text, bool isError = true)
     {
-        // Windows gives a program with a window no terminal, not even the one that it was started from.
+        // On Windows, a program with a window has no terminal until it attaches to the one from which it was started.
         bool isSeen = !OperatingSystem.IsWindows() || AttachConsole(OfTheParent);
         if (!isSeen)
             _ = MessageBoxW(0, text, Title, isError ? ErrorSign : InformationSign);
@@ -25,17 +22,17 @@ static class Notice
         {
             (isError ? Console.Error : Console.Out).WriteLine(text);
         }
-        catch (FileNotFoundException) when (!isSeen) { } // it told of just this library, in the box
+        catch (FileNotFoundException) when (!isSeen) { } // the message in the box was about this very library
         if (isError && OperatingSystem.IsLinux() && !IsRead)
             ShowBox(text);
     }
 
-    /// <summary>The errors go to a terminal, or to a program that asked for them; not into a log of the desktop.</summary>
+    /// <summary>Whether errors are read, in a terminal or through a pipe. A desktop only logs them.</summary>
     static bool IsRead =>
         !Console.IsErrorRedirected
         || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;
 
-    /// <summary>Every desktop has one of these programs, but no two have the same.</summary>
+    /// <summary>Uses the first of these programs that is installed. Each desktop has another one.</summary>
     static void ShowBox(string text)
     {
         string[][] programs =
@@ -51,7 +48,7 @@ static class Notice
                 box.WaitForExit();
                 return;
             }
-            catch (Win32Exception) { } // it is not there
+            catch (Win32Exception) { } // not installed
     }
 
     static string Title => Assembly.GetEntryAssembly().GetCustomAttribute<AssemblyProductAttribute>().Product;

@@ -2,7 +2,7 @@ namespace Korvo.Desktop;
 
 using System.Globalization;
 
-/// <summary>What a person may want to say when starting the game.</summary>
+/// <summary>The command-line options of the game.</summary>
 public sealed class Options
 {
     public const string Help = """
@@ -30,7 +30,7 @@ public sealed class Options
     public string Events { get; private set; }
     public string Picture { get; private set; }
 
-    /// <summary>Beside the program that players get; a program that is built here knows the folder from its project.</summary>
+    /// <summary>By default, it is next to the program. A developer's build contains another path.</summary>
     public string Content { get; private set; } =
         AppContext.GetData("Korvo.Content") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
     public bool IsTestRealm { get; private set; }
@@ -38,7 +38,7 @@ public sealed class Options
     public int Width { get; private set; } = 1280;
     public int Height { get; private set; } = 720;
 
-    /// <returns>Null, with a sentence for the player, when the arguments make no sense.</returns>
+    /// <returns>Null if the arguments are invalid. The problem is a sentence for the player.</returns>
     public static Options Read(string[] arguments, out string problem)
     {
         var options = new Options();

@@ -12,19 +12,19 @@ using Korvo.Settings.Models;
 
 public static class Program
 {
-    /// <summary>For --picture: seconds until the people of the new town are in its streets.</summary>
+    /// <summary>For --picture: seconds until the citizens are in the streets of the new town.</summary>
     const double PictureDelay = 2;
 
-    /// <summary>For --picture: without a town by then the game ends, as nobody may be there to close it.</summary>
+    /// <summary>For --picture: if the town has not opened by then, the game ends by itself.</summary>
     static readonly TimeSpan LongestWaitForPicture = TimeSpan.FromMinutes(3);
 
-    /// <summary>How the system calls it when another program has a file for itself.</summary>
+    /// <summary>The system's error code for a file that another program has locked.</summary>
     static readonly int HeldByAnother =
         OperatingSystem.IsWindows() ? unchecked((int)0x80070020)
         : OperatingSystem.IsMacOS() ? 35
         : 11;
 
-    /// <summary>What the runtime says when it cannot load a library, or what should have loaded it.</summary>
+    /// <summary>Parts of the runtime's messages when a library is missing or damaged.</summary>
     static readonly string[] WordsOfDamage =
     [
         "Could not load file or assembly",
@@ -37,7 +37,7 @@ public static class Program
 
     public static int Main(string[] args)
     {
-        // Whatever needs a library stands behind this line, so that a missing one is told.
+        // All code that needs libraries is called from here, so that a missing one is reported.
         try
         {
             return Start(args);
@@ -76,14 +76,14 @@ public static class Program
     static void Play(Options options)
     {
         using var claim = Claim(options.Data);
-        // Code that the last start needed is compiled ahead, on cores that would be idle.
+        // Compiles in the background the code that the last start has needed.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         using var server =
             options.Server == null
                 ? new LocalServer(options.Content, options.Data, options.IsTestRealm, options.HasTutorial)
                 : null;
-        // Beside the opening of the window.
+        // In the background, while the window opens.
         Task.Run(() =>
             Array.ForEach(
                 [typeof(ClientConfigs), typeof(ModelSettings), typeof(DynamicConfig), typeof(PlayerDTO)],
@@ -92,7 +92,7 @@ public static class Program
         );
         Clock.Source = new SteadyTime(TimeProvider.System);
         Folders.Data = options.Data;
-        // First, so that it tells of damaged files too.
+        // Before the other files are opened, so that problems with them are logged.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
         Prefs.Open(Path.Combine(options.Data, "preferences.json"));
         EventRecorder.File = options.Events;
@@ -116,7 +116,7 @@ public static class Program
             FirstPicture.ShowSoon();
             window.Run(game, () => server.IsDecided);
             if (!server.IsDecided)
-                return; // The player did not want to wait.
+                return; // The player has closed the window.
         }
         string address = options.Server ?? server.AwaitAddress();
         using var speakers = new Speakers();
@@ -126,7 +126,7 @@ public static class Program
             Server = address,
             IsUnattended = options.Picture != null,
         };
-        client.Started += () => ProfileOptimization.StartProfile(null); // Ends the recording.
+        client.Started += () => ProfileOptimization.StartProfile(null); // Stops recording the code for the next start.
         bool isTownMissing = options.Picture != null;
         using var limit = isTownMissing ? new Timer(_ => Device.Quit()) : null;
         limit?.Change(LongestWaitForPicture, Timeout.InfiniteTimeSpan);
@@ -147,13 +147,13 @@ public static class Program
         boot.Complete += () =>
         {
             AndroidLaunchImprove.Reached("AfterSceneLoad");
-            // Without this scene there are no texts to say it with in the window.
+            // Without this scene, the window cannot show texts. So the message follows when it has closed.
             isDamaged = boot.Scene == null;
             if (isDamaged)
                 Device.Quit();
         };
-        // Logging out of the desktop, Ctrl+C and a closed terminal end the game like its own window does, with all
-        // settings kept.
+        // Logging out, Ctrl+C and closing the terminal end the game like closing its window, so that all settings are
+        // saved.
         using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
@@ -174,16 +174,17 @@ public static class Program
     }
 
     /// <summary>
-    /// The program's own folder has lost something, perhaps to a scanner for viruses. Of the server's exceptions only the
-    /// words arrive here, so the words count.
+    /// Whether an error was caused by missing game files, for example because of a virus scanner. It looks at the text,
+    /// because the server's exceptions arrive here only as text.
     /// </summary>
     static bool TellsOfDamage(Exception e) =>
         e is IOException && e.Message.Contains(AppContext.BaseDirectory)
         || Array.Exists(WordsOfDamage, e.ToString().Contains);
 
     /// <summary>
-    /// Most files are missed only when the game has begun, and it would wait for ever for a server that lacks one. What
-    /// players get therefore has a list of how long each is. On Linux, the script that starts the game has compared it.
+    /// Checks the sizes of all game files. Otherwise most missing ones would be noticed only during the game, which
+    /// would wait for ever for a server that lacks one. Only the packaged game has a list of sizes. On Linux, the
+    /// script that starts the game has checked it already.
     /// </summary>
     static void FindDamage()
     {
@@ -192,18 +193,18 @@ public static class Program
             return;
         string[] lines = File.ReadAllLines(list);
         if (lines.Length == 0)
-            throw new IOException(list); // A full disk has left it so.
+            throw new IOException(list); // A full disk can leave it empty.
         foreach (string line in lines)
             if (line.Split(' ', 2) is [var size, var name])
             {
                 var file = new FileInfo(Path.Combine(AppContext.BaseDirectory, name));
-                // A link has a length of its own, and who signs programs anew for his Mac changes theirs.
+                // A link has a length of its own, and signing the programs again on a Mac changes theirs.
                 if ($"{file.Length}" != size && file.LinkTarget == null && !OperatingSystem.IsMacOS())
                     throw new IOException(file.FullName);
             }
     }
 
-    /// <summary>Keeps other games out of the folder: two would overwrite each other's settings.</summary>
+    /// <summary>Locks the folder, because two games would overwrite each other's settings.</summary>
     static FileStream Claim(string folder)
     {
         string file = Path.Combine(folder, "game.lock");

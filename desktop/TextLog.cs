@@ -3,12 +3,12 @@ namespace Korvo.Desktop;
 using System.Text;
 
 /// <summary>
-/// A file of lines that begins anew with each start, and when it has grown too long. A full disk loses lines, but does
-/// not stop the game.
+/// A log file, which is emptied at each start and when it has become too long. On a full disk, lines are lost, but the
+/// game continues.
 /// </summary>
 sealed class TextLog(string path) : IDisposable
 {
-    /// <summary>In bytes: a day and more of playing.</summary>
+    /// <summary>In bytes. Enough for more than a day of playing.</summary>
     const int Longest = 64 << 20;
 
     readonly FileStream _file = new(path, FileMode.Create, FileAccess.Write, FileShare.Read, bufferSize: 0);
