@@ -119,7 +119,7 @@ sealed class LocalServer : IDisposable
                     last.WaitForExit(TimeToEnd);
                 }
         }
-        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has just ended
+        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has already ended
     }
 
     /// <summary>Runs the server until its process ends. Returns why it was never ready, or null if it was.</summary>

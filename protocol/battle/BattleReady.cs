@@ -5,7 +5,7 @@ public sealed class BattleReady : IdFirstRequest;
 
 public sealed class BattleLoaded : IdFirstRequest;
 
-/// <summary>Shows an emoticon to the opponent.</summary>
+/// <summary>Sends an emoticon to the opponent.</summary>
 public sealed class EmoticonModel : IdFirstRequest
 {
     public string EmotionId;

@@ -1,6 +1,6 @@
 namespace Korvo.Const.Battle;
 
-/// <summary>The phase that a battle is in.</summary>
+/// <summary>The phases of a battle. In WaitingForOpponent, the players place their heroes.</summary>
 public enum BattleStatus
 {
     Init = 0,

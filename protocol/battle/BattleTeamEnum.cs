@@ -1,6 +1,5 @@
 namespace Korvo.Battle;
 
-/// <summary>The sides of a battle.</summary>
 public enum BattleTeamEnum
 {
     NONE = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Remote.RemoteData;
 
-/// <summary>Casts a spell of the deck at a cell.</summary>
+/// <summary>Casts a spell from the player's deck on a cell.</summary>
 public sealed class SpellCastModel : IdFirstRequest
 {
     public string SpellId;

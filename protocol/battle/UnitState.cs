@@ -1,6 +1,5 @@
 namespace Korvo.Battle;
 
-/// <summary>What a battle unit is doing.</summary>
 public enum UnitState
 {
     none = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Starts a craft in a building, or a merge.</summary>
+/// <summary>Starts a craft or a merge. The event decides which.</summary>
 public sealed class CraftRequestDto : RemoteRequest
 {
     public string HouseType;

@@ -1,5 +1,5 @@
 namespace Korvo.Core.DataProvider;
 
-/// <summary>Marks a member that tools should not offer for data paths; it can still be read.</summary>
+/// <summary>Marks a member that tools should not suggest for data paths. It can still be used.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class IgnoreAttribute : Attribute;

@@ -15,7 +15,7 @@ public sealed class SimpleBytesModel
         using (var zip = new GZipStream(packed, CompressionLevel.Fastest, leaveOpen: true))
         using (var text = new StreamWriter(zip, new UTF8Encoding(false), 16 << 10))
             Json.Write(record, text, shortcut);
-        packed.SetLength((packed.Length + 3) & ~3); // readers stop at the end of the gzip stream
+        packed.SetLength((packed.Length + 3) & ~3); // padding; readers stop at the end of the gzip stream
         return new() { b = MemoryMarshal.Cast<byte, int>(packed.GetBuffer().AsSpan(0, (int)packed.Length)).ToArray() };
     }
 

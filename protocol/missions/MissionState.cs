@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>Whether a mission can be played.</summary>
+/// <summary>Whether a mission is closed, open or won.</summary>
 public enum MissionState
 {
     Close = 0,

@@ -1,6 +1,5 @@
 namespace Korvo.Game.Achievements;
 
-/// <summary>The player's achievements.</summary>
 public sealed class AchievementsDto
 {
     public List<AchievementDto> Achievements;

@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>The reply that carries another player's public state.</summary>
+/// <summary>The reply with the data of another player that is visible to everyone.</summary>
 public sealed class PublicPlayerCallbackModel : RemoteModel
 {
     public PlayerPublicDTO PublicPlayer;

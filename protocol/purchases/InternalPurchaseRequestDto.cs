@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Buys an entry of the shop with the game's own currency.</summary>
+/// <summary>Buys an entry of the shop for the game's own currencies.</summary>
 public sealed class InternalPurchaseRequestDto : RemoteRequest
 {
     public string Key_code;

@@ -19,7 +19,7 @@ public sealed class PersonalStoreContainer
     /// <summary>The keys of the daily items that the player has already taken today.</summary>
     public List<string> CollectingFreeDailyItems = [];
 
-    /// <summary>When these items are available again, in Unix seconds.</summary>
+    /// <summary>When the free daily items are available again, in Unix seconds.</summary>
     public long FreeDailyItemsTimeToUpdate;
 }
 

@@ -1,6 +1,5 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A quest of the player.</summary>
 public sealed class PlayerQuestDto
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>All quests of the player.</summary>
+/// <summary>The player's open quests, without the daily ones.</summary>
 public sealed class QuestListDto
 {
     /// <summary>The next daily reset, in Unix seconds.</summary>

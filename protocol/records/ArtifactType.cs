@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The kinds of gear.</summary>
+/// <summary>The types of equipment. In the goal of a quest, 0 stands for all types.</summary>
 public enum ArtifactType
 {
     Wpn_Sword = 0,

@@ -1,6 +1,5 @@
 namespace Korvo.Const.Battle;
 
-/// <summary>The kinds of battle.</summary>
 public enum BattleType
 {
     PVE = 0,

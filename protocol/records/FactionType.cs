@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>The side that a hero belongs to.</summary>
+/// <summary>The factions of heroes. Their names and icons are in <see cref="FactionTemplate"/>.</summary>
 public enum FactionType
 {
     None = 0,

@@ -1,6 +1,6 @@
 namespace Korvo.Game.Player;
 
-/// <summary>How rare a thing is.</summary>
+/// <summary>The rarities of items and heroes. The last value is only the number of the others.</summary>
 public enum Rarity
 {
     None = 0,

@@ -8,7 +8,7 @@ public static class MergeRules
 {
     public const int Sure = 100;
 
-    /// <summary>The factor for a catalyst whose level differs from that of the merge's result.</summary>
+    /// <summary>The factor on a catalyst's effect if its level differs from that of the merge's result.</summary>
     public static float LevelFactor(GeneralParams settings, int resultLevel, int catalystLevel) =>
         resultLevel > catalystLevel
             ? MathF.Pow(settings.LevelDifferenceMergeFactor, resultLevel - catalystLevel)

@@ -26,7 +26,7 @@ public static class WorkEfficiency
     /// <summary>The id of the modifier for a worker's trade and tools, in the building where he works.</summary>
     public static string TradeModifier(string worker) => $"trade_{worker}";
 
-    /// <summary>The id of the characteristic that a worker's talent, skill and tools add to in a trade.</summary>
+    /// <summary>The id of the characteristic for a worker's efficiency in a trade.</summary>
     public static string TradeCharacteristic(WorkerParamType trade) =>
         trade switch
         {

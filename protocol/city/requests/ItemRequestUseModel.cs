@@ -1,13 +1,13 @@
 namespace Korvo.Game.ItemRequests;
 
-/// <summary>Completes or rejects a trade.</summary>
+/// <summary>Completes or rejects a trade. The event decides which.</summary>
 public sealed class ItemRequestUseModel : RemoteRequest
 {
     public string RequestId;
     public string ItemUID;
 }
 
-/// <summary>Completes a trade for several items.</summary>
+/// <summary>Completes a trade for which the player gives several items.</summary>
 public sealed class ItemsRequestUseModel : RemoteRequest
 {
     public string RequestId;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.EconomicModifiers;
 
-/// <summary>Whether a modifier adds or multiplies.</summary>
+/// <summary>ADDITIVE adds to a value. MULTIPLY raises it by a fraction: 0.1 means 10 % more.</summary>
 public enum ModifierMathType
 {
     ADDITIVE,

@@ -20,7 +20,7 @@ public sealed class CharacteristicDto
     public bool IsDependent => !string.IsNullOrEmpty(DependsOnCharacteristics);
 }
 
-/// <summary>Which way a characteristic gets better.</summary>
+/// <summary>Whether lower or higher values of a characteristic are better.</summary>
 public enum UpgradeDirection
 {
     LowerBetter,

@@ -19,7 +19,7 @@ public sealed class EnchantmentTemplate
     public List<ArtifactType> ItemTypes = [];
 }
 
-/// <summary>The range in which an enchantment rolls one characteristic.</summary>
+/// <summary>The range of the random value that an enchantment has for one characteristic.</summary>
 public sealed class CharacteristicEnchantment
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A rune: what it does depends on the role of the item that it is set into.</summary>
+/// <summary>A rune. Its effect depends on the role of the item that contains it.</summary>
 public sealed class RuneTemplate
 {
     public string Id;
@@ -18,7 +18,7 @@ public sealed class RuneTemplate
     public int AidCost;
 }
 
-/// <summary>What a rune does in the items of one role.</summary>
+/// <summary>The effect of a rune in items for one role.</summary>
 public sealed class RuneEffectConfig
 {
     public string EffectId;

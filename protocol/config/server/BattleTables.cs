@@ -74,12 +74,12 @@ public sealed class ArenaMap
     public const int Height = 8;
     public const float CellSize = 1.3f;
 
-    /// <summary>The <see cref="CellType"/> of each cell, by X and then by Y.</summary>
+    /// <summary>The <c>CellType</c> of each cell, by X and then by Y.</summary>
     public int[][] Cells;
     public string Props;
 }
 
-/// <summary>How a role fights.</summary>
+/// <summary>The attacks, strengths and weaknesses of a role.</summary>
 public sealed class FightingStyle
 {
     public string Class;

@@ -32,7 +32,7 @@ public sealed class Gossip
     public List<string> Lines = [];
 }
 
-/// <summary>When a bot writes something. It is Puzzled by a private message that it does not understand.</summary>
+/// <summary>The occasions for bots to write. Puzzled: a bot has not understood a private message.</summary>
 public enum GossipOccasion
 {
     Idle,

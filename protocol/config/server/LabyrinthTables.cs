@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>The labyrinths, and what their cells can contain.</summary>
 public sealed class LabyrinthTables
 {
-    /// <summary>All labyrinths, the easiest first.</summary>
+    /// <summary>The labyrinths, starting with the easiest one.</summary>
     public List<LabyrinthTemplate> Labyrinths = [];
     public List<LabyrinthCellTerms> Cells = [];
     public List<BountyTemplate> Bounties = [];

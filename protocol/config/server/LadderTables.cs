@@ -5,7 +5,7 @@ using Korvo.Remote;
 /// <summary>The rules of the ladder: leagues, seasons, rewards, and the search for opponents.</summary>
 public sealed class LadderTables
 {
-    /// <summary>All leagues, the lowest first.</summary>
+    /// <summary>The leagues, starting with the lowest one.</summary>
     public List<League> Leagues = [];
 
     /// <summary>The keys of the seasons' names. After the last one, the first one is used again.</summary>

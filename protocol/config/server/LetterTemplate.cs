@@ -19,7 +19,7 @@ public sealed class LetterTemplate
 
     public List<ShortItemDto> Gives = [];
 
-    /// <summary>The letter is sent as soon as the player meets these. Null if another rule sends it.</summary>
+    /// <summary>The requirements for sending the letter by itself. Null if another rule sends it.</summary>
     public List<ShortItemDto> Requirements;
 
     /// <summary>The seconds until the letter expires.</summary>

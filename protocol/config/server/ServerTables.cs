@@ -38,7 +38,7 @@ public sealed class ServerTables
     /// <summary>The citizens who are always in the streets.</summary>
     public List<string> Couriers = [];
 
-    /// <summary>The citizens who take turns in the streets.</summary>
+    /// <summary>The citizens of whom a changing selection is in the streets.</summary>
     public List<string> Strollers = [];
 
     public CityTrade Trade = new();
@@ -97,10 +97,10 @@ public sealed class FighterTemplate
     /// <summary>The items that a hero wears when he joins.</summary>
     public List<ShortItemDto> Brings = [];
 
-    /// <summary>At level 1.</summary>
+    /// <summary>The characteristics at level 1.</summary>
     public List<CharacteristicModel> Parameters = [];
 
-    /// <summary>What each further level adds.</summary>
+    /// <summary>What each further level adds to the characteristics.</summary>
     public List<CharacteristicModel> Growth = [];
 }
 

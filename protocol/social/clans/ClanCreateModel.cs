@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Founds a clan, or changes it.</summary>
+/// <summary>Founds a clan, or changes the player's own. The event decides which.</summary>
 public sealed class ClanCreateModel : IdFirstRequest
 {
     public string AccountId;
