@@ -16,7 +16,7 @@ sealed class LocalServer : IDisposable
     /// <summary>The game gives up after this many failed starts, unless the server was ready before.</summary>
     const int FirstTries = 2;
 
-    /// <summary>The longest time for a start, with a slow disk and a virus scanner. Then the process is killed.</summary>
+    /// <summary>The longest time for a start, even with a slow disk. After that, the process is killed.</summary>
     static readonly TimeSpan TimeToListen = TimeSpan.FromMinutes(1);
 
     /// <summary>The pause before the server is started again.</summary>
@@ -119,7 +119,7 @@ sealed class LocalServer : IDisposable
                     last.WaitForExit(TimeToEnd);
                 }
         }
-        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has already ended
+        catch (Exception e) when (e is IOException or InvalidOperationException or Win32Exception) { } // it has ended
     }
 
     /// <summary>Runs the server until its process ends. Returns why it was never ready, or null if it was.</summary>

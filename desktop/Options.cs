@@ -30,7 +30,7 @@ public sealed class Options
     public string Events { get; private set; }
     public string Picture { get; private set; }
 
-    /// <summary>By default, it is next to the program. A developer's build contains another path.</summary>
+    /// <summary>The folder of the content: next to the program, or where a developer's build has put it.</summary>
     public string Content { get; private set; } =
         AppContext.GetData("Korvo.Content") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
     public bool IsTestRealm { get; private set; }

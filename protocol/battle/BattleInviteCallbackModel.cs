@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Describes a round of a battle before it starts: the arena, the opponent, where heroes can stand.</summary>
+/// <summary>Describes a round of a battle before it starts: the arena, the opponent and the start cells.</summary>
 public class BattleInviteCallbackModel : RemoteModel
 {
     public string InviteKey;

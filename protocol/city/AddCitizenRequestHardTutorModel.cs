@@ -1,6 +1,6 @@
 namespace Korvo.Remote;
 
-/// <summary>Asks for the citizen who buys what the player has crafted in a tutorial lesson.</summary>
+/// <summary>Requests the citizen who buys what the player has crafted in a tutorial lesson.</summary>
 public sealed class AddCitizenRequestHardTutorModel : RemoteRequest
 {
     public string ItemId;

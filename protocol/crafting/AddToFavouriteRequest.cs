@@ -7,7 +7,7 @@ public sealed class AddToFavouriteRequest : RemoteRequest
     public string craftId;
 }
 
-/// <summary>Fights expeditions automatically, each as many times as its number says.</summary>
+/// <summary>Fights expeditions automatically. The request contains the number of battles for each mission.</summary>
 public sealed class MultipleGrindRequestModel : RemoteRequest
 {
     public Dictionary<string, int> Missions;

@@ -14,7 +14,7 @@ public abstract class ChainPlan(DynamicConfig config)
     /// <summary>The recipes that are waiting for an ingredient.</summary>
     readonly HashSet<string> _path = [];
 
-    /// <summary>The recipes that are crafted on the way, with one entry for each craft.</summary>
+    /// <summary>The recipes to craft before the requested one, with one entry for each craft.</summary>
     protected List<string> Steps { get; } = [];
     protected int WorkOfSteps => Steps.Sum(step => config.CraftRecipesMap[step].ProgressNeed);
 

@@ -27,7 +27,7 @@ public static class CraftRules
                 ? ModifierTargetType.merge_effectiveness
                 : ModifierTargetType.craft_effectiveness;
 
-        /// <summary>Whether chains of crafts ignore the recipe, because it turns one material into another.</summary>
+        /// <summary>Whether chains of crafts ignore the recipe. They never turn one material into another.</summary>
         public bool IsKeptOutOfChains => recipe.Types == "category_recipe_transmute";
     }
 

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A citizen who asks for items.</summary>
+/// <summary>A citizen who can offer trades and battles.</summary>
 public sealed class CitizenClientView
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A slot for skins, and its requirements.</summary>
+/// <summary>A slot for skins, and the requirements for using it.</summary>
 public sealed class CustomizationSlotTemplate
 {
     public string Id;

@@ -1,6 +1,6 @@
 namespace Korvo.Game.DTO;
 
-/// <summary>A slot of the spell deck, and its requirements.</summary>
+/// <summary>A slot of the spell deck, and the requirements for using it.</summary>
 public sealed class SpellSlotConfig
 {
     public string Id;

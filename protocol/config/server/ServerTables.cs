@@ -22,7 +22,7 @@ public sealed class ServerTables
     public Dictionary<string, RecipeSkill> RecipeSkills = [];
     public CraftOfferTerms CraftOffers = new();
 
-    /// <summary>The number of crafts after which speeding up is no longer free, whatever missions are won.</summary>
+    /// <summary>Speeding up stops being free after this many crafts, or earlier after a certain mission.</summary>
     public int CraftsHurriedForFree;
 
     /// <summary>The recipes whose items players can also forge by hand.</summary>
@@ -112,7 +112,7 @@ public sealed class HeroLevel
     public ShortItemDto Price;
 }
 
-/// <summary>The price of a rarity, and the factor for all characteristics that grow.</summary>
+/// <summary>The price of a rarity, and its factor for the characteristics that grow with the level.</summary>
 public sealed class HeroRarity
 {
     public Rarity Rarity;
@@ -121,7 +121,7 @@ public sealed class HeroRarity
     public ShortItemDto Price;
 }
 
-/// <summary>The price of a star, the factor for all characteristics that grow, and what the star unlocks.</summary>
+/// <summary>The price of a star, its factor for the characteristics that grow with the level, and what it unlocks.</summary>
 public sealed class HeroStar
 {
     public int Star;
