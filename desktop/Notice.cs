@@ -27,7 +27,7 @@ static class Notice
             ShowBox(text);
     }
 
-    /// <summary>Whether errors are read, in a terminal or through a pipe. A desktop only logs them.</summary>
+    /// <summary>Whether the error output is read, in a terminal or through a pipe. Desktops only log it.</summary>
     static bool IsRead =>
         !Console.IsErrorRedirected
         || new FileInfo("/proc/self/fd/2").LinkTarget?.StartsWith("pipe:", StringComparison.Ordinal) == true;

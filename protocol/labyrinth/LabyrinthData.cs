@@ -15,7 +15,7 @@ public sealed class LabyrinthData
     public string Id;
     public int Level;
 
-    /// <summary>The <see cref="LabyrinthCellDto.PosX"/> of the last cell. The first one has 1.</summary>
+    /// <summary>The highest <see cref="LabyrinthCellDto.PosX"/> of the cells. The start has 1.</summary>
     public int RowCount;
     public int ColumnCount;
     public List<LabyrinthCellDto> Cells;

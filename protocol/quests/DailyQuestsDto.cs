@@ -18,7 +18,7 @@ public sealed class PlayerDailyQuestView
     public BaseQuestTarget Target;
     public QuestStatus Status;
 
-    /// <summary>The points for the player.</summary>
+    /// <summary>The points for completing the quest.</summary>
     public long Reward;
 }
 

@@ -94,7 +94,7 @@ public sealed class ErrandTemplate
     /// <summary>The requirements for getting the offer.</summary>
     public List<ShortItemDto> From = [];
 
-    /// <summary>The offer ends when the player meets these.</summary>
+    /// <summary>The offer ends when the player meets these requirements.</summary>
     public List<ShortItemDto> Until = [];
 
     public string Campaign;

@@ -121,7 +121,7 @@ public sealed class HeroRarity
     public ShortItemDto Price;
 }
 
-/// <summary>The price of a star, its factor for the characteristics that grow with the level, and what it unlocks.</summary>
+/// <summary>The price of a star, its factor for the characteristics that grow, and what it unlocks.</summary>
 public sealed class HeroStar
 {
     public int Star;

@@ -19,16 +19,16 @@ public sealed class ShopGood
 {
     public InGameStore Record;
 
-    /// <summary>How often one player can buy it; 0 for any number of times.</summary>
+    /// <summary>How many times one player can buy it; 0 for no limit.</summary>
     public int Limit;
 
-    /// <summary>How often one player can buy it per day; 0 for any number of times.</summary>
+    /// <summary>How many times one player can buy it per day; 0 for no limit.</summary>
     public int LimitOfDay;
 
     /// <summary>The key of the entry that the player must have bought before.</summary>
     public string After;
 
-    /// <summary>When the player meets these, he is offered something better instead. Never if empty.</summary>
+    /// <summary>When the player meets these requirements, the entry is replaced by a better one; empty for never.</summary>
     public List<ShortItemDto> Until = [];
 
     /// <summary>The id of the event in which it is sold for the event's own currency.</summary>
@@ -59,7 +59,7 @@ public sealed class ShopOffer
     /// <summary>The key of the other offer, if this is the second one of a double offer.</summary>
     public string Beside;
 
-    /// <summary>When the player meets these, the offer does not return. Never if empty.</summary>
+    /// <summary>When the player meets these requirements, the offer does not return; empty for never.</summary>
     public List<ShortItemDto> Until = [];
 }
 
