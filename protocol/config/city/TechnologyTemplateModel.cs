@@ -11,7 +11,7 @@ public sealed class TechnologyTemplateModel
     public int Level;
     public List<ShortItemDto> Requirements = [];
 
-    /// <summary>The player must meet at least one of these.</summary>
+    /// <summary>The player must meet at least one of these requirements.</summary>
     public List<ShortItemDto> RequirementsOr = [];
     public List<ShortItemDto> Price = [];
 

@@ -3,7 +3,7 @@ namespace Korvo.Protocol;
 /// <summary>The aura with which the client shows a lasting effect on a unit.</summary>
 public sealed class BattleAura
 {
-    /// <summary>Also the id of its icon and effects.</summary>
+    /// <summary>The id of the aura, its icon and its effects.</summary>
     public string Id;
     public Deed Deed;
 

@@ -76,7 +76,7 @@ public sealed class DailyChestTemplate
 {
     public string Id;
 
-    /// <summary>The chests that the player gets, by the level from which he gets each of them.</summary>
+    /// <summary>The ids of the possible chests, by the player's level from which he gets each of them.</summary>
     public SortedDictionary<int, string> Chests = [];
     public int Points;
 }

@@ -28,7 +28,7 @@ public sealed class ShopGood
     /// <summary>The key of the entry that the player must have bought before.</summary>
     public string After;
 
-    /// <summary>When the player meets these requirements, the entry is replaced by a better one; empty for never.</summary>
+    /// <summary>When the player meets these requirements, a better entry replaces this one; empty for never.</summary>
     public List<ShortItemDto> Until = [];
 
     /// <summary>The id of the event in which it is sold for the event's own currency.</summary>
@@ -72,7 +72,7 @@ public sealed class TimedEvent
     /// <summary>The time from one start to the next.</summary>
     public int Every;
 
-    /// <summary>The offset of the starts from Unix time 0.</summary>
+    /// <summary>One of its start times, in Unix seconds. The others follow from <see cref="Every"/>.</summary>
     public int Begins;
     public int Lasts;
     public int SortOrder;
