@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// Writes to the program's standard output. It also works before any log destination exists, and shows exceptions that the
-/// engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
+/// Writes to the program's standard output. It also works before any log destination exists, and shows exceptions that
+/// the engine has caught. The tags &lt;color&gt; and &lt;b&gt; set colours on a terminal.
 /// </summary>
 public static partial class EngineConsole
 {
