@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.ComponentModel;
 
-/// <summary>Names a sound event in a table, a template or a configuration asset. Written there as plain text.</summary>
+/// <summary>The name of a sound event. Tables, templates and configuration assets write it as plain text.</summary>
 [TypeConverter(typeof(Text))]
 public readonly record struct EventReference(string Path)
 {

@@ -1,18 +1,18 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// All sound of the game: banks are loaded here, their events asked for by name, and groups of sounds made louder and
-/// quieter. Without <see cref="Speakers"/> everything behaves the same, only that nobody hears it.
+/// Plays all sounds of the game: loads banks, creates sounds from their events, and sets the volumes of groups. Without
+/// an <see cref="AudioOutput"/>, everything works the same, but silently.
 /// </summary>
 public static class Mixer
 {
-    /// <summary>Samples a second, of the banks and of the mix.</summary>
+    /// <summary>Samples per second, in the banks and in the mix.</summary>
     public const int Rate = 24000;
 
     /// <summary>The group that all sounds belong to.</summary>
     public const string Master = "bus:/";
 
-    /// <summary>Seconds; anything shorter would be heard as a click.</summary>
+    /// <summary>In seconds. A shorter fade would be heard as a click.</summary>
     internal const float ShortestFade = 0.005f;
     const int MostVoices = 64;
     const float LoudestPlain = 0.7f;
@@ -24,18 +24,20 @@ public static class Mixer
     static readonly Voice[] Voices = [.. Enumerable.Range(0, MostVoices).Select(_ => new Voice())];
     static volatile bool _isHeard;
 
-    /// <summary>Where placed sounds are heard from.</summary>
+    /// <summary>
+    /// The object whose position the player hears from. If null, the volume of a sound does not depend on its position.
+    /// </summary>
     public static Transform Listener { get; set; }
 
-    /// <summary>Silences everything, whatever the volumes are.</summary>
+    /// <summary>If true, the game is silent, whatever the volumes are.</summary>
     public static bool IsMuted { get; set; }
 
-    /// <summary>Whether anybody asks for what is mixed. Set by the speakers, on their own thread.</summary>
+    /// <summary>Whether an audio device plays the mix. <see cref="AudioOutput"/> sets this on another thread.</summary>
     internal static volatile bool HasSpeakers;
 
     // ---- banks and their sounds ----
 
-    /// <summary>From now on the events of the bank can be played.</summary>
+    /// <summary>Makes the events of a bank available. Replaces a loaded bank of the same name.</summary>
     /// <exception cref="ContentException">The bank is damaged.</exception>
     public static void LoadBank(string name, byte[] bytes)
     {
@@ -46,7 +48,7 @@ public static class Mixer
             Events[e.Name] = (bank, e);
     }
 
-    /// <summary>Ends its sounds; whoever still holds one finds it invalid.</summary>
+    /// <summary>Ends and invalidates all sounds of the bank.</summary>
     public static void UnloadBank(string name)
     {
         if (!Banks.Remove(name, out var bank))
@@ -58,13 +60,15 @@ public static class Mixer
                 Events.Remove(e.Name);
     }
 
-    /// <summary>The copies of a bank's events that somebody holds, by "bank:/" and the bank's name.</summary>
+    /// <summary>The sounds of a bank that are not released yet. The path is "bank:/" and the bank's name.</summary>
     public static IEnumerable<Sound> SoundsIn(string path) =>
         path.StartsWith("bank:/", StringComparison.Ordinal) && Banks.TryGetValue(path["bank:/".Length..], out var bank)
             ? bank.Sounds.ToArray()
             : [];
 
-    /// <summary>A copy of an event, ready to be started; null if no loaded bank has it.</summary>
+    /// <summary>
+    /// Creates a sound from an event, ready to be started. Null if no loaded bank contains the event.
+    /// </summary>
     public static Sound Create(EventReference reference) =>
         reference.IsNull || !Events.TryGetValue(reference.Path, out var found)
             ? null
@@ -72,7 +76,7 @@ public static class Mixer
 
     // ---- volumes ----
 
-    /// <summary>From 0 to 1, for a group such as "bus:/" or "vca:/MUSIC".</summary>
+    /// <summary>Sets the volume of a group, such as "bus:/" or "vca:/MUSIC", from 0 to 1.</summary>
     public static void SetVolume(string group, float volume) => Group(group).Volume = Math.Clamp(volume, 0, 1);
 
     static SoundGroup Group(string name)
@@ -87,7 +91,7 @@ public static class Mixer
 
     // ---- playing ----
 
-    /// <summary>Null when too much is heard already.</summary>
+    /// <summary>Null if all voices are in use.</summary>
     internal static Voice FreeVoice() => Array.Find(Voices, voice => voice.IsFree);
 
     internal static void Started(Sound sound)
@@ -110,7 +114,9 @@ public static class Mixer
                 Playing.RemoveAt(i);
     }
 
-    /// <summary>Until the speakers are ready, sounds pass unheard.</summary>
+    /// <summary>
+    /// Lets the sounds advance silently until the audio output is ready. Then they start from the beginning.
+    /// </summary>
     static void FollowSpeakers()
     {
         bool isReady = HasSpeakers;
@@ -125,7 +131,7 @@ public static class Mixer
     }
 
     /// <summary>
-    /// Called by the speakers, on their own thread, for the next samples: left and right in turn, from -1 to 1.
+    /// Called on the audio thread to fill the buffer with the next samples: left and right in turn, from -1 to 1.
     /// </summary>
     internal static void Mix(Span<float> output)
     {
@@ -138,7 +144,9 @@ public static class Mixer
             output[i] = Soften(output[i] / short.MaxValue);
     }
 
-    /// <summary>Bends what would be too loud back below 1.</summary>
+    /// <summary>
+    /// Compresses samples above <see cref="SoftClipThreshold"/> smoothly, so that they stay below 1 and do not clip.
+    /// </summary>
     static float Soften(float sample)
     {
         float over = Math.Abs(sample) - LoudestPlain;
@@ -147,7 +155,7 @@ public static class Mixer
             : MathF.CopySign(LoudestPlain + (1 - LoudestPlain) * MathF.Tanh(over / (1 - LoudestPlain)), sample);
     }
 
-    /// <summary>Ends all sounds and forgets the banks. The player's volumes stay.</summary>
+    /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set stay.</summary>
     internal static void Reset()
     {
         foreach (string bank in Banks.Keys.ToArray())

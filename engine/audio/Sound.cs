@@ -2,9 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>
-/// One copy of an event of a sound bank, to be started, stopped, placed and changed; it can be started again and again.
-/// </summary>
+/// <summary>One instance of a sound event. It can be started and stopped any number of times.</summary>
 public sealed class Sound
 {
     readonly SoundBank _bank;
@@ -13,7 +11,7 @@ public sealed class Sound
     SoundTake _take;
     Voice _voice;
 
-    /// <summary>Where a loop that goes on was stopped.</summary>
+    /// <summary>Where the sound was stopped, if its event resumes from there.</summary>
     SoundReader? _place;
     Transform _followed;
     Vector3? _position;
@@ -32,12 +30,12 @@ public sealed class Sound
 
     internal SoundEvent Event { get; }
 
-    /// <summary>False once it was released, or its bank unloaded.</summary>
+    /// <summary>False after the sound was released or its bank was unloaded.</summary>
     public bool IsValid { get; private set; } = true;
 
     public bool IsStopped => !_isMixing && _voice is null or { IsOver: true };
 
-    /// <summary>A sound that plays already goes on; one that was fading out comes back.</summary>
+    /// <summary>Starts the sound. If it is still playing, it continues, and a fade-out is reversed.</summary>
     public void Start()
     {
         if (!IsValid)
@@ -57,14 +55,14 @@ public sealed class Sound
         Mixer.Started(this);
     }
 
-    /// <param name="fade">Let it fade out as its event wants; otherwise it ends at once.</param>
+    /// <param name="fade">If true, the sound fades out as its event defines; otherwise it ends at once.</param>
     public void Stop(bool fade)
     {
         _isMixing = false;
         _voice?.Go(fade ? Event.Fade : 0);
     }
 
-    /// <summary>Stops it and gives it back.</summary>
+    /// <summary>Stops the sound for good. It cannot be started again.</summary>
     public void Release()
     {
         if (!IsValid)
@@ -74,14 +72,14 @@ public sealed class Sound
         _bank.Sounds.Remove(this);
     }
 
-    /// <summary>Puts it where the object is now.</summary>
+    /// <summary>Moves the sound to the current position of an object, without following it.</summary>
     public void Place(Transform at)
     {
         _position = at.Position;
         _followed = null;
     }
 
-    /// <summary>Keeps it where the object is.</summary>
+    /// <summary>Keeps the sound at the position of an object while that moves.</summary>
     public void Follow(Transform target) => _followed = target;
 
     public void Set(string parameter, float value)
@@ -91,7 +89,7 @@ public sealed class Sound
     }
 
     /// <summary>
-    /// Chooses among the recordings that the event has for this parameter; heard from the next start on.
+    /// Selects the recordings for this value of a parameter. Takes effect when the sound is started next.
     /// </summary>
     public void Set(string parameter, string label)
     {
@@ -100,7 +98,7 @@ public sealed class Sound
             _label = chosen;
     }
 
-    /// <summary>Once a frame while it plays. False when it is over.</summary>
+    /// <summary>Called in each frame while the sound plays. Returns false when it has ended.</summary>
     internal bool Frame()
     {
         if (IsStopped)
@@ -116,7 +114,9 @@ public sealed class Sound
         return true;
     }
 
-    /// <summary>Works out how loud it is on each side.</summary>
+    /// <summary>
+    /// Sets the volumes of the left and the right channel, from the groups, the distance and the direction.
+    /// </summary>
     void Aim()
     {
         if (_followed)
@@ -137,7 +137,7 @@ public sealed class Sound
         _voice.RightAim = volume * Math.Min(1, 1 + side);
     }
 
-    /// <summary>Lets the mix be what it would be without this sound, or changes it.</summary>
+    /// <summary>If the event changes the mix, applies its factors to the volumes of the groups.</summary>
     internal void ChangeMix(Dictionary<string, SoundGroup> groups)
     {
         if (!_isMixing)
@@ -148,13 +148,13 @@ public sealed class Sound
     }
 }
 
-/// <summary>Sounds that get louder and quieter together.</summary>
+/// <summary>Sounds with a common volume.</summary>
 internal sealed class SoundGroup
 {
     /// <summary>Set by the player.</summary>
     public float Volume = 1;
 
-    /// <summary>Set by the events that change the mix.</summary>
+    /// <summary>The product of the factors of all playing events that change the mix.</summary>
     public float Mix = 1;
     public float Loudness => Volume * Mix;
 }

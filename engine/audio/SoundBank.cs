@@ -3,16 +3,14 @@ namespace Korvo.Engine;
 using System.Buffers.Binary;
 using System.Text.Json;
 
-/// <summary>
-/// A file of sounds: a list of events, and behind it their recordings.
-/// </summary>
+/// <summary>A file with a list of sound events, followed by their recordings.</summary>
 public sealed class SoundBank
 {
     public const string Extension = ".bank";
     const uint Mark = 0x4B534E32;
     const int HeadLength = 8;
 
-    /// <summary>The copies of its events that somebody holds.</summary>
+    /// <summary>The sounds that were created from this bank and not released yet.</summary>
     internal readonly List<Sound> Sounds = [];
 
     SoundBank(SoundEvent[] events, byte[] bytes, int recordings)
@@ -25,7 +23,7 @@ public sealed class SoundBank
     public IReadOnlyList<SoundEvent> Events { get; }
     internal byte[] Bytes { get; }
 
-    /// <summary>Where the recordings begin in <see cref="Bytes"/>.</summary>
+    /// <summary>The offset of the recordings in <see cref="Bytes"/>.</summary>
     internal int Recordings { get; }
 
     public static byte[] Write(IEnumerable<SoundEvent> events, ReadOnlySpan<byte> recordings)
@@ -53,7 +51,7 @@ public sealed class SoundBank
                     throw new InvalidDataException();
             return new(events, bytes, start);
         }
-        catch (Exception e) // Damaged bytes can fail in any way.
+        catch (Exception e) // Damaged data can cause any exception.
         {
             throw new ContentException($"The sound bank \"{name}\" is damaged.", e);
         }

@@ -1,9 +1,9 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Packs sound into four bits a sample. Each sample is guessed from the two before it, and only the error of the guess
-/// is kept, in steps that grow while the guesses are bad and shrink while they are good. Packing and unpacking go
-/// through the same states.
+/// Compresses sound to four bits per sample (ADPCM). Each sample is predicted from the two before it, and only the
+/// error of the prediction is stored, in steps that grow after bad predictions and shrink after good ones. The encoder
+/// and the decoder go through the same states.
 /// </summary>
 public struct SoundCode
 {
@@ -18,7 +18,9 @@ public struct SoundCode
     int _beforeLast;
     int _step;
 
-    /// <summary>What has to be known to go on from here, as one number.</summary>
+    /// <summary>
+    /// The whole state of the codec as one number. Decoding must start from the state that encoding started from.
+    /// </summary>
     public long State
     {
         readonly get => (ushort)_last | (long)(ushort)_beforeLast << 16 | (long)_step << 32;
@@ -30,13 +32,13 @@ public struct SoundCode
         }
     }
 
-    /// <summary>The sample that a code of four bits stands for.</summary>
+    /// <summary>Decodes four bits to the next sample.</summary>
     public short Unpack(int code)
     {
         int size = StepSizes[_step];
         int part = code & 7;
         int error = size * (2 * part + 1) >> 3;
-        // A guess along the straight line through the last two samples, held back a little so that old errors die out.
+        // Extrapolates the last two samples in a straight line. Slightly damped, so that old errors die out.
         int guess = (_last * 29 - _beforeLast * 14) >> 4;
         _beforeLast = _last;
         _last = Math.Clamp(guess + ((code & 8) == 0 ? error : -error), short.MinValue, short.MaxValue);
@@ -44,7 +46,7 @@ public struct SoundCode
         return (short)_last;
     }
 
-    /// <summary>The code that comes nearest to a sample.</summary>
+    /// <summary>Encodes a sample as the four bits that come closest to it.</summary>
     public int Pack(short sample)
     {
         int error = sample - ((_last * 29 - _beforeLast * 14) >> 4);

@@ -1,57 +1,58 @@
 namespace Korvo.Engine;
 
-/// <summary>What a bank says about one sound that the game can ask for by name.</summary>
+/// <summary>A sound that the game can play by its name: the recordings, and how they are played.</summary>
 public sealed class SoundEvent
 {
     public string Name { get; init; }
 
     public bool Loops { get; init; }
 
-    /// <summary>Started again, a loop goes on where it was stopped.</summary>
+    /// <summary>If true, the sound continues where it was stopped when it is started again.</summary>
     public bool GoesOn { get; init; }
 
-    /// <summary>Seconds of silence before a loop comes, in which what was heard before can go.</summary>
+    /// <summary>Seconds of silence before a loop fades in, so that the previous sound can fade out.</summary>
     public float Waits { get; init; }
 
-    /// <summary>Seconds in which it does not begin a second time: equal sounds at once are only louder.</summary>
+    /// <summary>The least time between two starts, in seconds. Several at once would only be louder.</summary>
     public float Apart { get; init; }
 
-    /// <summary>The seconds in which a loop comes, and in which any sound goes that is stopped gently.</summary>
+    /// <summary>How many seconds a loop takes to fade in, and any sound to fade out.</summary>
     public float Fade { get; init; }
 
-    /// <summary>
-    /// The groups that make it louder and quieter, by the names that <see cref="Mixer.SetVolume"/> takes.
-    /// </summary>
+    /// <summary>The groups whose volumes apply to this sound, such as "vca:/MUSIC".</summary>
     public string[] Groups { get; init; } = [];
 
-    /// <summary>Up to this distance a placed sound is heard in full.</summary>
+    /// <summary>Up to this distance, a positional sound has its full volume.</summary>
     public float Near { get; init; }
 
-    /// <summary>From this distance on it is not heard at all; 0: its place does not matter.</summary>
+    /// <summary>From this distance on, a positional sound is silent. If 0, the position has no effect.</summary>
     public float Far { get; init; }
 
     /// <summary>
-    /// The recordings. Those with the same label are played in turn; a parameter chooses the label.
+    /// The recordings. A parameter selects a label, and the recordings with this label are played in turn.
     /// </summary>
     public SoundTake[] Takes { get; init; } = [];
 
     /// <summary>
-    /// A parameter that makes the sound louder, from silence at 0 to its full volume at <see cref="FullAt"/>.
+    /// A parameter that controls the volume, from silence at 0 to the full volume at <see cref="FullAt"/>.
     /// </summary>
     public string Swells { get; init; }
     public float FullAt { get; init; } = 1;
 
-    /// <summary>Not a sound but a state of the mix: while it plays, these groups are as loud as this.</summary>
+    /// <summary>
+    /// Makes this event a change of the mix instead of a sound: the factors for the volumes of groups, by their names.
+    /// </summary>
     public Dictionary<string, float> Mix { get; init; }
 
     double _begun = double.NegativeInfinity;
     int _count;
 
-    /// <summary>Which play of the event each recording has served last.</summary>
+    /// <summary>For each recording, the number of the play that used it last.</summary>
     int[] _served;
 
     /// <summary>
-    /// The recording that has not been heard for longest; null if there is none, or if the event has only just begun.
+    /// Selects the recording with this label that was not played for the longest time. Null if there is none, or if the
+    /// last start was less than <see cref="Apart"/> seconds ago.
     /// </summary>
     internal SoundTake NextTake(string label)
     {
@@ -71,18 +72,22 @@ public sealed class SoundEvent
 }
 
 /// <summary>One recording in a bank.</summary>
-/// <param name="Label">The value of a parameter that it belongs to, or null.</param>
-/// <param name="Volume">Makes it as loud as its event should be; recordings use all that they can hold.</param>
-/// <param name="Start">In bytes.</param>
+/// <param name="Label">
+/// The parameter and the value that select this recording, as "parameter=value"; null if none does.
+/// </param>
+/// <param name="Volume">The samples are stored as loud as possible. This factor gives them the intended volume.</param>
+/// <param name="Start">The offset among the recordings of the bank, in bytes.</param>
 /// <param name="Length">In samples.</param>
-/// <param name="IsWide">Left and right differ.</param>
-/// <param name="Middle">The state from which what both sides share is unpacked.</param>
-/// <param name="Side">The state from which their difference is unpacked.</param>
+/// <param name="IsWide">Whether the recording is stereo.</param>
+/// <param name="Middle">The codec's state at the start of the mid channel, the average of left and right.</param>
+/// <param name="Side">
+/// The codec's state at the start of the side channel, half the difference between left and right.
+/// </param>
 public sealed record SoundTake(string Label, float Volume, int Start, int Length, bool IsWide, long Middle, long Side)
 {
     internal static int BytesOfMiddle(int length) => (length + 1) / 2;
 
-    /// <summary>What a recording takes in its bank.</summary>
+    /// <summary>The size of the recording in the bank, in bytes.</summary>
     internal int Bytes =>
         BytesOfMiddle(Length) + (IsWide ? (Length + 2 * SoundReader.SideEvery - 1) / (2 * SoundReader.SideEvery) : 0);
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>The ears of the player: placed sounds are heard from here.</summary>
+/// <summary>Marks the object whose position the player hears from.</summary>
 public sealed class SoundListener : Component
 {
     protected override void OnEnabled() => Mixer.Listener = Transform;

@@ -1,12 +1,13 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Reads a recording sample by sample. What both sides share is kept whole; what differs between them, which the ear
-/// only follows in lower tones, in every fourth sample. A copy remembers the place.
+/// Decodes a recording sample by sample. Stereo is stored as a mid and a side channel. The side channel has only every
+/// fourth sample, because the ear hears the difference between left and right mostly in low tones. A copy of the reader
+/// keeps its own position.
 /// </summary>
 public struct SoundReader
 {
-    /// <summary>In samples.</summary>
+    /// <summary>There is one sample of the side channel for this many of the mid channel.</summary>
     public const int SideEvery = 4;
 
     readonly byte[] _bytes;
@@ -38,7 +39,7 @@ public struct SoundReader
         _side.State = _take.Side;
     }
 
-    /// <summary>Passes over what nobody hears.</summary>
+    /// <summary>Advances without decoding, while there is no audio output.</summary>
     public void Skip(long samples, bool loops) =>
         _at = (int)(loops ? (_at + samples) % _take.Length : Math.Min(_at + samples, _take.Length));
 

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 using Raylib_cs;
 
 /// <summary>
-/// Lets the player hear what the <see cref="Mixer"/> mixes. They open in the background, so that a slow or missing
-/// sound system keeps nobody waiting; without one the game goes on in silence.
+/// Plays the mix of the <see cref="Mixer"/> on the audio device. The device is opened in the background, so that a slow
+/// or missing sound system does not hold up the game. Without a device, the game is silent.
 /// </summary>
 public sealed unsafe class Speakers : IDisposable
 {
@@ -43,14 +43,14 @@ public sealed unsafe class Speakers : IDisposable
 
     public void Dispose()
     {
-        // One that still waits for the sound system after that ends with the program.
+        // If the device is still being opened after this time, the background thread ends with the program.
         if (!_opening.Join(LongestWait) || !Mixer.HasSpeakers)
             return;
         Mixer.HasSpeakers = false;
         Raylib.CloseAudioDevice();
     }
 
-    // ---- Linux's sound library writes pages about a missing device ----
+    // ---- ALSA prints many errors if there is no audio device ----
 
     [DllImport("libasound.so.2")]
     static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);

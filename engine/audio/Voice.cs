@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Plays one recording. The game prepares a free voice and lets it go; from then on the thread that mixes owns it until
-/// it is over. Only the aims of its volume may be changed meanwhile.
+/// Plays one recording. The game's thread starts a free voice, and from then on the audio thread owns it until the
+/// recording has ended. Meanwhile, the game may only change the target volumes and the fade.
 /// </summary>
 internal sealed class Voice
 {
@@ -14,24 +14,24 @@ internal sealed class Voice
     }
 
     /// <summary>
-    /// How much nearer to its aim a volume comes with each sample: about a tenth of a second for most of the way, and
-    /// no clicks.
+    /// How far a volume moves towards its target with each sample, as a fraction. A change takes about a tenth of a
+    /// second, so that it does not click.
     /// </summary>
     const float Approach = 10f / Mixer.Rate;
 
     volatile Stage _stage;
     readonly Lock _ending = new();
 
-    // Prepared by the game.
+    // Set before the voice starts.
     bool _loops;
 
-    // Changed by the game at any time.
+    // The game may change these at any time.
     public float LeftAim;
     public float RightAim;
 
     float _fade;
 
-    // Only for the thread that mixes.
+    // Only used by the audio thread while the voice plays.
     SoundReader _recording;
     float _left;
     float _right;
@@ -40,7 +40,7 @@ internal sealed class Voice
     public bool IsFree => _stage == Stage.Free;
     public bool IsOver => _stage == Stage.Over;
 
-    /// <summary>Where it is in its recording; only to be asked when it is over.</summary>
+    /// <summary>The position in the recording. Only valid when the voice has ended.</summary>
     public SoundReader Place => _recording;
 
     public void Play(SoundEvent sound, SoundReader from)
@@ -50,12 +50,13 @@ internal sealed class Voice
         _left = LeftAim;
         _right = RightAim;
         Come(sound.Fade);
-        // A loop begins in the middle of things, so it has to come softly. Below zero it still waits.
+        // A loop fades in, because its recording starts at full volume. While the level is negative, it waits in
+        // silence.
         _level = sound.Loops ? -sound.Waits * Mixer.Rate * _fade : 1;
         _stage = Stage.Playing;
     }
 
-    /// <summary>Gets as loud as it should be; false if there is nothing left to hear.</summary>
+    /// <summary>Fades in to the full volume, also out of a fade-out. False if the voice has already ended.</summary>
     public bool Come(float seconds)
     {
         lock (_ending)
@@ -67,14 +68,14 @@ internal sealed class Voice
 
     public void Go(float seconds) => _fade = -1 / (Math.Max(seconds, Mixer.ShortestFade) * Mixer.Rate);
 
-    /// <summary>Lets another sound have it.</summary>
+    /// <summary>Makes the voice available to other sounds.</summary>
     public void Free()
     {
         _recording = default;
         _stage = Stage.Free;
     }
 
-    /// <summary>Adds its next samples, left and right in turn.</summary>
+    /// <summary>Adds the next samples to the buffer, left and right in turn.</summary>
     public void Mix(Span<float> output)
     {
         if (_stage != Stage.Playing)
@@ -104,7 +105,7 @@ internal sealed class Voice
         EndIfDone();
     }
 
-    /// <summary>Lets time pass that nobody hears.</summary>
+    /// <summary>Lets the sound advance silently, while there is no audio output.</summary>
     public void Skip(long samples)
     {
         if (_stage != Stage.Playing)
@@ -114,7 +115,7 @@ internal sealed class Voice
         EndIfDone();
     }
 
-    /// <summary>Begins anew, now that somebody listens.</summary>
+    /// <summary>Starts the recording again when the audio output becomes ready.</summary>
     public void BeHeard()
     {
         if (_stage == Stage.Playing)

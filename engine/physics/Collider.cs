@@ -2,18 +2,18 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A shape that rays can hit. There are no forces.</summary>
+/// <summary>A shape for ray casts and for soft bones. There is no simulation of forces.</summary>
 public abstract class Collider : Component
 {
     internal static readonly List<Collider> Live = [];
 
     public Vector3 Center { get; set; }
 
-    /// <summary>False for a shape that only soft bones feel.</summary>
+    /// <summary>If false, ray casts ignore the shape, and it only pushes soft bones away.</summary>
     public bool StopsRays { get; set; } = true;
 
     /// <summary>
-    /// The given point or, if it is too near to the shape, the nearest one that is not. All in the world.
+    /// Moves a point that is too close to the shape away from it, to the given distance. In world space.
     /// </summary>
     public Vector3 PushOut(Vector3 point, float distance)
     {
@@ -26,7 +26,7 @@ public abstract class Collider : Component
         return outside == inside ? point : Vector3.Transform(outside + Center, world);
     }
 
-    /// <summary>The same in this object's own space, with the shape's centre at 0.</summary>
+    /// <summary>Does the same in the object's own space, relative to the shape's centre.</summary>
     private protected abstract Vector3 Outside(Vector3 point, float distance);
 
     private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius)
@@ -42,7 +42,9 @@ public abstract class Collider : Component
 
     protected override void OnDisabled() => Live.Remove(this);
 
-    /// <summary>How far along the ray it is hit, both in this object's space; false if it is missed.</summary>
+    /// <summary>
+    /// Finds where a ray hits the shape, in the object's own space, relative to the shape's centre. False if it misses.
+    /// </summary>
     private protected abstract bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal);
 
     internal bool Cast(Ray ray, out RayHit hit)
@@ -52,7 +54,7 @@ public abstract class Collider : Component
         if (!StopsRays || inverse.M44 == 0)
             return false;
         var origin = Vector3.Transform(ray.Origin, inverse) - Center;
-        // Not normalised: so the same number counts along both rays.
+        // Not normalised, so that a distance along the local ray is the same along the ray in the world.
         var direction = Vector3.TransformNormal(ray.Direction, inverse);
         if (!Hit(origin, direction, out float at, out var normal))
             return false;
@@ -85,7 +87,7 @@ public sealed class BoxCollider : Collider
         int axis = depth.Y < depth.Z ? 1 : 2;
         if (depth.X < depth.Y && depth.X < depth.Z)
             axis = 0;
-        // Out through the side that it is nearest to.
+        // Pushes the point out through the nearest side.
         if (depth[axis] > 0)
             point[axis] += float.CopySign(depth[axis], point[axis]);
         return point;
@@ -138,15 +140,15 @@ public sealed class SphereCollider : Collider
     }
 }
 
-/// <summary>A cylinder with round ends.</summary>
+/// <summary>A cylinder with a half sphere at each end.</summary>
 public sealed class CapsuleCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
 
-    /// <summary>With both ends.</summary>
+    /// <summary>The total height, with the half spheres.</summary>
     public float Height { get; set; } = 2;
 
-    /// <summary>Its axis: 0 is x, 1 y, 2 z.</summary>
+    /// <summary>The axis of the cylinder: 0 is x, 1 is y, 2 is z.</summary>
     public int Direction { get; set; } = 1;
 
     float HalfAxis => Math.Max(0, Height / 2 - Radius);

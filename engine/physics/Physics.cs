@@ -2,26 +2,26 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A half line through the world.</summary>
+/// <summary>A ray in world space.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 At(float distance) => Origin + Direction * distance;
 }
 
-/// <summary>Where a ray met a shape.</summary>
+/// <summary>A point where a ray hits a collider.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, float Distance, Vector3 Normal)
 {
     public SceneObject Object => Collider.Object;
 }
 
-/// <summary>Ray casts against the shapes of the world.</summary>
+/// <summary>Ray casts against all enabled colliders.</summary>
 public static class Physics
 {
     static readonly Comparison<RayHit> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
     /// <summary>
-    /// Fills <paramref name="hits"/> with the nearest shapes, nearest first, and says how many. The ray's direction is
-    /// one unit long.
+    /// Fills <paramref name="hits"/> with the hits, nearest first, and returns their number. The ray's direction must
+    /// be normalised. <paramref name="layers"/> is a bit mask.
     /// </summary>
     public static int Raycast(Ray ray, float furthest, Span<RayHit> hits, int layers = ~0)
     {

@@ -3,15 +3,18 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Lets chains of bones swing: cloaks, braids, plumes, tails. The end of each bone is a weight on a spring that pulls
-/// it to where the pose has it; it keeps its distance from the joint, and stays out of the colliders.
+/// Lets chains of bones swing, such as cloaks, braids, plumes and tails. The end of each bone is a mass on a spring,
+/// which pulls it to its place in the animated pose. It keeps its distance from the joint and stays out of the
+/// colliders.
 /// </summary>
 public sealed class SoftBone : Component
 {
     const float LongestStep = 1 / 60f;
     const int MostSteps = 4;
 
-    /// <summary>Whoever moves further in a frame was put there, and takes his cloak along.</summary>
+    /// <summary>
+    /// In metres. An object that moves further within a frame was teleported, so its bones start from the pose.
+    /// </summary>
     const float Leap = 1.5f;
 
     struct Joint
@@ -19,10 +22,10 @@ public sealed class SoftBone : Component
         public Transform Bone;
         public Quaternion Rest;
 
-        /// <summary>The end of the bone, in its own frame.</summary>
+        /// <summary>The end of the bone, in the bone's own space.</summary>
         public Vector3 End;
 
-        /// <summary>The end of the bone, in the world.</summary>
+        /// <summary>The end of the bone, in world space.</summary>
         public Vector3 Weight;
 
         public Vector3 Speed;
@@ -33,28 +36,29 @@ public sealed class SoftBone : Component
     bool _isSettled;
 
     /// <summary>
-    /// The first bone of each chain, which goes on through first children. The last transform only marks the end.
+    /// The first bone of each chain. The chain continues with the first child of each bone. The last transform only
+    /// marks the end of the bone before it.
     /// </summary>
     public List<Transform> Roots { get; set; } = [];
     public List<Collider> ExtraColliders { get; } = [];
 
-    /// <summary>How hard the pose pulls, for each metre.</summary>
+    /// <summary>The strength of the spring: its acceleration for each metre between the bone and the pose.</summary>
     public float Stiffness { get; set; } = 90;
 
-    /// <summary>How much the air holds it back; so a cloak trails behind who walks.</summary>
+    /// <summary>The air resistance. It makes a cloak trail behind a walking unit.</summary>
     public float Drag { get; set; } = 7;
     public float Gravity { get; set; } = 5;
 
     /// <summary>
-    /// How far each bone leaves its pose at most, in degrees, unless a collider pushes it. No wind then blows it round
-    /// the body.
+    /// The largest angle between a bone and its pose, in degrees, so that a cloak does not swing around the body. A
+    /// collider can push the bone further.
     /// </summary>
     public float MostBend { get; set; } = 35;
 
-    /// <summary>The distance that it keeps from colliders.</summary>
+    /// <summary>The distance that the bones keep from colliders.</summary>
     public float Radius { get; set; } = 0.04f;
 
-    /// <summary>Reads the chains anew, and starts from the pose.</summary>
+    /// <summary>Collects the bones of the chains again, and starts from the pose.</summary>
     public void Rebuild()
     {
         Relax();
@@ -125,7 +129,7 @@ public sealed class SoftBone : Component
                 if (collider is { IsActiveAndEnabled: true })
                     joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
             joint.Weight = pivot + Toward(joint.Weight - pivot, posed - pivot) * length;
-            // A push gives no swing: a limb that passes through a cloak would fling it.
+            // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
             joint.Speed = joint.Weight == free ? (free - before) / step : Vector3.Zero;
         }
         bone.Rotation = Turn((posed - pivot) / length, Toward(joint.Weight - pivot, posed - pivot)) * bone.Rotation;
@@ -143,7 +147,7 @@ public sealed class SoftBone : Component
     static Vector3 Toward(Vector3 way, Vector3 otherwise) =>
         Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);
 
-    /// <summary>The shortest turn from one direction to another; none for opposite ones.</summary>
+    /// <summary>The shortest rotation from one direction to another. For opposite directions, the identity.</summary>
     static Quaternion Turn(Vector3 from, Vector3 to)
     {
         float w = 1 + Vector3.Dot(from, to);

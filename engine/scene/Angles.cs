@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Turns between quaternions and the degrees that people write.</summary>
+/// <summary>Converts between quaternions and angles in degrees.</summary>
 public static class Angles
 {
     const float ToRadians = MathF.PI / 180;
@@ -10,7 +10,7 @@ public static class Angles
     public static Quaternion FromEuler(Vector3 degrees) =>
         Quaternion.CreateFromYawPitchRoll(degrees.Y * ToRadians, degrees.X * ToRadians, degrees.Z * ToRadians);
 
-    /// <summary>Each angle from 0 to below 360.</summary>
+    /// <summary>Returns each angle from 0 to below 360.</summary>
     public static Vector3 ToEuler(Quaternion q)
     {
         float sinPitch = 2 * (q.W * q.X - q.Y * q.Z);
@@ -19,7 +19,8 @@ public static class Angles
             roll;
         if (MathF.Abs(sinPitch) > 0.99999f)
         {
-            // Looking straight up or down, yaw and roll turn about the same axis: all of it is called yaw.
+            // Gimbal lock: when looking straight up or down, yaw and roll rotate about the same axis. All of it becomes
+            // yaw.
             pitch = MathF.CopySign(MathF.PI / 2, sinPitch);
             yaw = 2 * MathF.Atan2(q.Y, q.W);
             roll = 0;
@@ -33,7 +34,7 @@ public static class Angles
         return new(Wrap(pitch / ToRadians), Wrap(yaw / ToRadians), Wrap(roll / ToRadians));
     }
 
-    /// <summary>The rotation that looks along a direction, upright.</summary>
+    /// <summary>The rotation that makes an object face a direction, without any roll.</summary>
     public static Quaternion Look(Vector3 direction)
     {
         float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
@@ -44,7 +45,7 @@ public static class Angles
         );
     }
 
-    /// <summary>The same angle, from 0 to below 360.</summary>
+    /// <summary>The equivalent angle from 0 to below 360.</summary>
     public static float Wrap(float degrees)
     {
         degrees %= 360;
@@ -53,7 +54,7 @@ public static class Angles
         return degrees >= 360 ? 0 : degrees;
     }
 
-    /// <summary>The shortest way from one angle to another, from -180 to 180.</summary>
+    /// <summary>The signed difference between two angles, from -180 to 180.</summary>
     public static float Difference(float from, float to)
     {
         float way = Wrap(to - from);
@@ -61,8 +62,8 @@ public static class Angles
     }
 
     /// <summary>
-    /// Grows from 0 to 4 as the angle of a direction does in a full turn, and is cheaper: 0 along +x, 1 along +y, 2
-    /// along -x, 3 along -y.
+    /// A cheap replacement for the angle of a direction. During a full turn, it grows from 0 to 4: 0 along +x, 1 along
+    /// +y, 2 along -x, 3 along -y.
     /// </summary>
     public static float Diamond(float x, float y)
     {

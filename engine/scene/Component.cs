@@ -1,7 +1,7 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Behaviour that hangs on a <see cref="SceneObject"/>. Only the hooks that a class overrides cost anything.
+/// A behaviour of a <see cref="SceneObject"/>. Frame hooks that a class does not override cost nothing.
 /// </summary>
 public abstract class Component : EngineObject
 {
@@ -28,45 +28,50 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled, on an object that is active with all its parents.</summary>
+    /// <summary>Whether the component is enabled, and its object and all parents of that are active.</summary>
     public bool IsActiveAndEnabled => IsAlive && _enabled && Object is { ActiveInHierarchy: true };
 
     public T Get<T>()
         where T : class => Object.Get<T>();
 
-    /// <summary>Once, when the object is active for the first time; fields are set and services injected.</summary>
+    /// <summary>
+    /// Called once, when the object is active for the first time. By then, fields are set and dependencies injected.
+    /// </summary>
     protected virtual void Created() { }
 
     protected virtual void OnEnabled() { }
 
     /// <summary>
-    /// Once, at the start of the first frame after the component was enabled, before any of its frames.
+    /// Called once, at the start of the first frame after the component was enabled, before the frame hooks.
     /// </summary>
     protected virtual void Started() { }
 
-    /// <summary>50 times a second of scaled time.</summary>
+    /// <summary>Called 50 times per second of scaled time.</summary>
     protected virtual void FixedFrame() { }
 
     protected virtual void Frame() { }
 
     protected virtual void LateFrame() { }
 
-    /// <summary>The size of the object's rectangle has changed; called during layout.</summary>
+    /// <summary>Called during layout when the size of the object's rectangle has changed.</summary>
     protected virtual void RectChanged() { }
 
     protected virtual void OnDisabled() { }
 
-    /// <summary>Once, if <see cref="Created"/> ran.</summary>
+    /// <summary>Called once when the component is destroyed, if <see cref="Created"/> was called before.</summary>
     protected virtual void Destroyed() { }
 
-    /// <summary>Once, at the very end, even if it was never active: to end what has begun with the injection.</summary>
+    /// <summary>
+    /// Called once after all other hooks, even if the object was never active. Cleans up what the injection has
+    /// started.
+    /// </summary>
     protected virtual void LetGo() { }
 
     public void Destroy() => Lifecycle.Destroy(this);
 
     internal void Die() => IsAlive = false;
 
-    /// <summary>The engine's way to the hooks above, which stay closed to everybody else.</summary>
+    /// <summary>Lets the engine call the protected hooks above.</summary>
     internal sealed record Hook(string Name, Action<Component> Call)
     {
         public static readonly Hook Created = new(nameof(Component.Created), c => c.Created());
@@ -80,7 +85,9 @@ public abstract class Component : EngineObject
         public static readonly Hook Destroyed = new(nameof(Component.Destroyed), c => c.Destroyed());
         public static readonly Hook LetGo = new(nameof(Component.LetGo), c => c.LetGo());
 
-        /// <summary>A failing hook is reported and takes nobody else down.</summary>
+        /// <summary>
+        /// Calls the hook. Reports an exception instead of throwing it, so that other components still run.
+        /// </summary>
         public void Run(Component c)
         {
             try

@@ -1,7 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The components whose class overrides one of the frame hooks, in the order in which they were enabled.
+/// Calls one of the frame hooks on all enabled components whose class overrides it, in the order in which they were
+/// enabled.
 /// </summary>
 sealed class HookList(int slot, Component.Hook hook)
 {
@@ -36,7 +37,9 @@ sealed class HookList(int slot, Component.Hook hook)
         _gaps++;
     }
 
-    /// <summary>Calls all; those that join meanwhile have their turn the next time.</summary>
+    /// <summary>
+    /// Calls the hook of all components. Those that are added meanwhile are first called the next time.
+    /// </summary>
     public void Run()
     {
         int count = _components.Count;

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Calls the hooks of components at the right moment. What an object should be (created, on, started)
-/// follows from its flags; hooks may change these at any time, so every step compares anew.
+/// Calls the hooks of components when they are created, enabled, started, disabled and destroyed. A hook may activate
+/// or disable anything, so each step reads the current state again.
 /// </summary>
 static class Lifecycle
 {
@@ -16,8 +16,8 @@ static class Lifecycle
     public static readonly HookList LateFrames = new(2, Component.Hook.LateFrame);
 
     /// <summary>
-    /// While a tree is put together, its components wait: fields and references are set first,
-    /// then all are injected, then all created.
+    /// Delays the hooks of new components while a tree of objects is built. <see cref="EndBatch"/> then injects all of
+    /// them before it creates the first one.
     /// </summary>
     public static void Hold() => _holds++;
 
@@ -87,7 +87,9 @@ static class Lifecycle
         Component.Hook.Created.Run(c);
     }
 
-    /// <summary>Brings a component in line with its flags.</summary>
+    /// <summary>
+    /// Creates, enables or disables a component, depending on its flags and on whether its object is active.
+    /// </summary>
     public static void Sync(Component c)
     {
         bool on = c.IsActiveAndEnabled;
@@ -122,7 +124,7 @@ static class Lifecycle
         LateFrames.Add(c);
     }
 
-    /// <summary>First starts of all that was enabled before this frame.</summary>
+    /// <summary>Starts the components that were enabled since the last frame.</summary>
     public static void StartNew()
     {
         (_starting, _toStart) = (_toStart, _starting);
@@ -138,7 +140,9 @@ static class Lifecycle
         _starting.Clear();
     }
 
-    /// <summary>The object or one above it was switched or moved in the tree.</summary>
+    /// <summary>
+    /// Updates an object and everything below it after it was activated, deactivated or given another parent.
+    /// </summary>
     public static void RefreshActive(SceneObject o)
     {
         bool active = o.ActiveSelf && (o.Transform.Parent?.Object.ActiveInHierarchy ?? true);
@@ -192,7 +196,7 @@ static class Lifecycle
         ListPool<Component>.Return(all);
     }
 
-    // Everything of the tree tests as absent before the first Destroyed hook runs.
+    // Marks the whole tree as destroyed, before the first Destroyed hook is called.
     static void Bury(SceneObject o, List<Component> dying)
     {
         if (!o.IsAlive)

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The names of layers (which camera sees an object, which ray hits it) and of sorting layers (what is drawn over
-/// what).
+/// The names of layers, by which cameras and ray casts select objects, and of sorting layers, which define the order of
+/// drawing.
 /// </summary>
 public static class Names
 {
@@ -14,10 +14,10 @@ public static class Names
 
     static Names() => Reset();
 
-    /// <summary>The number of a layer; a new name takes the next free one of 32.</summary>
+    /// <summary>The index of a layer. A new name gets the next free index; there can be 32 layers.</summary>
     public static int Layer(string name) => NumberOf(Layers, name, 32);
 
-    /// <summary>The bits of several layers, for culling masks and ray casts.</summary>
+    /// <summary>The bit mask of several layers, for cameras and ray casts.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
     {
         int mask = 0;
@@ -28,7 +28,7 @@ public static class Names
 
     public static string LayerName(int layer) => layer < Layers.Count ? Layers[layer] : "";
 
-    /// <summary>Sorting layers are drawn in the order of their declaration.</summary>
+    /// <summary>Sorting layers are drawn in the order in which they are declared.</summary>
     public static void DeclareSortingLayers(params ReadOnlySpan<string> names)
     {
         foreach (string name in names)

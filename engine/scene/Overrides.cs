@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Reflection;
 
-/// <summary>Tells whether a class overrides a hook of <see cref="Component"/>.</summary>
+/// <summary>Checks whether a class overrides a hook of <see cref="Component"/>.</summary>
 static class Overrides
 {
     public static bool Method(Type type, string name) =>

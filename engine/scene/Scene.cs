@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A set of objects that is loaded and unloaded together.</summary>
+/// <summary>A set of objects that are loaded and unloaded together.</summary>
 public sealed class Scene
 {
     readonly List<SceneObject> _roots = [];
@@ -10,7 +10,9 @@ public sealed class Scene
     public string Name { get; }
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>Where objects of this scene find their services; all scenes of one place share it.</summary>
+    /// <summary>
+    /// Provides the dependencies of the scene's objects. Scenes that are loaded at the same time share one container.
+    /// </summary>
     public Container Container { get; set; }
     public ListView<SceneObject> Roots => new(_roots);
 

@@ -1,26 +1,28 @@
 namespace Korvo.Engine;
 
-/// <summary>Where scenes come from: packs in the program, plain code in tests.</summary>
+/// <summary>Opens scenes by their names: from content packs in the game, from code in tests.</summary>
 public interface ISceneSource
 {
     /// <summary>Null if there is no such scene.</summary>
     ISceneContent Open(string name);
 }
 
-/// <summary>What one scene is made of, possibly still on its way.</summary>
+/// <summary>The contents of a scene, which may still be loading.</summary>
 public interface ISceneContent : IDisposable
 {
-    /// <summary>0 to 1; the scene can be built at 1.</summary>
+    /// <summary>From 0 to 1. At 1, the scene can be built.</summary>
     float Progress { get; }
 
-    /// <summary>Why it cannot be had; null as long as all is well.</summary>
+    /// <summary>Why loading has failed; null if it has not.</summary>
     string Error { get; }
 
-    /// <summary>Makes the scene's objects; what is made meanwhile belongs to it.</summary>
+    /// <summary>
+    /// Creates the scene's objects. All objects that are created during this call belong to the scene.
+    /// </summary>
     void Build(Scene scene);
 }
 
-/// <summary>One scene on its way.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad
 {
     bool _activate;
@@ -39,13 +41,13 @@ public sealed class SceneLoad
     public Scene Scene { get; internal set; }
     public bool IsDone { get; private set; }
 
-    /// <summary>Why the scene did not come; null if it did.</summary>
+    /// <summary>Why loading has failed; null if it has not.</summary>
     public string Error => Content == null ? $"There is no scene \"{Name}\"." : Content.Error;
 
-    /// <summary>0 to 1; stays below 1 while the scene waits to be activated.</summary>
+    /// <summary>From 0 to 1. At most 0.9 while the scene waits to be activated.</summary>
     public float Progress => IsDone ? 1 : Math.Min(Content?.Progress ?? 0, 0.9f);
 
-    /// <summary>Runs once, when the scene stands or could not be had.</summary>
+    /// <summary>Raised once, when the scene is ready or loading has failed.</summary>
     public event Action<SceneLoad> Completed;
 
     public void Activate() => _activate = true;

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Whether a new scene takes the place of the others or joins them.</summary>
+/// <summary>Whether a new scene replaces the loaded ones or is added to them.</summary>
 public enum SceneLoadMode
 {
     Single,

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A named object in the scene tree: a transform, and the components that make it something.</summary>
+/// <summary>A named object in the scene tree, with a transform and the components that define its behaviour.</summary>
 public sealed class SceneObject : EngineObject
 {
     readonly List<Component> _components = [];
@@ -32,11 +32,15 @@ public sealed class SceneObject : EngineObject
     public RectTransform Rect => Transform as RectTransform;
     public ListView<Component> Components => new(_components);
 
-    /// <summary>Where this object and everything below it find their services; null looks further up.</summary>
+    /// <summary>
+    /// Provides the dependencies of this object and everything below it. If null, the nearest parent with a container
+    /// does.
+    /// </summary>
     public Container Container { get; set; }
 
     /// <summary>
-    /// What is made below this object is not injected: it gets its services from the unit that it will be part of.
+    /// If true, new components below this object are not injected yet. The objects will later move to a parent with a
+    /// container, and are injected there.
     /// </summary>
     public bool WaitsForContainer { get; set; }
     internal Graphic Graphic;
@@ -65,7 +69,7 @@ public sealed class SceneObject : EngineObject
         Lifecycle.RefreshActive(this);
     }
 
-    /// <summary>The first component that is a <typeparamref name="T"/>: a class or an interface.</summary>
+    /// <summary>The first component of this type, which can be a class or an interface.</summary>
     public T Get<T>()
         where T : class
     {
@@ -90,7 +94,7 @@ public sealed class SceneObject : EngineObject
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest one on this object or above it.</summary>
+    /// <summary>The nearest component of this type on this object or a parent.</summary>
     public T GetUp<T>()
         where T : class
     {
@@ -100,7 +104,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The first one on this object or below it, in depth-first order.</summary>
+    /// <summary>The first component of this type on this object or below it, depth first.</summary>
     public T GetDownFirst<T>(bool inactive = true)
         where T : class
     {
@@ -114,7 +118,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>All on this object and below it, in depth-first order.</summary>
+    /// <summary>All components of this type on this object and below it, depth first.</summary>
     public T[] GetDown<T>(bool inactive = true)
         where T : class
     {
@@ -138,7 +142,8 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Adds a component; its services are injected and, if the object is active, it is created before this returns.
+    /// Adds a component and injects its dependencies. On an active object, it is also created before this returns. Both
+    /// are delayed while a whole tree is being built.
     /// </summary>
     public T Add<T>()
         where T : Component, new() => (T)Add(new T());
@@ -155,18 +160,19 @@ public sealed class SceneObject : EngineObject
 
     internal void Forget(Component component) => _components.Remove(component);
 
-    /// <summary>Ends this object and everything below it. It tests as absent as soon as this returns.</summary>
+    /// <summary>Destroys this object and everything below it immediately, not at the end of the frame.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
     public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy);
 
     internal void Die() => IsAlive = false;
 
-    /// <summary>The first active object of that name in all loaded scenes.</summary>
+    /// <summary>The first active object with this name in all loaded scenes.</summary>
     public static SceneObject Find(string name) => Scenes.FindActive(o => o.Name == name);
 
     /// <summary>
-    /// Below this object, inactive ones included; a path of names separated by "/" is followed step by step.
+    /// Finds an object below this one, even an inactive one. In a path such as "list/row", each name is searched for at
+    /// any depth below the one before it.
     /// </summary>
     public SceneObject FindBelow(string path)
     {
@@ -191,7 +197,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>All components of a kind on active objects.</summary>
+    /// <summary>All components of this type on active objects, in all scenes.</summary>
     public static T[] FindAll<T>()
         where T : class
     {

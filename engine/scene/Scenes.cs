@@ -1,19 +1,19 @@
 namespace Korvo.Engine;
 
-/// <summary>The loaded scenes. Objects made by code go to the active one.</summary>
+/// <summary>The loaded scenes. Objects that are created by code are added to the active one.</summary>
 public static class Scenes
 {
     static readonly List<Scene> Loaded = [];
     static readonly List<SceneLoad> Loads = [];
 
-    /// <summary>Objects here survive every change of scenes.</summary>
+    /// <summary>The scene for objects that survive a change of scenes.</summary>
     public static Scene Persistent { get; private set; }
     public static Scene Active { get; private set; }
 
-    /// <summary>Finds what a scene is made of.</summary>
+    /// <summary>Opens the scenes that are loaded by name.</summary>
     public static ISceneSource Source { get; set; }
 
-    /// <summary>The scene that was active before, and the one that is now.</summary>
+    /// <summary>Raised with the previous and the new active scene.</summary>
     public static event Action<Scene, Scene> ActiveChanged;
 
     static Container _place;
@@ -27,9 +27,9 @@ public static class Scenes
     static Scenes() => Reset();
 
     /// <summary>
-    /// Starts to load a scene. It appears in a later frame; with <paramref name="activate"/> off it waits for
-    /// <see cref="SceneLoad.Activate"/>. Unless it is additive, all other scenes end then, and with them the container
-    /// of their place.
+    /// Starts to load a scene, which appears in a later frame. If <paramref name="activate"/> is false, it waits for
+    /// <see cref="SceneLoad.Activate"/>. Unless it is additive, it replaces all other scenes but
+    /// <see cref="Persistent"/>, and their container is disposed.
     /// </summary>
     public static SceneLoad Load(string name, bool additive = false, bool activate = true) =>
         Load(name, Source?.Open(name), additive, activate);
@@ -41,7 +41,9 @@ public static class Scenes
         return load;
     }
 
-    /// <summary>Called once a frame; a load never ends in the frame that began it.</summary>
+    /// <summary>
+    /// Called at the start of each frame, so a scene never appears in the frame in which its loading started.
+    /// </summary>
     internal static void Advance()
     {
         for (int i = 0; i < Loads.Count; i++)
@@ -94,7 +96,7 @@ public static class Scenes
         _place = null;
     }
 
-    /// <summary>An empty scene at once, for tests and for scenes made by code.</summary>
+    /// <summary>Creates an empty scene immediately, for tests and for scenes that are built by code.</summary>
     public static Scene Create(string name)
     {
         var scene = Add(name);
@@ -127,7 +129,7 @@ public static class Scenes
         Remove(scene);
     }
 
-    /// <summary>Ends a scene, also one that is still on its way.</summary>
+    /// <summary>Unloads a scene, or cancels its loading.</summary>
     public static void Unload(SceneLoad load)
     {
         if (load.Scene != null)
@@ -141,13 +143,13 @@ public static class Scenes
         scene.IsLoaded = false;
         while (scene.Roots.Count > 0)
             scene.Roots[^1].Destroy();
-        scene.Container = null; // Whoever remembers the scene must not keep its services alive.
+        scene.Container = null; // References to the scene must not keep its services alive.
         Loaded.Remove(scene);
         if (Active == scene)
             SetActive(Loaded.Find(s => s != Persistent) ?? Persistent);
     }
 
-    /// <summary>Moves an object from the top of its scene to another scene.</summary>
+    /// <summary>Moves an object that has no parent to another scene.</summary>
     public static void Move(SceneObject o, Scene to)
     {
         if (o.Transform.Parent != null)

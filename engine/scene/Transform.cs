@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Where an object stands, and its place in the tree.</summary>
+/// <summary>The position, rotation and scale of an object, and its place in the tree.</summary>
 public class Transform : Component
 {
     readonly List<Transform> _children = [];
@@ -21,7 +21,7 @@ public class Transform : Component
     public int ChildCount => _children.Count;
     internal Transform Root => Parent == null ? this : Parent.Root;
 
-    // ---- place in the tree ----
+    // ---- hierarchy ----
 
     public int SiblingIndex
     {
@@ -42,7 +42,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Whether it is the other one, or stands below it at any depth.</summary>
+    /// <summary>Whether this is the other transform or is below it at any depth.</summary>
     public bool IsChildOf(Transform other) => this == other || Parent != null && Parent.IsChildOf(other);
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
@@ -50,8 +50,8 @@ public class Transform : Component
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
     /// <summary>
-    /// Hangs the object below another one, or at the top of the active scene. With <paramref name="keepWorld"/> it
-    /// stays where it is seen.
+    /// Moves the object below another one, or to the top level of the active scene. If <paramref name="keepWorld"/> is
+    /// true, its position, rotation and scale in the world stay the same.
     /// </summary>
     public void SetParent(Transform parent, bool keepWorld = true)
     {
@@ -109,10 +109,11 @@ public class Transform : Component
 
     private protected virtual void ParentChanged() { }
 
-    // ---- place in the world ----
+    // ---- position, rotation and scale ----
 
     /// <summary>
-    /// From now on its children without a rectangle stand in a world of their own, wherever it goes itself.
+    /// Makes this the root of a separate world: children without a rectangle no longer move with this transform,
+    /// because their local space becomes the space of that world.
     /// </summary>
     internal void HoldWorld()
     {
@@ -121,14 +122,18 @@ public class Transform : Component
             child.MarkMoved();
     }
 
-    /// <summary>Whose space the local place counts in; null for that of the world.</summary>
+    /// <summary>
+    /// The transform that the local position, rotation and scale are relative to; null if they are relative to the
+    /// world.
+    /// </summary>
     Transform Space => Parent is { _holdsWorld: true } && this is not RectTransform ? null : Parent;
 
-    /// <summary>The holder of the world that it stands in; null for the one that the game plays in.</summary>
+    /// <summary>The root of the separate world that this transform is in; null for the world of the game.</summary>
     internal Transform World => Space == null ? Parent : Parent.World;
 
     /// <summary>
-    /// How much time has passed for it in this frame: windows go on while the game is paused or hurried.
+    /// The time since the last frame, in seconds. The interface and separate worlds use unscaled time, because they
+    /// continue while the game is paused or sped up.
     /// </summary>
     internal float Delta => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
 
@@ -147,7 +152,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Brings the local position up to date where it follows from something else.</summary>
+    /// <summary>Updates the local position if it depends on something else, such as the parent's size.</summary>
     private protected virtual void Resolve() { }
 
     private protected virtual void SetLocalPosition(Vector3 value)
@@ -181,7 +186,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Degrees about x, y and z: turned about z first, then x, then y.</summary>
+    /// <summary>Degrees about x, y and z. The rotation about z is applied first, then x, then y.</summary>
     [Authored("turn")]
     public Vector3 LocalEuler
     {
@@ -195,7 +200,7 @@ public class Transform : Component
         set => Rotation = Angles.FromEuler(value);
     }
 
-    /// <summary>From this object's space into the world's.</summary>
+    /// <summary>The matrix from this object's space to world space.</summary>
     public Matrix4x4 LocalToWorld
     {
         get
@@ -209,7 +214,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// All zero if the object is squeezed flat. It is kept, since the pointer asks it of every graphic in every frame.
+    /// The inverse of <see cref="LocalToWorld"/>; all zero if a scale is 0. Cached, because the pointer needs it for
+    /// every graphic in every frame.
     /// </summary>
     public Matrix4x4 WorldToLocal
     {
@@ -235,8 +241,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// From this object's space into another's; null means the world's.
-    /// To one above it there is a way even while that is squeezed flat, as windows are when they open.
+    /// The matrix from this object's space to another one, or to world space for null. If the other one is a parent,
+    /// this works even while its scale is 0, as for windows that are opening.
     /// </summary>
     public Matrix4x4 LocalTo(Transform space)
     {
@@ -266,14 +272,15 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// The product of all scales down to here; exact unless a turned object hangs below an unevenly scaled one.
+    /// The product of all scales from the root to this object. Not exact if a rotated object is below one with an
+    /// uneven scale.
     /// </summary>
     public Vector3 LossyScale => Space == null ? _localScale : Parent.LossyScale * _localScale;
 
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>To the right as seen by somebody who looks along <see cref="Forward"/>.</summary>
+    /// <summary>The direction to the right when looking along <see cref="Forward"/>.</summary>
     public Vector3 Right => Vector3.Transform(-Vector3.UnitX, Rotation);
 
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
@@ -286,7 +293,7 @@ public class Transform : Component
             Rotation = Angles.Look(point - Position);
     }
 
-    /// <summary>Turns about the object's own axes.</summary>
+    /// <summary>Rotates the object about its own axes.</summary>
     public void Rotate(Vector3 degrees) =>
         LocalRotation = Quaternion.Normalize(_localRotation * Angles.FromEuler(degrees));
 
@@ -302,7 +309,7 @@ public class Transform : Component
         Object?.Graphic?.MarkChanged();
     }
 
-    // ---- what the interface's drawing must hear of ----
+    // ---- notifications for the drawing of the interface ----
 
     internal void MarkOrder() => Canvas.MarkOrder(this);
 

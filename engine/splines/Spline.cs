@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A smooth way through points. It is asked by the part of its length, so equal steps from 0 to 1 are equally long.
+/// A smooth curve through points. A position on it is a fraction of its length, so equal steps cover equal distances.
 /// </summary>
 public sealed class Spline
 {
@@ -11,7 +11,7 @@ public sealed class Spline
 
     Vector3[] _points;
 
-    /// <summary>The length up to each step.</summary>
+    /// <summary>The length of the curve up to each step.</summary>
     float[] _gone;
 
     public Spline()
@@ -24,7 +24,9 @@ public sealed class Spline
     public IReadOnlyList<Vector3> Points => _points;
     public float Length => _gone[^1];
 
-    /// <summary>The points as content writes them: "0 0, 120 40, 300 0", with or without a third number.</summary>
+    /// <summary>
+    /// The points as text, such as "0 0, 120 40, 300 0" in a template. The third coordinate is optional.
+    /// </summary>
     public string Through
     {
         get =>
@@ -56,11 +58,11 @@ public sealed class Spline
 
     public Vector3 EvaluatePosition(float t) => At(PlaceOf(t)).Position;
 
-    /// <summary>Where it heads, at no particular length; zero if it has no length.</summary>
+    /// <summary>The direction of the curve, not normalised. Zero if the curve has no length.</summary>
     public Vector3 EvaluateTangent(float t) => At(PlaceOf(t)).Tangent;
 
     /// <summary>
-    /// From a part of the length to a place among the points: 1.5 lies between the second and the third.
+    /// Converts a fraction of the length to a position among the points: 1.5 lies between the second and the third.
     /// </summary>
     float PlaceOf(float t)
     {
@@ -80,7 +82,7 @@ public sealed class Spline
         float t = place - from;
         Vector3 a = _points[from];
         Vector3 way = _points[from + 1] - a;
-        // Scaled to this stretch, so that a short one between long ones makes no loop.
+        // The tangents are as long as this segment, so that a short one between long ones makes no loop.
         Vector3 leaving = Heading(from) * way.Length();
         Vector3 arriving = Heading(from + 1) * way.Length();
         Vector3 square = 3 * way - 2 * leaving - arriving;
