@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Where a picture shows anything: rectangles apart from each other, to the nearest cell of a grid. Boxes around whatever
-/// touches would soon be one that covers everything.
+/// The areas of an image that are not empty, as rectangles that do not overlap. They are built from the cells of a
+/// grid, because bounding boxes that are merged when they touch would soon cover everything.
 /// </summary>
 internal sealed class CoveredArea
 {
@@ -33,7 +33,9 @@ internal sealed class CoveredArea
             _cells[y, x] = true;
     }
 
-    /// <summary>Turns what was added into rectangles, each as wide and then as high as can be.</summary>
+    /// <summary>
+    /// Joins the covered cells into rectangles. Each is extended to the right as far as possible, then downwards.
+    /// </summary>
     public void Finish()
     {
         for (int top = 0; top < _cells.GetLength(0); top++)

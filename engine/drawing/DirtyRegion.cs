@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>The few rectangles of the picture that have to be drawn again.</summary>
+/// <summary>The parts of an image that must be drawn again, as a few rectangles.</summary>
 internal sealed class DirtyRegion
 {
     const int Most = 8;
@@ -15,8 +15,8 @@ internal sealed class DirtyRegion
     public void Clear() => _areas.Clear();
 
     /// <summary>
-    /// Rectangles that meet are joined, so that nothing is drawn twice; so are the nearest ones when there are too
-    /// many.
+    /// Adds an area. Rectangles that touch are merged, so that nothing is drawn twice. If there are too many, the two
+    /// are merged that add the fewest pixels.
     /// </summary>
     public void Add(SKRectI area)
     {

@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows what stands below it as windows do while they come and go, with models of every kind, and ends after these few
-/// frames. The driver compiles a shader when it is first used, which can take half a second for one window; behind a
-/// loading screen nobody minds.
+/// Makes the graphics driver compile all shaders behind the loading screen, because that can take half a second for a
+/// single window later. For a few frames, draws its children as windows are drawn while they open and close, and models
+/// with all kinds of materials. Then destroys its object.
 /// </summary>
 public sealed class Rehearsal : Component
 {
@@ -14,7 +14,7 @@ public sealed class Rehearsal : Component
     readonly bool _isBehind = Canvas.Cover;
     int _act;
 
-    /// <summary>Any picture, for the models to wear.</summary>
+    /// <summary>Any image, as a texture for the models.</summary>
     public Sprite Picture { get; set; }
     public ModelView View { get; set; }
 
@@ -37,16 +37,16 @@ public sealed class Rehearsal : Component
     {
         if (_isBehind && !Canvas.Cover)
         {
-            Object.Destroy(); // too late: the player would see it
+            Object.Destroy(); // The loading screen is gone, so the player would see this.
             return;
         }
-        // The first act compiles what the next screen needs too. The others have time until the hurry is over.
+        // The first step compiles what the next screen needs as well. The others wait until loading has finished.
         if (_act > 0 && Device.IsHurried)
             return;
         Device.MustDraw = true;
         if (_act == Acts.Length)
         {
-            View.Aim().Render(); // as portraits are taken
+            View.Aim().Render(); // Portraits are rendered like this.
             Object.Destroy();
             return;
         }

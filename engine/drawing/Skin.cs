@@ -2,14 +2,16 @@ namespace Korvo.Engine;
 
 using System.Collections.Concurrent;
 
-/// <summary>The styles and built-in pictures that widgets name. Loaded once, before the first window.</summary>
+/// <summary>
+/// The styles and built-in images that templates refer to by name. Loaded once, before the first window opens.
+/// </summary>
 public static class Skin
 {
-    /// <summary>Shown for every picture that is missing.</summary>
+    /// <summary>Shown instead of an image that is missing.</summary>
     public const string MissingPicture = "image_not_found";
 
     static readonly Dictionary<string, string> Files = [];
-    static readonly ConcurrentDictionary<string, Sprite> Pictures = []; // templates are read on other threads too
+    static readonly ConcurrentDictionary<string, Sprite> Pictures = []; // Templates are also loaded on other threads.
 
     static string _folder;
 
@@ -17,8 +19,8 @@ public static class Skin
     public static IEnumerable<string> PictureNames => Files.Keys;
 
     /// <summary>
-    /// Reads all styles (*.style) of a folder and its subfolders, and finds the pictures there (svg, png, jpg), which
-    /// are named like their files. Without a folder it is the one beside the program.
+    /// Reads all styles (*.style) in a folder and its subfolders, and finds the images there (svg, png, jpg). An image
+    /// has the name of its file. The default is the folder "ui" beside the program.
     /// </summary>
     public static void Load(string folder = null)
     {
@@ -45,7 +47,9 @@ public static class Skin
 
     public static bool HasPicture(string name) => Files.ContainsKey(name);
 
-    /// <summary>A built-in picture, read when it is first asked for; or the one that stands for missing ones.</summary>
+    /// <summary>
+    /// A built-in image, loaded on first use. If it is missing, that is reported, and a placeholder is returned.
+    /// </summary>
     public static Sprite Picture(string name)
     {
         if (Pictures.TryGetValue(name, out var sprite))
@@ -58,7 +62,7 @@ public static class Skin
         return name == MissingPicture ? null : Picture(MissingPicture);
     }
 
-    /// <summary>A style, or null with one report if there is none of that name.</summary>
+    /// <summary>Null if there is no style with this name, which is reported once.</summary>
     public static Style Style(string name)
     {
         if (string.IsNullOrEmpty(name))

@@ -4,18 +4,18 @@ using System.Runtime.InteropServices;
 using SkiaSharp;
 
 /// <summary>
-/// Keeps one picture of the whole interface up to date. What has changed marks its rectangle, and only what touches
-/// one of these is drawn again; where nothing has changed, nothing is done.
+/// Keeps an image of the whole interface up to date. Graphics that have changed mark their areas as dirty, and only
+/// what touches a dirty area is drawn again.
 /// </summary>
 internal sealed class UiPainter
 {
-    /// <summary>What the picture shows of a graphic.</summary>
+    /// <summary>How a graphic was drawn last.</summary>
     sealed class Shown
     {
-        /// <summary>In pixels, less what masks cut off; empty if nothing is seen.</summary>
+        /// <summary>In pixels, without what masks cut off. Empty if the graphic is not visible.</summary>
         public SKRectI Area;
 
-        /// <summary>The place in the order of drawing, or -1 if it is not drawn.</summary>
+        /// <summary>The position in the drawing order, or -1 if the graphic is not drawn.</summary>
         public int Place = -1;
         public bool IsKept;
     }
@@ -29,13 +29,13 @@ internal sealed class UiPainter
 
     public UiPainter() => _see = See;
 
-    /// <summary>Outside of these the picture is empty.</summary>
+    /// <summary>The areas of the image that are not empty.</summary>
     public IReadOnlyList<SKRectI> Covered => _covered.Rectangles;
 
-    /// <summary>Everything is drawn anew in the next picture.</summary>
+    /// <summary>Lets the next <see cref="Update"/> draw everything again.</summary>
     public void Forget() => _width = 0;
 
-    /// <summary>Finds out what has to be drawn again; false if the picture is up to date.</summary>
+    /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>
     public bool Update(int width, int height)
     {
         bool isNew = width != _width || height != _height;
@@ -61,15 +61,17 @@ internal sealed class UiPainter
         return true;
     }
 
-    /// <summary>Draws what <see cref="Update"/> has found, into the picture that shows the rest already.</summary>
-    /// <param name="gpu">Where the canvas lives; null for one in main memory.</param>
+    /// <summary>
+    /// Draws the areas that <see cref="Update"/> has collected. The canvas must still show the previous frame.
+    /// </summary>
+    /// <param name="gpu">The context of a canvas on the graphics card; null for a canvas in main memory.</param>
     public void Draw(SKCanvas canvas, GRContext gpu = null)
     {
         for (int i = 0; i < _dirty.Areas.Count; i++)
             Redraw(canvas, gpu, _dirty.Areas[i]);
     }
 
-    /// <summary>Marks what came, went or changed places.</summary>
+    /// <summary>Marks the areas of graphics that have appeared, disappeared or moved in the drawing order.</summary>
     void Reorder(List<Graphic> order)
     {
         if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order)))
@@ -80,7 +82,7 @@ internal sealed class UiPainter
             var shown = StateOf(order[i]);
             shown.IsKept = true;
             bool isNew = shown.Place < 0;
-            bool isBehindAnother = shown.Place < highest; // which it was in front of before
+            bool isBehindAnother = shown.Place < highest; // It was behind a graphic that it now covers.
             if (isNew)
                 shown.Area = AreaOf(order[i]);
             if (isNew || isBehindAnother)
@@ -157,7 +159,7 @@ internal sealed class UiPainter
 
     static float AlphaOf(Graphic graphic) => graphic.Inherited.Alpha * graphic.RenderAlpha;
 
-    /// <summary>From an object's own space, y down, to pixels.</summary>
+    /// <summary>The matrix from an object's own space, with y pointing down, to pixels.</summary>
     SKMatrix MatrixOf(Transform transform)
     {
         var m = transform.LocalToWorld;
@@ -193,7 +195,7 @@ internal sealed class UiPainter
         return graphic.Inherited.Mask == null ? area : Meet(area, ClipOf(graphic));
     }
 
-    /// <summary>What all masks above a graphic leave of the picture.</summary>
+    /// <summary>The area that the masks above a graphic leave visible.</summary>
     SKRectI ClipOf(Graphic graphic)
     {
         var clip = new SKRectI(0, 0, _width, _height);

@@ -4,13 +4,14 @@ using System.Numerics;
 using SkiaSharp;
 
 /// <summary>
-/// A surface painted by its style: a window, a button, a slot, a bubble. A picture in it is cut to its shape.
+/// A rectangle that is painted by its style, such as a window, a button, a slot or a speech bubble. An image in it is
+/// clipped to its shape.
 /// </summary>
 public sealed class Box : Image
 {
     Vector2? _target;
 
-    /// <summary>The point, in the box's own space, that the tail of a bubble leads to.</summary>
+    /// <summary>The point that the tail of a speech bubble points at, in the box's own space.</summary>
     public Vector2? Target
     {
         get => _target;

@@ -3,15 +3,15 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows what a <see cref="TextField"/> on the same object holds: its text or a hint, what is selected, and a blinking
-/// caret; and lets the pointer set these. The graphics lie in one parent, which cuts off what does not fit.
+/// Shows the text or the hint of a <see cref="TextField"/> on the same object, its selection and a blinking caret. The
+/// pointer can place the caret and select text. All of this is in one parent, which clips it.
 /// </summary>
 public sealed class FieldText : Component, IPointerDown, IDrag
 {
     const float BlinkSeconds = 0.5f;
     const float DoubleClickSeconds = 0.4f;
 
-    /// <summary>One for each line that is selected, the first of them from the template.</summary>
+    /// <summary>One rectangle for each selected line. The first one comes from the template.</summary>
     readonly List<RectTransform> _selections = [];
     TextField _field;
     Vector2 _scrolled;
@@ -20,12 +20,12 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     public Label Text { get; set; }
 
-    /// <summary>Seen while nothing is written.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Label Hint { get; set; }
     public Graphic Caret { get; set; }
     public Graphic Selection { get; set; }
 
-    /// <summary>A long text goes on in the next line.</summary>
+    /// <summary>If true, a long text continues in the next line.</summary>
     public bool Wraps { get; set; }
 
     protected override void Started()
@@ -35,7 +35,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         Text.Tags = false;
         Text.Wrap = Wraps;
         var rect = Text.Object.Rect;
-        // One line stands in the middle of the field, several begin at its upper edge.
+        // A single line is centred vertically; several lines start at the top.
         if (Wraps)
         {
             Text.Align = Align.UpperLeft;
@@ -105,13 +105,13 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             rect.AnchoredPosition = new(-_scrolled.X, 0);
         }
         var (x, line) = Text.CaretAt(_field.Caret);
-        // The blanks at the end of a line hang out of the field, the caret does not.
+        // Spaces at the end of a line may extend beyond the field, but the caret stays inside.
         caret.AnchoredPosition = new(Math.Min(x - _scrolled.X, room.X - caret.Width) + caret.Width / 2, MiddleOf(line));
         ShowSelection();
         Blink();
     }
 
-    /// <summary>The caret stays in sight, and no room is left empty behind the text.</summary>
+    /// <summary>Scrolls so that the caret is visible, and no space is left empty after the text.</summary>
     static float InSight(float scrolled, float caret, float size, float text, float room) =>
         Math.Clamp(Math.Clamp(scrolled, Math.Min(caret, caret + size - room), caret), 0, Math.Max(0, text - room));
 
@@ -165,7 +165,9 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
     }
 
-    /// <summary>One press sets the caret, a second selects the word, a third everything.</summary>
+    /// <summary>
+    /// The first press places the caret, the second selects the word, and the third selects everything.
+    /// </summary>
     public void OnPointerDown(PointerEvent e)
     {
         if (_field is not { IsInteractable: true })

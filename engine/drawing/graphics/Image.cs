@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>How much of a picture is seen while its fill amount is below 1.</summary>
+/// <summary>The direction in which an image is revealed as its fill amount grows from 0 to 1.</summary>
 public enum FillMethod
 {
     Horizontal,
@@ -10,7 +10,7 @@ public enum FillMethod
     Radial,
 }
 
-/// <summary>Shows a picture, as a whole or in part: a bar that fills, a cooldown that runs round.</summary>
+/// <summary>Shows an image, or a part of it, as in a progress bar or a cooldown.</summary>
 public class Image : StyledGraphic
 {
     Sprite _sprite;
@@ -22,7 +22,7 @@ public class Image : StyledGraphic
     SKPath _pie;
     (SKRect Box, float Share) _pieIs;
 
-    /// <summary>Templates write the name of a built-in picture.</summary>
+    /// <summary>Templates write the name of a built-in image.</summary>
     [Authored("picture")]
     public Sprite Sprite
     {
@@ -32,7 +32,7 @@ public class Image : StyledGraphic
 
     protected internal override object Says => _sprite;
 
-    /// <summary>From 0, nothing, to 1, all.</summary>
+    /// <summary>The visible part of the image, from 0 to 1.</summary>
     public float FillAmount
     {
         get => _fillAmount;
@@ -44,28 +44,30 @@ public class Image : StyledGraphic
         set => Set(ref _fillMethod, value);
     }
 
-    /// <summary>Fill from the right, from the top, or against the clock.</summary>
+    /// <summary>If true, fills from the right, from the top, or anticlockwise.</summary>
     public bool FillFromEnd
     {
         get => _fillFromEnd;
         set => Set(ref _fillFromEnd, value);
     }
 
-    /// <summary>From 0, in colour, to 1, grey. Pictures of a disabled control are always grey.</summary>
+    /// <summary>From 0 (in colour) to 1 (grey). The image of a disabled control is always grey.</summary>
     public float Gray
     {
         get => _gray;
         set => Set(ref _gray, value);
     }
 
-    /// <summary>Fit the picture into the rectangle rather than stretch it.</summary>
+    /// <summary>If true, the image is fitted into the rectangle without being stretched.</summary>
     public bool KeepAspect
     {
         get => _keepAspect;
         set => Set(ref _keepAspect, value);
     }
 
-    /// <summary>How much its style hides of what is behind, all over its rectangle.</summary>
+    /// <summary>
+    /// How much of what is behind this image the style hides everywhere in its rectangle, from 0 to 1.
+    /// </summary>
     internal float Opacity => _fillAmount < 1 ? 0 : Look?.Opacity ?? 0;
 
     protected void Set<T>(ref T field, T value)
@@ -76,7 +78,7 @@ public class Image : StyledGraphic
         MarkChanged();
     }
 
-    /// <summary>Gives the rectangle the size that the picture was made for.</summary>
+    /// <summary>Sets the rectangle to the original size of the image.</summary>
     public void SetNativeSize()
     {
         if (_sprite != null)
@@ -101,12 +103,12 @@ public class Image : StyledGraphic
         canvas.Restore();
     }
 
-    /// <summary>Where the tail of a bubble points; inside the box if there is none.</summary>
+    /// <summary>Where the tail of a speech bubble points. A point inside the box means no tail.</summary>
     private protected virtual SKPoint Tip(SKRect box) => new(box.MidX, box.MidY);
 
     void DrawStyle(in PaintContext to)
     {
-        // Several layers fade as one, else the lower ones would shine through.
+        // Several layers are faded as a single image. Otherwise the lower ones would show through the upper ones.
         bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
         var paint = Tint.Paint(Color, 0, to.Alpha);
         if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble)
@@ -140,7 +142,7 @@ public class Image : StyledGraphic
         if (place.Width <= 0 || place.Height <= 0)
             return;
         var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
-        float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag makes garbage in a debug build
+        float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build.
         BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Tint.Paint(Color, gray, to.Alpha));
     }
 
@@ -183,8 +185,7 @@ public class Image : StyledGraphic
     }
 
     /// <summary>
-    /// The part of the circle that is seen. It is kept until it changes: whatever moves beside the image has it drawn
-    /// again.
+    /// The visible sector of the circle. Cached, because the image is also redrawn when something beside it moves.
     /// </summary>
     SKPath Pie(SKRect box, float share)
     {

@@ -3,12 +3,12 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows a text. What does not fit is made smaller, down to 70 %, and then cut with an ellipsis.
-/// For the tags that it understands see <see cref="Markup"/>.
+/// Shows a text. If it does not fit, it is shrunk, down to 70 %, and then truncated with an ellipsis.
+/// <see cref="Markup"/> describes the tags that a text can contain.
 /// </summary>
 public sealed class Label : StyledGraphic, ILayoutElement
 {
-    /// <summary>Nothing that grows and shrinks with its box gets smaller than can be read.</summary>
+    /// <summary>The smallest font size, in reference units, for a text that is scaled with its rectangle.</summary>
     const float LeastSize = 22;
 
     string _text = "";
@@ -42,12 +42,12 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>It counts the seconds by itself, so another text is no news to whoever looks at it.</summary>
+    /// <summary>If true, the text counts seconds, so a change of it is not new content for the player.</summary>
     public bool IsClock { get; set; }
 
     protected internal override object Says => IsClock ? null : _text;
 
-    /// <summary>Off for texts that other players wrote: whatever looks like a tag is shown as it is.</summary>
+    /// <summary>If false, tags are shown as plain text. For texts that other players have written.</summary>
     public bool Tags
     {
         get => _tags;
@@ -60,7 +60,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>In reference units; that of the style unless it is set.</summary>
+    /// <summary>In reference units. If it is not set, the style decides.</summary>
     public float FontSize
     {
         get => _textStyle.Size;
@@ -73,7 +73,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>In place of the font of the style; null for that one.</summary>
+    /// <summary>Replaces the font of the style; null to use that one.</summary>
     public FontAsset Font
     {
         get => _font;
@@ -88,7 +88,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     public string FontName => _font?.Name ?? Fonts.NameOf(_textStyle.Width, _textStyle.Weight);
 
-    /// <summary>Multiplies the size, wherever that comes from: some fonts are larger than others.</summary>
+    /// <summary>Multiplies the font size, because some fonts look larger than others.</summary>
     public float FontScale
     {
         get => _fontScale;
@@ -107,21 +107,21 @@ public sealed class Label : StyledGraphic, ILayoutElement
         set => Set(ref _align, value);
     }
 
-    /// <summary>Break lines at the width of the rectangle.</summary>
+    /// <summary>If true, lines are wrapped at the width of the rectangle.</summary>
     public bool Wrap
     {
         get => _wrap;
         set => Set(ref _wrap, value);
     }
 
-    /// <summary>Make a text that does not fit smaller before it is cut.</summary>
+    /// <summary>If true, a text that does not fit is shrunk before it is truncated.</summary>
     public bool Shrink
     {
         get => _shrink;
         set => Set(ref _shrink, value);
     }
 
-    /// <summary>In place of the one colour; null for that of the style.</summary>
+    /// <summary>Replaces the text's single colour. If null, the style's gradient is used, if it has one.</summary>
     public TextGradient Gradient
     {
         get => _gradient;
@@ -165,8 +165,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // A colour that the game has set stays; the style's own changes with the style, and stays as far faded as it
-        // was.
+        // Applies the colour of the new style, with the same fading as before. A colour that the game has set stays.
         var color = style.Color.ToColor();
         if (Color with { A = 1 } == _styleColor with { A = 1 })
             Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
@@ -201,19 +200,19 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     // ---- size ----
 
-    /// <summary>The size at which nothing has to be wrapped, shrunk or cut.</summary>
+    /// <summary>The size at which the text is not wrapped, shrunk or truncated.</summary>
     public Vector2 PreferredSize => Measure();
 
-    /// <summary>An ellipsis stands for the end of the text.</summary>
+    /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
     public bool IsCut => Layout.IsCut;
 
-    /// <summary>Of a text that is cut: how many characters are seen, and how many there are.</summary>
+    /// <summary>For a truncated text: how many characters are visible, and how many it has.</summary>
     public (int Shown, int All) Characters => (Layout.Shown, Shaped.Text.Length);
 
-    /// <summary>A word did not fit into its line, and goes on in the next.</summary>
+    /// <summary>Whether a word did not fit into a line and continues in the next one.</summary>
     public bool IsWordBroken => Layout.IsWordBroken;
 
-    /// <summary>The part of its rectangle that the letters cover.</summary>
+    /// <summary>The part of the rectangle that the text covers.</summary>
     public Rect Letters =>
         new(
             Object.Rect.Rect.Left + Layout.Bounds.Left,
@@ -222,7 +221,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             Layout.Bounds.Height
         );
 
-    /// <summary>The height that the text needs at a width.</summary>
+    /// <summary>The height of the text when it is wrapped at this width.</summary>
     public float HeightAt(float width) => Measure(width).Y;
 
     Vector2 Measure(float width = 0)
@@ -242,8 +241,8 @@ public sealed class Label : StyledGraphic, ILayoutElement
     LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
 
     /// <summary>
-    /// In which line a caret stands before a character, and how far into it. Like the next, for a text that is not
-    /// shrunk.
+    /// Where a caret before a character is: the distance from the start of its line, and the line. This method and
+    /// <see cref="GetCharacterIndex"/> ignore any shrinking of the text.
     /// </summary>
     public (float X, int Line) CaretAt(int character)
     {
@@ -251,7 +250,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         return (x * _textStyle.Size, line);
     }
 
-    /// <summary>Before which character a caret would stand at a distance from the beginning of a line.</summary>
+    /// <summary>The character whose start is closest to a position in a line.</summary>
     public int CharacterAt(float x, int line) => Shaped.CharacterAt(x / _textStyle.Size, line, LineWidth);
 
     public float LineHeight => _textStyle.Size * _textStyle.LineSpacing;
@@ -259,10 +258,10 @@ public sealed class Label : StyledGraphic, ILayoutElement
 
     // ---- links ----
 
-    /// <summary>The addresses of all links in the text, in their order.</summary>
+    /// <summary>The addresses of all links, in the order of the text.</summary>
     public IReadOnlyList<string> Links => Shaped.Links;
 
-    /// <summary>The address of the link under a point of the window, or null.</summary>
+    /// <summary>The address of the link at a point of the window; null if there is none.</summary>
     public string LinkAt(Vector2 screen)
     {
         if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p))

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A straight line between two points of its own space.</summary>
+/// <summary>A straight line between two points in the object's own space.</summary>
 public sealed class Line : MeshGraphic
 {
     public Vector2 From

@@ -4,7 +4,8 @@ using System.Numerics;
 using SkiaSharp;
 
 /// <summary>
-/// A graphic whose shape is made by code, of coloured quads: a line, a way on a map. It may reach beyond its rectangle.
+/// A graphic that code builds from coloured quads, such as a line or a path on a map. It can extend beyond its
+/// rectangle.
 /// </summary>
 public abstract class MeshGraphic : Graphic
 {
@@ -14,7 +15,7 @@ public abstract class MeshGraphic : Graphic
     VertexBuffer _before = new();
 
     /// <summary>
-    /// Neighbours of one colour are filled together: that gives smooth edges, and no seams between them.
+    /// Adjacent quads of the same colour are filled as one path, which gives smooth edges and no seams.
     /// </summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
     (Color Color, Vector2 Size, Sprite Picture)? _builtFor;
@@ -24,15 +25,16 @@ public abstract class MeshGraphic : Graphic
     readonly List<(SKImage Image, SKRect Place)> _kept = [];
     float _keptScale;
 
-    /// <summary>The picture on the quads; null for plain colours.</summary>
+    /// <summary>The texture on the quads; null for plain colours.</summary>
     public virtual Sprite mainTexture => null;
 
     /// <summary>
-    /// For a large shape that moves more often than it changes: filling its outline costs milliseconds each time.
+    /// If true, the shape is cached as an image. For a large shape that moves more often than it changes, because
+    /// filling its path takes milliseconds each time.
     /// </summary>
     protected virtual bool IsKeptAsPicture => false;
 
-    /// <summary>The quads as they are now.</summary>
+    /// <summary>The current quads. They are built first if something has changed.</summary>
     public ListView<VertexBuffer.Quad> Quads
     {
         get
@@ -43,7 +45,7 @@ public abstract class MeshGraphic : Graphic
     }
 
     /// <summary>
-    /// Fills an empty buffer. Called anew after a change of colour, size or picture, and after
+    /// Adds the quads to an empty buffer. Called again when the colour, the size or the texture has changed, and after
     /// <see cref="SetVerticesDirty"/>.
     /// </summary>
     protected abstract void OnPopulateMesh(VertexBuffer buffer);
@@ -62,7 +64,7 @@ public abstract class MeshGraphic : Graphic
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         Fill();
-        // Data is given anew more often than it changes.
+        // The quads are often built again without having changed.
         if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
             return;
         Forget();
@@ -128,7 +130,7 @@ public abstract class MeshGraphic : Graphic
 
     static SKPoint Place(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
 
-    /// <summary>Above zero if the way from a over b to c turns to the left.</summary>
+    /// <summary>Positive if the three points are in anticlockwise order.</summary>
     static float Turn(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
     {
         Vector2 one = b.Position - a.Position;
@@ -136,11 +138,11 @@ public abstract class MeshGraphic : Graphic
         return one.X * other.Y - one.Y * other.X;
     }
 
-    /// <summary>Its two triangles go the same way round.</summary>
+    /// <summary>Whether both triangles of the quad have the same winding. If not, the quad is folded.</summary>
     static bool IsPlain(in VertexBuffer.Quad q) => Turn(q.A, q.B, q.C) * Turn(q.A, q.C, q.D) >= 0;
 
     /// <summary>
-    /// A way is a strip of quads: the next begins where the last ends, and bends too little to turn over.
+    /// Whether a quad continues a strip: it starts where the last one ends, and has the same winding.
     /// </summary>
     static bool GoesOn(in VertexBuffer.Quad last, in VertexBuffer.Quad next) =>
         next.A.Position == last.D.Position
@@ -148,7 +150,9 @@ public abstract class MeshGraphic : Graphic
         && IsPlain(next)
         && Turn(next.A, next.B, next.C) * Turn(last.A, last.B, last.C) > 0;
 
-    /// <summary>One outline around all of them: each by itself would take four times as long to fill.</summary>
+    /// <summary>
+    /// Adds one outline around all quads. Filling each quad separately would take four times as long.
+    /// </summary>
     static void AddStrip(SKPathBuilder to, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
         var points = new SKPoint[quads.Length * 2 + 2];
@@ -168,7 +172,9 @@ public abstract class MeshGraphic : Graphic
         AddOutline(to, [Place(q.A), Place(q.C), Place(q.D)], Turn(q.A, q.C, q.D));
     }
 
-    /// <summary>All the same way round, or those that overlap would cut holes into each other.</summary>
+    /// <summary>
+    /// Gives all outlines the same winding. Otherwise overlapping ones would cut holes into each other.
+    /// </summary>
     static void AddOutline(SKPathBuilder to, SKPoint[] points, float turn)
     {
         if (turn < 0)
@@ -207,7 +213,9 @@ public abstract class MeshGraphic : Graphic
                 BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Paint);
     }
 
-    /// <summary>In pieces, for only those that are seen need to go to the graphics card.</summary>
+    /// <summary>
+    /// Caches the shape as several images, because only the visible ones are uploaded to the graphics card.
+    /// </summary>
     void Keep(float scale)
     {
         const int pieceWidth = 256;

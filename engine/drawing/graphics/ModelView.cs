@@ -3,13 +3,13 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows models inside a window. What hangs below it without a rectangle stands in a world of its own, in metres around
-/// the origin, and is seen from the front (from +z), on any layer but "Invisible". It is drawn when it changes, and
-/// only as large as it is seen.
+/// Shows 3D models inside a window. Children without a rectangle are placed in a separate world, in metres around the
+/// origin, and seen from the front (+z). Those on the layer "Invisible" are hidden. The view is only rendered when it
+/// has changed, with as many pixels as it takes up in the window.
 /// </summary>
 public sealed class ModelView : RawImage
 {
-    /// <summary>Bright and without shadows, with the outline that figures have close up.</summary>
+    /// <summary>Bright light without shadows, and the outline for models that are seen close up.</summary>
     public static readonly Mood Studio = Mood.Day with
     {
         ShadowSpan = 0,
@@ -21,16 +21,16 @@ public sealed class ModelView : RawImage
 
     readonly List<Renderer> _renderers = [];
 
-    /// <summary>How many metres fit into its height, at the point that is looked at.</summary>
+    /// <summary>The visible height at the point that the camera looks at, in metres.</summary>
     public float Seen { get; set; } = 2.2f;
     public Vector3 LookAt { get; set; } = new(0, 0.9f, 0);
 
-    /// <summary>From how far above, in degrees.</summary>
+    /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public float Pitch { get; set; } = 6;
     public float Fov { get; set; } = 24;
     public Mood Mood { get; set; } = Studio;
 
-    /// <summary>Never enabled: the painter asks for it.</summary>
+    /// <summary>Never enabled, because <see cref="WorldPainter"/> renders it on request.</summary>
     Camera _camera;
 
     internal bool HasPicture => _camera.Target != null;
@@ -50,7 +50,9 @@ public sealed class ModelView : RawImage
         _renderers.Clear();
     }
 
-    /// <summary>The camera, in its place and with a texture of as many pixels as the window has for it.</summary>
+    /// <summary>
+    /// Places the camera, and gives it a render target with as many pixels as the view takes up in the window.
+    /// </summary>
     internal Camera Aim()
     {
         int width = BoxPainter.PixelsOf(Object.Rect.Width, UiSpace.Scale);

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Draws the particles of a system that stands in a window. The system adds it.</summary>
+/// <summary>
+/// Draws the particles of a system that is part of the interface. The system adds this graphic itself.
+/// </summary>
 sealed class ParticleGraphic : Graphic
 {
     static readonly Lazy<Sprite> Dot = new(() =>
@@ -62,7 +64,7 @@ sealed class ParticleGraphic : Graphic
         if (!_wasSeen)
             return;
         var sprite = _system.Picture ?? Dot.Value;
-        // One size serves all: vector art is drawn anew for each that is asked for.
+        // All particles share one image of the largest size, because vector art is rendered again for every size.
         float largest = Math.Max(_system.StartSize, _system.EndSize);
         float aspect = sprite.Size.Y / sprite.Size.X;
         int width = BoxPainter.PixelsOf(largest, to.Scale);

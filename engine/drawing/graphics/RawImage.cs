@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Shows a texture, such as a camera's, stretched over the rectangle.</summary>
+/// <summary>Shows a texture, such as the render target of a camera, stretched over the rectangle.</summary>
 public class RawImage : Graphic
 {
     const uint Texture2D = 0x0DE1;
@@ -12,7 +12,7 @@ public class RawImage : Graphic
     float _gray;
     int _version;
 
-    /// <summary>Skia's view of the texture; what a camera draws later is seen through it.</summary>
+    /// <summary>Skia's wrapper around the texture. It also shows what a camera renders later.</summary>
     SKImage _image;
 
     public Texture Texture
@@ -28,7 +28,7 @@ public class RawImage : Graphic
         }
     }
 
-    /// <summary>From 0, in colour, to 1, grey.</summary>
+    /// <summary>From 0 (in colour) to 1 (grey).</summary>
     public float Gray
     {
         get => _gray;
@@ -41,7 +41,9 @@ public class RawImage : Graphic
         }
     }
 
-    /// <summary>Textures say nothing when a camera draws into them, so the painter asks before each picture.</summary>
+    /// <summary>
+    /// Checks before each frame whether a camera has rendered into the texture, because textures do not report that.
+    /// </summary>
     internal void LookForChanges()
     {
         if (_texture is not RenderTexture drawn || drawn.Version == _version)
@@ -79,7 +81,7 @@ public class RawImage : Graphic
                 SKAlphaType.Premul
             );
         }
-        // Without smaller copies, which Skia would have to make anew for each picture.
+        // Without mipmaps, which Skia would have to generate again for each frame.
         BoxPainter.DrawImage(to.Canvas, _image, to.Box, to.Scale, paint, new SKSamplingOptions(SKFilterMode.Linear));
     }
 

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// A graphic that takes its looks from the skin, and follows the control that it is part of: hovered, pressed,
-/// disabled, chosen.
+/// A graphic that is drawn in a style. The appearance depends on whether the control that it belongs to is hovered,
+/// pressed, disabled or chosen.
 /// </summary>
 public abstract class StyledGraphic : Graphic
 {
@@ -22,7 +22,7 @@ public abstract class StyledGraphic : Graphic
         }
     }
 
-    /// <summary>Shows the graphic as the one that was picked, whatever its control says.</summary>
+    /// <summary>If true, the graphic is drawn as chosen, whatever the state of its control is.</summary>
     public bool IsChosen
     {
         get => _isChosen;
@@ -35,13 +35,11 @@ public abstract class StyledGraphic : Graphic
         }
     }
 
-    /// <summary>The style worked out for the present state; null without one.</summary>
+    /// <summary>The style as computed for the current state; null without a style.</summary>
     internal Look Look { get; private set; }
     internal StyleState State { get; private set; }
 
-    /// <summary>
-    /// How far the control's face lies below the middle of its box: what is on it moves along when it is pressed.
-    /// </summary>
+    /// <summary>How far the contents of the control are moved down, as on a pressed button.</summary>
     internal float Down { get; private set; }
 
     protected override void OnEnabled()
@@ -50,7 +48,9 @@ public abstract class StyledGraphic : Graphic
         Restyle();
     }
 
-    /// <summary>A control has changed: everything that belongs to it, down to the next control, follows.</summary>
+    /// <summary>
+    /// Updates the styles of everything that belongs to a control. Other controls inside it are left out.
+    /// </summary>
     internal static void RestyleBelow(SceneObject o)
     {
         if (o == null)
@@ -84,6 +84,6 @@ public abstract class StyledGraphic : Graphic
         MarkChanged();
     }
 
-    /// <summary>The looks are others than before.</summary>
+    /// <summary>Called when the computed style, the state or <see cref="Down"/> has changed.</summary>
     protected virtual void Restyled() { }
 }

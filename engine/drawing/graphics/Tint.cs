@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// The paint for a picture in a colour, greyed and faded. The filters that this takes are kept: what glows comes back
-/// to the same colours.
+/// Provides the paint for an image that is tinted, greyed or faded. The colour filters are cached, because glowing
+/// graphics use the same colours again and again.
 /// </summary>
 internal static class Tint
 {
@@ -13,7 +13,7 @@ internal static class Tint
     static readonly SKPaint Shared = new() { IsAntialias = true };
     static readonly Dictionary<(SKColor Color, float Gray), SKColorFilter> _filters = [];
 
-    /// <summary>Valid until the next call.</summary>
+    /// <summary>All calls return the same paint, so it is only valid until the next call.</summary>
     public static SKPaint Paint(Color color, float gray, float alpha)
     {
         Shared.Color = SKColors.White.WithAlpha((byte)MathF.Round(Math.Clamp(alpha * color.A, 0, 1) * 255));
@@ -36,7 +36,7 @@ internal static class Tint
         return _filters[(color, gray)] = Filter(new(color.Red / 255f, color.Green / 255f, color.Blue / 255f), gray);
     }
 
-    // Grey pictures keep a touch of blue, which suits the windows better than plain grey.
+    // Grey images keep a touch of blue, which suits the windows better than neutral grey.
     static SKColorFilter Filter(Color tint, float gray)
     {
         float keep = 1 - gray;

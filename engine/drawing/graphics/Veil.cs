@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Covers its rectangle with one colour, but for a hole that follows another object.</summary>
+/// <summary>Covers its rectangle with one colour, except for a hole that follows another object.</summary>
 public sealed class Veil : Graphic
 {
     static readonly SKPaint Paint = new();
@@ -15,8 +15,8 @@ public sealed class Veil : Graphic
 
     protected internal override bool DrawsNothing => Color.A <= 0;
 
-    /// <param name="round">The radius of the hole's corners, as a part of its smaller side.</param>
-    /// <param name="margin">How much larger the hole is on each side.</param>
+    /// <param name="cornerRadius">The radius of the hole's corners, as a fraction of its shorter side.</param>
+    /// <param name="margin">How far the hole extends beyond the target on each side.</param>
     public void Cut(RectTransform hole, float round, float margin)
     {
         _hole = hole;

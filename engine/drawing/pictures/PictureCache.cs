@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Pictures that can be made anew: those unused for longest go as soon as all together would fill the window more often
-/// than allowed.
+/// Caches images that can be rendered again. The limit is a number of images as large as the window. Beyond it, the
+/// least recently used ones are removed.
 /// </summary>
 sealed class PictureCache<TKey>(long keptWindows)
 {
@@ -18,7 +18,7 @@ sealed class PictureCache<TKey>(long keptWindows)
     long _bytes;
     long _uses;
 
-    /// <summary>Null if it has to be made.</summary>
+    /// <summary>Null if the image is not in the cache.</summary>
     public SKImage Find(TKey key)
     {
         if (!_entries.TryGetValue(key, out var entry))

@@ -2,18 +2,20 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Writes what was drawn, as its name says: a small JPEG (.jpg), or every pixel as it was (.png).</summary>
+/// <summary>
+/// Saves an image in the format of the file's extension: as a small JPEG (.jpg), or without loss (.png).
+/// </summary>
 static class PictureFile
 {
     const int Quality = 85;
 
-    /// <summary>Several times as fast as the form that packs tightest.</summary>
+    /// <summary>Several times as fast as the settings for the smallest file.</summary>
     public static readonly SKPngEncoderOptions Png = new(SKPngEncoderFilterFlags.Sub, 1);
 
     public static void Save(SKPixmap pixels, string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file)));
-        // The cases of one test save theirs under one name, at times in two processes at once.
+        // Written to a temporary file first, because tests in two processes may save the same file at the same time.
         string aside = $"{file}.{Environment.ProcessId}";
         using (var written = File.Create(aside))
             if (Path.GetExtension(file) == ".jpg")

@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// How many bytes of drawn pictures are worth keeping. A larger window has larger ones, but beyond 1920 x 1080 more room
-/// makes nothing faster.
+/// The number of bytes that a cache of rendered images may use. A larger window needs larger images, but beyond a
+/// certain size the cache makes nothing faster.
 /// </summary>
 static class PictureRoom
 {
     const long Most = 128 << 20;
 
-    /// <param name="windows">So many times the pictures would fill the window.</param>
+    /// <param name="windowCount">The number of images as large as the window that must fit into the cache.</param>
     public static long For(long windows, int width, int height) =>
         Math.Min(windows * width * height * sizeof(int), Most);
 }

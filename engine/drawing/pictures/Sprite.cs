@@ -5,9 +5,7 @@ using System.Xml;
 using SkiaSharp;
 using Svg.Skia;
 
-/// <summary>
-/// Vector art, which is drawn once for every size in pixels that is asked for, or a bitmap.
-/// </summary>
+/// <summary>An image from a file: vector art, which is rendered for each size that is needed, or a bitmap.</summary>
 [TypeConverter(typeof(Text))]
 public sealed class Sprite : Texture
 {
@@ -19,25 +17,27 @@ public sealed class Sprite : Texture
         );
 
     /// <summary>
-    /// A bitmap with so many times the points that are asked for gets a smaller copy: each megabyte takes milliseconds
-    /// on its way to the graphics card.
+    /// If a bitmap has this many times the pixels that are needed, a smaller copy is used instead. Uploading one
+    /// megabyte to the graphics card takes milliseconds.
     /// </summary>
     const float WorthACopy = 1.5f;
     const int LargeBytes = 1 << 19;
 
     /// <summary>
-    /// Four times what the largest picture has, and 64 MB: a few KB can claim to be a thousand times as large.
+    /// Four times the pixels of the largest image in the game, or 64 MB. A file of a few KB can claim a size that is a
+    /// thousand times larger.
     /// </summary>
     const long MostPoints = 1 << 24;
 
-    /// <summary>Vector art in the sizes that were asked for, and smaller copies of bitmaps.</summary>
+    /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
     static readonly PictureCache<(Sprite Of, int Width, int Height)> Drawn = new(keptWindows: 10);
 
     SKPicture _vector;
     SKImage _bitmap;
 
     /// <summary>
-    /// Of a large bitmap, still packed: it can be read again, and need not stay in memory beside its smaller copies.
+    /// The file of a large bitmap. The bitmap can be decoded again from it, so it does not stay in memory beside its
+    /// smaller copies.
     /// </summary>
     SKData _packed;
 
@@ -56,14 +56,14 @@ public sealed class Sprite : Texture
         Size = vector != null ? new(vector.CullRect.Width, vector.CullRect.Height) : new(bitmap.Width, bitmap.Height);
     }
 
-    /// <summary>Reads an SVG, PNG, JPEG or WebP file; null if it is none.</summary>
+    /// <summary>Reads an SVG, PNG, JPEG or WebP file. Null if the file is invalid or the image is too large.</summary>
     public static Sprite Load(string name, byte[] data)
     {
         if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
         {
             if (HoldsBitmap(data))
                 return null;
-            var svg = new SKSvg(); // not disposed: that would dispose the picture
+            var svg = new SKSvg(); // Not disposed, because that would also dispose the vector art.
             using var stream = new MemoryStream(data);
             try
             {
@@ -73,7 +73,7 @@ public sealed class Sprite : Texture
                     ? new Sprite(name, vector, null)
                     : null;
             }
-            catch (Exception) // the library throws all sorts of them at broken files
+            catch (Exception) // The library throws all kinds of exceptions for invalid files.
             {
                 return null;
             }
@@ -87,7 +87,8 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// It would be unpacked when it is first drawn, however large it is. A comment may speak of images.
+    /// Whether an SVG file contains a bitmap, which would be decoded on first use, however large it is. The XML is read
+    /// because the word "image" can also be in a comment.
     /// </summary>
     static bool HoldsBitmap(byte[] svg)
     {
@@ -108,8 +109,8 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// Unpacks a bitmap now, not when it is first drawn, and in OpenGL's order: else it would be turned round, byte by
-    /// byte, at each upload. The decoder itself can do that at no cost. Null for a file that is no picture.
+    /// Decodes a bitmap now instead of on first use, with its colours in OpenGL's byte order. Otherwise every upload
+    /// would convert all pixels, while the decoder does so for free. Null if the file is no image.
     /// </summary>
     static SKImage Decode(SKData packed)
     {
@@ -118,14 +119,16 @@ public sealed class Sprite : Texture
             return null;
         using var pixels = new SKBitmap(InfoOf(codec.Info.Width, codec.Info.Height));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
-        // Of a damaged file, what could be read is shown.
+        // Of a damaged file, the readable part is shown.
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
             return null;
-        pixels.SetImmutable(); // so that the image need not copy them
+        pixels.SetImmutable(); // Lets the image share the pixels instead of copying them.
         return SKImage.FromBitmap(pixels);
     }
 
-    /// <summary>As a PNG file. This may be asked on any thread, so it leaves the cache alone.</summary>
+    /// <summary>
+    /// Encodes the image as a PNG file. Can be called on any thread, because it does not use the cache.
+    /// </summary>
     public byte[] ToPng()
     {
         using var made = MakeAgain();
@@ -134,7 +137,9 @@ public sealed class Sprite : Texture
         return data.ToArray();
     }
 
-    /// <summary>An image for the caller alone; null if there is only the bitmap.</summary>
+    /// <summary>
+    /// Creates an image that the caller must dispose. Null for a small bitmap, which is always in memory.
+    /// </summary>
     SKImage MakeAgain()
     {
         if (_packed != null)
@@ -149,12 +154,13 @@ public sealed class Sprite : Texture
         return new(name, null, surface.Snapshot());
     }
 
-    /// <summary>From pixels as OpenGL has them.</summary>
+    /// <summary>Creates a sprite from pixels in OpenGL's order, with the bottom row first.</summary>
     internal static Sprite FromRowsFromBelow(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
         new(name, null, SKImage.FromPixelCopy(InfoOf(width, height), UpsideDown(pixels, height)));
 
     /// <summary>
-    /// The pixels as OpenGL wants them, those of vector art fine enough to be seen close up; null once it was disposed.
+    /// The pixels in OpenGL's order, with the bottom row first. Vector art is rendered large enough for close-ups. Null
+    /// if the sprite is disposed.
     /// </summary>
     internal unsafe byte[] RowsFromBelow(out int width, out int height)
     {
@@ -162,7 +168,7 @@ public sealed class Sprite : Texture
         float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
         width = (int)(Width * scale);
         height = (int)(Height * scale);
-        using var drawn = _vector == null ? null : Draw(width, height); // for once
+        using var drawn = _vector == null ? null : Draw(width, height); // Needed only once, so not cached.
         if ((drawn ?? At(width, height)) is not { } image)
             return null;
         var pixels = new byte[width * height * 4];
@@ -183,8 +189,8 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// The picture, drawn anew if this size has not been asked for lately; null once it was disposed.
-    /// A bitmap that is asked for in about its own size, or larger, stays as it is.
+    /// The image for a size in pixels. Vector art is rendered, and much larger bitmaps are scaled down, unless that
+    /// size is in the cache. Null if the sprite is disposed.
     /// </summary>
     internal SKImage At(int width, int height)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Lets pictures be loaded by their address.</summary>
+/// <summary>Loads sprites from the content by their address.</summary>
 public sealed class SpriteLoader : IContentLoader
 {
     public bool CanLoad(Type assetType) => assetType == typeof(Sprite);

@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// A picture that windows can show and surfaces can wear: one from a file, or one that a camera draws.
-/// </summary>
+/// <summary>An image for the interface or for materials: either from a file, or rendered by a camera.</summary>
 public abstract class Texture : IDisposable
 {
     /// <summary>In pixels.</summary>

@@ -3,20 +3,20 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Keeps boxes that fade or have shadows or glows as pictures: blurring and blending layers cost more than all else
-/// together, and most such boxes, like the slots of a list, look the same. So are pointed ones, whose outlines would be
-/// made anew for each drawing.
+/// Caches images of boxes that take long to draw. Boxes with blur or with several faded layers cost more than
+/// everything else together, and many of them look the same, such as the slots of a list. Pointed boxes are cached
+/// because their path would be built again each time.
 /// </summary>
 internal static class BoxCache
 {
     /// <summary>
-    /// Small boxes are painted by the processor: each kind of blur needs a shader of its own, and compiling that takes
-    /// longer.
+    /// Boxes up to this size are rendered by the CPU. On the graphics card, each kind of blur needs its own shader, and
+    /// compiling that takes longer.
     /// </summary>
     const int MostPixelsByHand = 120_000;
 
     /// <summary>
-    /// A large box is small only while its window grows: too short a time to make smaller copies of it for.
+    /// Without mipmaps. A large box is only drawn smaller while its window opens, which is too short to generate them.
     /// </summary>
     static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
 
@@ -56,6 +56,6 @@ internal static class BoxCache
         return surface.Snapshot();
     }
 
-    /// <summary>Before a graphics context ends, its pictures must go.</summary>
+    /// <summary>Removes the images of a graphics context. Must be called before the context is disposed.</summary>
     public static void Clear(GRContext gpu) => Kept.Drop(key => key.Gpu == gpu);
 }

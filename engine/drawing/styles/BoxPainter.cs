@@ -2,24 +2,26 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Paints the layers of a style into a box. y counts downwards.</summary>
+/// <summary>Paints the layers of a style into a rectangle. y points down.</summary>
 internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 
     static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
 
-    /// <summary>Goes through smaller copies of the picture, which take longer to make than to use.</summary>
+    /// <summary>Generates mipmaps of the image first, which takes longer than drawing it.</summary>
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
-    /// <summary>What is drawn still smaller than this needs <see cref="Smooth"/>.</summary>
+    /// <summary>An image that is scaled down further than this needs <see cref="MipmapSampling"/>.</summary>
     const float MostShrunk = 1.7f;
     static readonly SKRoundRect Round = new();
     static readonly SKPoint[] Radii = new SKPoint[4];
 
-    /// <param name="scale">Pixels to a unit, for the sizes of pictures.</param>
-    /// <param name="tip">Where the tail of a bubble points.</param>
-    /// <param name="alpha">Fades fills and lines, each by itself.</param>
+    /// <param name="scale">Pixels per unit, to select the size of images.</param>
+    /// <param name="tip">Where the tail of a speech bubble points.</param>
+    /// <param name="alpha">
+    /// Fades each fill and line separately, so that lower layers show through. Images are not faded.
+    /// </param>
     public static void Draw(SKCanvas canvas, SKRect box, Look look, float scale, SKPoint tip = default, float alpha = 1)
     {
         foreach (var layer in look.Layers)
@@ -49,7 +51,7 @@ internal static class BoxPainter
         }
     }
 
-    /// <summary>Nothing that follows is seen outside the shape of the box.</summary>
+    /// <summary>Clips everything that is drawn from now on to the shape of the box.</summary>
     public static void Clip(SKCanvas canvas, SKRect box, Look look, SKPoint tip = default)
     {
         if (look.Shape == BoxShape.Round)
@@ -87,7 +89,8 @@ internal static class BoxPainter
         Paint.MaskFilter = null;
     }
 
-    // A larger or smaller copy of a shape keeps an even distance from it, so its radii grow and shrink along.
+    // The corners of a layer with margins get smaller or larger radii, so that the margin has the same width
+    // everywhere.
     static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
     {
         float side = Math.Min(box.Width, box.Height);
@@ -144,7 +147,7 @@ internal static class BoxPainter
             return body.Op(tail, SKPathOp.Union);
     }
 
-    // ---- pictures ----
+    // ---- images ----
 
     static void DrawPicture(SKCanvas canvas, SKRect box, Layer layer, float scale)
     {
@@ -212,8 +215,8 @@ internal static class BoxPainter
     public static int PixelsOf(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
 
     /// <summary>
-    /// Draws a picture at a place. One that was made for this very size, and is neither turned nor growing,
-    /// is laid on whole pixels, which keeps it sharp.
+    /// Draws an image into a rectangle. If the image has exactly the right size, and the canvas is neither rotated nor
+    /// scaled, the image is aligned to whole pixels, which keeps it sharp.
     /// </summary>
     public static void DrawImage(
         SKCanvas canvas,

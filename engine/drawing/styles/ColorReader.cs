@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Reads colours as styles write them: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
+/// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
 /// </summary>
-/// <param name="own">Colours that the style brings along; they go before those of the sheet.</param>
+/// <param name="own">The colours that a style defines itself. They take precedence over those of the sheet.</param>
 internal readonly struct ColorReader(StyleSheet sheet, Dictionary<string, string> own, StyleLine line)
 {
     public SKColor Read(string text)
@@ -20,7 +20,7 @@ internal readonly struct ColorReader(StyleSheet sheet, Dictionary<string, string
     {
         color = default;
         if (depth > 8)
-            return false; // colours that name each other in a ring
+            return false; // The colours refer to each other in a circle.
         int slash = text.LastIndexOf('/');
         if (slash > 0 && text.IndexOf(')', slash) < 0)
         {

@@ -3,8 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// The shaders that one layer was laid over boxes with: the same boxes are drawn again and again, whenever something
-/// moves beside them.
+/// Caches shaders by the rectangle that they fill. The same boxes are drawn again whenever something moves beside them.
 /// </summary>
 sealed class KeptShaders
 {
@@ -16,7 +15,7 @@ sealed class KeptShaders
 
     public SKShader Keep(SKRect box, SKShader shader)
     {
-        // A box that grows step by step would fill the memory.
+        // Limits the memory for a box that is animated, because it needs a new shader in each frame.
         if (_kept.Count == Most)
         {
             foreach (var old in _kept.Values)

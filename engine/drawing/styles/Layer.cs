@@ -7,19 +7,20 @@ internal enum LayerKind
     Fill,
     Line,
 
-    /// <summary>A picture in its own size, at a place of the box.</summary>
+    /// <summary>A single image at a position in the box.</summary>
     Picture,
 
     /// <summary>
-    /// The same picture in all four corners, or in the upper or lower ones, turned by a quarter from one to the next.
+    /// The same image in all four corners, or only in the upper or lower ones. From corner to corner, it is rotated by
+    /// 90 degrees.
     /// </summary>
     Corners,
 
-    /// <summary>A picture repeated over the whole box.</summary>
+    /// <summary>An image that is repeated over the whole box.</summary>
     Tile,
 }
 
-/// <summary>One of the things that a box is painted with, from back to front.</summary>
+/// <summary>A part of a style, such as a fill, a line or an image. The layers are drawn from back to front.</summary>
 internal sealed class Layer
 {
     public LayerKind Kind { get; init; }
@@ -28,7 +29,7 @@ internal sealed class Layer
     public bool Across { get; private set; }
     public bool Radial { get; private set; }
 
-    /// <summary>Nothing of it is seen outside the box.</summary>
+    /// <summary>If true, the layer is clipped to the shape of the box.</summary>
     public bool Inside { get; private set; }
     public Length Left { get; private set; }
     public Length Top { get; private set; }
@@ -39,7 +40,7 @@ internal sealed class Layer
     public Length Size { get; private set; } = new(1, true);
     public Length? Radius { get; private set; }
 
-    /// <summary>Where in the box a picture stands, from 0 to 1.</summary>
+    /// <summary>The position of an image in the box, from 0 to 1.</summary>
     public SKPoint Place { get; private set; } = new(0.5f, 0.5f);
 
     public bool TrySet(string word)
@@ -125,7 +126,7 @@ internal sealed class Layer
 
     static Length Add(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
 
-    /// <summary>It leaves no margin on any side.</summary>
+    /// <summary>Whether the layer covers the whole box, because it has no margin on any side.</summary>
     public bool SpansBox => Left.Value <= 0 && Top.Value <= 0 && Right.Value <= 0 && Bottom.Value <= 0;
 
     /// <summary>The box less the margins of this layer.</summary>
@@ -141,12 +142,12 @@ internal sealed class Layer
     }
 
     /// <summary>
-    /// The shaders that it was drawn with: that of a gradient for each box, that of tiles for the place and size of the
-    /// first.
+    /// The cached shaders of this layer: gradients by the rectangle that they fill, and repeated images by the
+    /// rectangle of the first one.
     /// </summary>
     internal readonly KeptShaders Shaders = new();
 
-    /// <summary>The layer's colours laid over a box.</summary>
+    /// <summary>The layer's gradient, scaled to a rectangle.</summary>
     public SKShader GradientOver(SKRect r) => Shaders.Find(r) ?? Shaders.Keep(r, Radial ? Circles(r) : Stripes(r));
 
     SKShader Circles(SKRect r) =>
@@ -165,7 +166,7 @@ internal sealed class Layer
             SKShaderTileMode.Clamp
         );
 
-    /// <summary>How far it reaches beyond a box whose smaller side is given.</summary>
+    /// <summary>How far the layer extends beyond the box.</summary>
     public float Outset(float side)
     {
         if (Inside)

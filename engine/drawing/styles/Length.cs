@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>Reference units, or a part of the smaller side of the box, written "12" or "16%".</summary>
+/// <summary>A length in reference units ("12") or as a fraction of the box's smaller side ("16%").</summary>
 internal readonly record struct Length(float Value, bool IsPart = false)
 {
     public float In(float side) => IsPart ? Value * side : Value;

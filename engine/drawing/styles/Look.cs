@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>The outline that the layers of a box share.</summary>
+/// <summary>The shape of a box, which all its layers have in common.</summary>
 internal enum BoxShape
 {
     Round,
@@ -8,7 +8,7 @@ internal enum BoxShape
     Bubble,
 }
 
-/// <summary>A style worked out for one state.</summary>
+/// <summary>A style as computed for one state, such as hovered.</summary>
 internal sealed class Look
 {
     float? _opacity;
@@ -17,7 +17,8 @@ internal sealed class Look
     public BoxShape Shape { get; set; }
 
     /// <summary>
-    /// Radii of the corners, clockwise from the upper left; of a pointed shape the first is the length of its points.
+    /// The radii of the corners, clockwise from the upper left. For a pointed shape, the first one is the length of the
+    /// points.
     /// </summary>
     public Length[] Corners { get; set; } = new Length[4];
     public List<Layer> Layers { get; } = [];
@@ -25,7 +26,8 @@ internal sealed class Look
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
     /// <summary>
-    /// How much of what lies behind a box is hidden everywhere in it: that of its densest fill, at the thinnest place.
+    /// How much of what is behind the box is hidden everywhere in it, from 0 to 1: the alpha of the most opaque fill,
+    /// at its most transparent point.
     /// </summary>
     public float Opacity =>
         _opacity ??= Layers
@@ -34,7 +36,7 @@ internal sealed class Look
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>How far the layers reach beyond a box whose smaller side is given.</summary>
+    /// <summary>How far the layers extend beyond the box.</summary>
     public float Outset(float side)
     {
         float most = 1;

@@ -86,7 +86,7 @@ internal sealed class LookReader(StyleSheet sheet, Dictionary<string, string> co
         return known;
     }
 
-    /// <summary>"round 12", "round 12 12 0 0", "pointed 27", "bubble 21".</summary>
+    /// <summary>Reads a shape, such as "round 12", "round 12 12 0 0", "pointed 27" or "bubble 21".</summary>
     bool ReadShape(Span<string> words)
     {
         if (words.Length is not (2 or 5))

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.ComponentModel;
 
 /// <summary>
-/// How boxes and texts of one name look, in each state. A style may build on another and change its colours.
+/// The appearance of boxes and texts in each state. A style can be based on another one and replace its colours.
 /// </summary>
 [TypeConverter(typeof(Text))]
 public sealed class Style
@@ -33,7 +33,7 @@ public sealed class Style
 
     Look Build(StyleState state)
     {
-        var chain = new List<Style>(); // from the most general one to this
+        var chain = new List<Style>(); // From the base style to this one.
         for (var style = this; style != null; style = style.Base())
         {
             if (chain.Contains(style))
@@ -44,7 +44,7 @@ public sealed class Style
             chain.Insert(0, style);
         }
 
-        // A state's colours go before those that a style was derived with: every disabled button is grey.
+        // Colours of a state take precedence over those of a derived style, so that every disabled button is grey.
         var colors = new Dictionary<string, string>();
         foreach (var style in chain)
         foreach (var (name, value) in style.Colors)
@@ -72,7 +72,9 @@ public sealed class Style
         return found;
     }
 
-    /// <summary>A line may begin with the states that it holds for: ":hover", ":!pressed:!disabled".</summary>
+    /// <summary>
+    /// A line can start with the states that it applies to, such as ":hover" or ":!pressed:!disabled".
+    /// </summary>
     bool Applies(StyleLine line, StyleState state, out Span<string> words)
     {
         bool hasStates = line.Words[0].StartsWith(':');

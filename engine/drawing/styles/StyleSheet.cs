@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// The styles that widgets refer to by name, read from text. A faulty line is reported with file and line and left out;
-/// the rest holds.
+/// The styles that templates refer to by name, read from style files. An invalid line is reported and ignored. An
+/// example:
 /// <code>
 /// colors
 ///   ink  #14182B
@@ -13,7 +13,7 @@ using SkiaSharp;
 ///   fill  ink/60% grow 3            // outline: the same shape, 3 units larger
 ///   fill  #FFF6E0 > #F3DDB3
 ///   :hover fill white/18%
-/// style red-card : card  ink #7A1414  // the same, with another colour of that name
+/// style red-card : card  ink #7A1414  // the same, but with another ink
 /// </code>
 /// </summary>
 public sealed class StyleSheet
@@ -22,11 +22,11 @@ public sealed class StyleSheet
     readonly Dictionary<string, StyleLine> _colors = [];
     readonly List<string> _errors = [];
 
-    /// <summary>All that is wrong so far, each with file and line.</summary>
+    /// <summary>All errors so far, each with its file and line.</summary>
     public IReadOnlyList<string> Errors => _errors;
     public IEnumerable<string> Names => _styles.Keys;
 
-    /// <summary>Adds the styles of one file; a name that is there already is an error.</summary>
+    /// <summary>Adds the styles of a file. A name that already exists is an error.</summary>
     public void Read(string file, string text)
     {
         Style style = null;
@@ -81,10 +81,9 @@ public sealed class StyleSheet
         return style;
     }
 
-    /// <summary>Null if there is none of that name.</summary>
     public Style Find(string name) => _styles.GetValueOrDefault(name);
 
-    /// <summary>Works out every style in every state, so that <see cref="Errors"/> is complete.</summary>
+    /// <summary>Computes all styles in all states, so that <see cref="Errors"/> is complete.</summary>
     public void Check()
     {
         foreach (var style in _styles.Values)
@@ -107,5 +106,5 @@ public sealed class StyleSheet
     }
 }
 
-/// <summary>One line of a style file, cut into words.</summary>
+/// <summary>One line of a style file, split into words.</summary>
 internal sealed record StyleLine(string File, int Number, string[] Words);

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>What a widget is going through; its style may look different in each state.</summary>
+/// <summary>The state of a control. A style can look different in each state.</summary>
 [Flags]
 public enum StyleState
 {

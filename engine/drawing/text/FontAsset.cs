@@ -11,11 +11,11 @@ public sealed class FontAsset
         Face = face;
     }
 
-    /// <summary>That of its file.</summary>
+    /// <summary>The address of its file in the content.</summary>
     public string Name { get; }
     internal FontFace Face { get; }
 
-    /// <summary>Lets fonts be loaded by their address.</summary>
+    /// <summary>Loads fonts from the content by their address.</summary>
     public sealed class Loader : IContentLoader
     {
         public bool CanLoad(Type assetType) => assetType == typeof(FontAsset);

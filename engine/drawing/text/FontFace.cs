@@ -4,10 +4,12 @@ using HarfBuzzSharp;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
 
-/// <summary>One font file: Skia draws with it, HarfBuzz chooses and places its glyphs.</summary>
+/// <summary>A font file. HarfBuzz selects and positions its glyphs, and Skia draws them.</summary>
 internal sealed class FontFace
 {
-    /// <summary>Stands for characters that no font has. The game's own has none, and would leave a gap there.</summary>
+    /// <summary>
+    /// Shown for a character that no font contains. The game's own font has no such box and would leave a gap.
+    /// </summary>
     public const char Box = '□';
 
     readonly SKFont _probe;
@@ -18,7 +20,9 @@ internal sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>Set for a fallback font that has no bold cut of its own.</summary>
+    /// <summary>
+    /// If true, the glyphs are thickened, because a fallback font has no file for a weight that is bold enough.
+    /// </summary>
     public bool Embolden { get; init; }
     public ushort EllipsisGlyph { get; }
     public float EllipsisWidth { get; }
@@ -54,13 +58,13 @@ internal sealed class FontFace
         };
 
     /// <summary>
-    /// Adds the glyphs of a part of the text as they are read; all lengths count in ems, so that they hold at every
-    /// size.
+    /// Adds the glyphs for a part of the text, in reading order. All lengths are in ems, so that they are valid for
+    /// every font size.
     /// </summary>
     public void Shape(string text, int start, int end, int run, bool runsLeft, List<Glyph> glyphs)
     {
         _buffer.ClearContents();
-        _buffer.AddUtf16(text.AsSpan(), start, end - start); // the whole text: neighbours matter in some scripts
+        _buffer.AddUtf16(text.AsSpan(), start, end - start); // Some scripts need the neighbouring characters.
         _buffer.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
         _buffer.GuessSegmentProperties();
         _shaper.Shape(_buffer);
@@ -81,6 +85,6 @@ internal sealed class FontFace
     }
 }
 
-/// <param name="Cluster">Where in the text the characters begin that this glyph stands for.</param>
-/// <param name="Run">Index of the stretch of equal font and tags that it belongs to.</param>
+/// <param name="Cluster">The index of the first character that this glyph stands for.</param>
+/// <param name="Run">The index of the run that the glyph belongs to (see <see cref="ShapedText.Run"/>).</param>
 internal readonly record struct Glyph(ushort Id, int Cluster, int Run, float Advance, float X, float Y);

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Finds the font for a character: the game's own in the wanted width and weight, else one of the system's.
+/// Finds the font for a character: the game's own, or a system font if that does not contain the character.
 /// </summary>
 internal static class Fonts
 {
@@ -15,12 +15,12 @@ internal static class Fonts
         (800, "ExtraBold"),
     ];
 
-    // Neither lets a line break. A font that lacks them writes them like a blank and a hyphen.
+    // Both prevent a line break. A font without them draws a space and a hyphen instead, so no other font is needed.
     const int NarrowBlank = '\u202F';
     const int FirmHyphen = '\u2011';
 
-    // Regular and bold cuts for the scripts that the game's font lacks, best first. Without fontconfig Skia finds none
-    // of them itself. What players get brings the first.
+    // System fonts for the scripts that the game's font lacks, best first. Without fontconfig, Skia does not find them
+    // itself. The first one is part of the game's packages.
     static readonly (string Regular, string Bold)[] SystemFonts =
     [
         ("NanumSquareRoundR.ttf", "NanumSquareRoundB.ttf"),
@@ -43,7 +43,7 @@ internal static class Fonts
     static readonly Dictionary<string, FontFace> ByFile = [];
     static Dictionary<string, string> _systemFiles;
 
-    /// <summary>The game's font; a weight between two cuts takes the heavier one.</summary>
+    /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
     public static FontFace Get(FontWidth width, int weight)
     {
         var cut = Cut(weight);
@@ -57,7 +57,7 @@ internal static class Fonts
         return face;
     }
 
-    /// <summary>The name of that font's file, without its ending.</summary>
+    /// <summary>The name of the font's file, without its extension.</summary>
     public static string NameOf(FontWidth width, int weight)
     {
         string family = width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width;
@@ -67,7 +67,10 @@ internal static class Fonts
     static (int Weight, string Name) Cut(int weight) =>
         Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
 
-    /// <summary>The first font that has the character; if there is none, one with a box to stand for it.</summary>
+    /// <summary>
+    /// The preferred font if it contains the character, or else the first other font that does. If there is none, a
+    /// font with <see cref="FontFace.MissingGlyphBox"/>.
+    /// </summary>
     public static FontFace For(int rune, FontFace wanted, int weight)
     {
         if (rune <= ' ' || rune is NarrowBlank or FirmHyphen || wanted.Has(rune))
@@ -86,7 +89,7 @@ internal static class Fonts
         return face ?? wanted;
     }
 
-    // Systems have two cuts at most; the third weight is a bold one made heavier.
+    // Most system fonts have two weights at most. For the heaviest text, the bold one is thickened.
     static FontFace Search(int rune, int heaviness)
     {
         _systemFiles ??= FindSystemFiles();

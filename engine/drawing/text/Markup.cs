@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Globalization;
 using SkiaSharp;
 
-/// <summary>What the tags around a stretch of text ask for.</summary>
+/// <summary>The formatting that tags give to a part of the text.</summary>
 internal readonly record struct TextTraits(
     SKColor? Color = null,
     int Weight = 0,
@@ -11,14 +11,14 @@ internal readonly record struct TextTraits(
     string Link = null
 )
 {
-    /// <summary>Stands for <c>&lt;b&gt;</c>: heavier than the text around it, whatever that has.</summary>
+    /// <summary>For the tag <c>&lt;b&gt;</c>: heavier than the text around it, whatever weight that has.</summary>
     public const int Bold = -1;
 }
 
 /// <summary>
-/// Takes the tags out of a text: <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;b&gt;</c>, <c>&lt;u&gt;</c>,
-/// <c>&lt;link=address&gt;</c> and <c>&lt;font-weight=600&gt;</c>. A tag that is never closed holds to the end;
-/// whatever is no such tag stays as it is written.
+/// Removes the tags from a text and collects their formatting: <c>&lt;color=#RRGGBB&gt;</c>, <c>&lt;b&gt;</c>,
+/// <c>&lt;u&gt;</c>, <c>&lt;link=address&gt;</c> and <c>&lt;font-weight=600&gt;</c>. A tag without an end applies to
+/// the rest of the text. Unknown tags remain in the text.
 /// </summary>
 internal sealed class Markup
 {
@@ -100,7 +100,7 @@ internal sealed class Markup
             return true;
         }
 
-        // Tags may be closed in another order than they were opened: only what the closed one had set goes back.
+        // Tags can be closed in any order, so only the formatting that the closed tag has set is reverted.
         void Close(string name)
         {
             int at = open.FindLastIndex(o => o.Name == name);

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Globalization;
 
 /// <summary>
-/// Lets Hebrew and Arabic, which players write though the game does not speak them, run from right to left, also among
-/// other words and numbers: the part of the Unicode Bidirectional Algorithm that needs no marks in the text.
+/// Orders texts that contain Hebrew or Arabic, which run from right to left. The game is not translated into these
+/// languages, but players write in them. Implements the Unicode Bidirectional Algorithm without its control characters.
 /// </summary>
 internal static class ReadingOrder
 {
@@ -17,7 +17,8 @@ internal static class ReadingOrder
     }
 
     /// <summary>
-    /// For each character how deep it is nested: those of odd levels run to the left. Null if nothing does.
+    /// The embedding level of each character. Odd levels run from right to left. Null if the whole text runs from left
+    /// to right.
     /// </summary>
     public static byte[] LevelsOf(string text)
     {
@@ -30,7 +31,7 @@ internal static class ReadingOrder
         if (!kinds.Contains(Kind.Right))
             return null;
 
-        // The first letter says how the whole is read.
+        // The first letter defines the direction of the whole text.
         bool isRight = kinds.First(kind => kind is Kind.Left or Kind.Right) == Kind.Right;
         byte ground = (byte)(isRight ? 1 : 0);
         byte leftWord = (byte)(isRight ? 2 : 0);
@@ -49,7 +50,7 @@ internal static class ReadingOrder
                 Kind.Left => leftWord,
                 Kind.Number when wasRight => 2,
                 Kind.Number => leftWord,
-                // What stands between two words of one direction goes with them.
+                // Spaces and marks between two words of the same direction get that direction too.
                 _ when wasRight != isNextRight => ground,
                 _ when wasRight => 1,
                 _ => leftWord,
@@ -77,7 +78,7 @@ internal static class ReadingOrder
         return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
     }
 
-    /// <summary>Puts the glyphs of one line, which stand as they are read, as they are seen from the left.</summary>
+    /// <summary>Reorders the glyphs of a line from reading order to the order from left to right.</summary>
     public static void Arrange(List<Glyph> line, List<ShapedText.Run> runs)
     {
         for (int level = 2; level > 0; level--)

@@ -3,25 +3,24 @@ namespace Korvo.Engine;
 using System.Globalization;
 
 /// <summary>
-/// A text with its tags taken out and its glyphs chosen. All lengths count in ems, so that one result serves every
-/// size.
+/// A text without its tags, converted to glyphs. All lengths are in ems, so that they are valid for every font size.
 /// </summary>
 internal sealed class ShapedText
 {
     /// <summary>
-    /// A stretch with one font, one set of traits and one direction: odd levels run to the left (see
-    /// <see cref="ReadingOrder"/>).
+    /// A part of the text with the same font, formatting and direction. Odd levels run from right to left (see
+    /// <see cref="BidiAlgorithm"/>).
     /// </summary>
     public readonly record struct Run(FontFace Face, TextTraits Traits, int Level);
 
-    /// <param name="Width">Without the blanks at its end.</param>
+    /// <param name="Width">Without the spaces at the end.</param>
     public readonly record struct Line(int First, int End, float Width);
 
-    // Signs that may not begin or end a line where scripts without blanks are broken.
+    // Characters that must not start or end a line in scripts without spaces, such as Chinese.
     const string NeverFirst = "。，、！？：；）」』】〉》”’…・ー々％,.!?:;)]}%";
     const string NeverLast = "（「『【〈《“‘([{";
 
-    // Shared: one text is looked at after the other.
+    // Shared, because texts are processed one after the other.
     static readonly List<Line> Lines = [];
 
     readonly List<Glyph> _glyphs = [];
@@ -31,17 +30,17 @@ internal sealed class ShapedText
     public string Text { get; }
     public IReadOnlyList<string> Links { get; }
 
-    /// <summary>In the order in which they are read.</summary>
+    /// <summary>In reading order.</summary>
     public List<Glyph> Glyphs => _glyphs;
     public List<Run> Runs => _runs;
 
-    /// <summary>Some of it runs to the left.</summary>
+    /// <summary>Whether a part of the text runs from right to left.</summary>
     public bool HasTurns => _levels != null;
 
-    /// <param name="font">In place of the game's own font, in every weight.</param>
+    /// <param name="font">Replaces the game's own font, for every weight.</param>
     public ShapedText(string text, FontWidth width, int weight, bool markup, FontFace font = null)
     {
-        text = text.Replace("\r", "").Replace('\t', ' '); // fonts have no glyphs for them
+        text = text.Replace("\r", "").Replace('\t', ' '); // Fonts have no glyphs for them.
         var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
         Text = parsed.Text;
         Links = parsed.Links;
@@ -60,7 +59,10 @@ internal sealed class ShapedText
         }
     }
 
-    /// <summary>In which line a character stands at a width, and how far into it.</summary>
+    /// <summary>
+    /// The position of a character in a text that is wrapped at a width: the distance from the start of its line, and
+    /// the line.
+    /// </summary>
     public (float X, int Line) PlaceOf(int character, float width)
     {
         Break(width, Lines);
@@ -75,8 +77,8 @@ internal sealed class ShapedText
     }
 
     /// <summary>
-    /// The character whose beginning is nearest to a place in a line. Above the first line is the text's beginning,
-    /// below the last its end.
+    /// The character whose start is closest to a position in a line. Above the first line, this is the start of the
+    /// text; below the last line, its end.
     /// </summary>
     public int CharacterAt(float position, int line, float width)
     {
@@ -88,7 +90,7 @@ internal sealed class ShapedText
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
         {
-            // What stands behind the blank at the end of a line belongs to the next one.
+            // A position after the space at the end of a line belongs to the next line.
             if (position < x + _glyphs[i].Advance / 2 || i == Lines[line].End - 1 && line < Lines.Count - 1)
                 return _glyphs[i].Cluster;
             x += _glyphs[i].Advance;
@@ -119,7 +121,7 @@ internal sealed class ShapedText
             start = next;
         }
 
-        // The second half of a character, and what joins or colours those of an emoji.
+        // Characters that belong to the one before: low surrogates, and those that join or colour emoji.
         bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
         int LevelAt(int index) => _levels?[index] ?? 0;
         FontFace FaceAt(int index) =>
@@ -131,8 +133,7 @@ internal sealed class ShapedText
     }
 
     /// <summary>
-    /// Breaks the text into lines no wider than the width, in ems; only a single glyph may be wider. False if a word
-    /// had to be broken.
+    /// Wraps the text at a width in ems. Only a single glyph can be wider. False if a word had to be broken.
     /// </summary>
     public bool Break(float width, List<Line> lines)
     {
@@ -186,7 +187,7 @@ internal sealed class ShapedText
         return wordsAreWhole;
     }
 
-    // A word wider than the line is broken where it must be, but never inside what one character is made of.
+    // Where to break a word that is wider than the line. Glyphs of the same character are not separated.
     int WordStart(int first, int i) => i > first + 1 && _glyphs[i].Cluster == _glyphs[i - 1].Cluster ? i - 1 : i;
 
     bool CanBreakBefore(int i)
@@ -209,7 +210,9 @@ internal sealed class ShapedText
             && !NeverLast.Contains(before);
     }
 
-    /// <summary>A dash or a closing mark that stands between blanks stays with the word before it.</summary>
+    /// <summary>
+    /// False for a dash or a closing mark with spaces around it, which stays with the word before it.
+    /// </summary>
     bool MayBeginLine(int at)
     {
         if (IsOpening(Text[at]))
@@ -219,7 +222,7 @@ internal sealed class ShapedText
         return at < Text.Length && Text[at] is not (' ' or '\n');
     }
 
-    /// <summary>An opening mark, or the dash before what somebody says, stays with the word behind it.</summary>
+    /// <summary>False for an opening mark or a dash before direct speech, which stays with the word after it.</summary>
     bool MayEndLine(int at)
     {
         int first = at;
@@ -233,7 +236,7 @@ internal sealed class ShapedText
     static bool IsOpening(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
-    // Korean is written with blanks and broken there.
+    // Korean is not included: it is written with spaces and wrapped there.
     static bool IsIdeographic(char c) =>
         c is >= '\u2E80' and < '\uA000' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFF61';
 }

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>Four colours, one for each corner of a line of text.</summary>
+/// <summary>A gradient for each line of text, with a colour in each corner.</summary>
 public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight)
 {
     readonly KeptShaders _shaders = new();
@@ -12,7 +12,8 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
         : this(top, top, bottom, bottom) { }
 
     /// <summary>
-    /// Four pixels, drawn so large that their centres lie in the corners: smooth scaling does the rest.
+    /// Enlarges an image of four pixels so that their centres are in the corners of the box. Linear filtering creates
+    /// the gradient between them.
     /// </summary>
     internal SKShader Over(SKRect box)
     {

@@ -2,9 +2,9 @@ namespace Korvo.Engine;
 
 using SkiaSharp;
 
-/// <summary>What a text has to fit into. Zero width or height means: no limit.</summary>
-/// <param name="Wrap">Break lines at the width; else only line feeds do.</param>
-/// <param name="Shrink">Make a text that does not fit smaller, down to 70 %, before it is cut.</param>
+/// <summary>The area that a text must fit into. A width or height of 0 means no limit.</summary>
+/// <param name="Wrap">If true, lines are wrapped at the width; otherwise only at line feeds.</param>
+/// <param name="Shrink">If true, a text that does not fit is shrunk, down to 70 %, before it is truncated.</param>
 internal readonly record struct TextFrame(
     float Width,
     float Height,
@@ -14,27 +14,27 @@ internal readonly record struct TextFrame(
 );
 
 /// <summary>
-/// A text set in lines, ready to be drawn as often as wanted. y counts downwards from the frame's upper edge.
+/// A text that is arranged in lines and can be drawn any number of times. y points down from the top of the frame.
 /// </summary>
 internal sealed class TextLayout : IDisposable
 {
-    /// <summary>How small a text may get before it is cut.</summary>
+    /// <summary>A text is not shrunk below this scale, but truncated.</summary>
     const float LeastScale = 0.7f;
 
-    /// <summary>By how much a text gets smaller in each step.</summary>
+    /// <summary>How much a text is shrunk in each step until it fits.</summary>
     const float ScaleStep = 0.05f;
 
     const float CapitalHeight = 0.714f;
 
-    /// <summary>The part of a line that may hang out of the frame: there are no letters in it.</summary>
+    /// <summary>The fraction of a line that may extend beyond the frame, because it contains no letters.</summary>
     const float Overhang = 0.3f;
 
     readonly record struct Piece(SKTextBlob Blob, SKColor? Color, float Baseline);
 
-    /// <summary>Where an underlined or linked stretch stands.</summary>
+    /// <summary>The position of underlined text or of a link.</summary>
     readonly record struct Mark(SKRect Box, float Baseline, TextTraits Traits);
 
-    // Shared: texts are laid out and drawn one after the other.
+    // Shared, because texts are laid out and drawn one after the other.
     static readonly List<ShapedText.Line> Lines = [];
     static readonly SKPaint Fill = new() { IsAntialias = true };
     static readonly SKPaint Stroke = new()
@@ -47,20 +47,20 @@ internal sealed class TextLayout : IDisposable
     readonly List<Piece> _pieces = [];
     readonly List<Mark> _marks = [];
 
-    /// <summary>The size used, after shrinking.</summary>
+    /// <summary>The font size after shrinking.</summary>
     public float Size { get; }
     public int LineCount { get; private set; }
 
-    /// <summary>An ellipsis stands for the rest.</summary>
+    /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
     public bool IsCut { get; private set; }
 
-    /// <summary>How many characters stand before the ellipsis.</summary>
+    /// <summary>For a truncated text: the number of characters before the ellipsis.</summary>
     public int Shown { get; private set; }
 
-    /// <summary>A word is wider than the frame, and goes on in the next line.</summary>
+    /// <summary>Whether a word was wider than the frame and continues in the next line.</summary>
     public bool IsWordBroken { get; private set; }
 
-    /// <summary>What the letters cover, without outline.</summary>
+    /// <summary>The area that the letters cover, without their outline.</summary>
     public SKRect Bounds { get; private set; }
 
     public TextLayout(ShapedText text, TextStyle style, TextFrame frame)
@@ -85,7 +85,7 @@ internal sealed class TextLayout : IDisposable
             if (cut)
                 line = Cut(text, line, frame.Width / Size);
             float x = (frame.Width - line.Width * Size) * frame.Align.Horizontal();
-            // Capitals stand in the middle of their line.
+            // Centres capital letters vertically in their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
             Place(text, line, cut, x, baseline, builder);
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
@@ -97,7 +97,7 @@ internal sealed class TextLayout : IDisposable
         Bounds = bounds;
     }
 
-    /// <summary>The size at which a text wants to be set; the width limits it where it is above zero.</summary>
+    /// <summary>The size of a text that is not shrunk. If the width is above 0, lines are wrapped there.</summary>
     public static (float Width, float Height) Measure(ShapedText text, TextStyle style, float width = 0)
     {
         text.Break(width > 0 ? width / style.Size : float.MaxValue, Lines);
@@ -195,14 +195,14 @@ internal sealed class TextLayout : IDisposable
             }
             if (traits.Underline || traits.Link != null)
                 _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));
-            // Neighbours of one colour are drawn together.
+            // Adjacent parts of the same colour are drawn together.
             if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color)
                 _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
         }
     }
 
     /// <summary>
-    /// The glyphs of a line from the left to the right, the ellipsis at that end at which the reader comes to it.
+    /// The glyphs of a line from left to right. The ellipsis is placed where the reader reaches the end of the line.
     /// </summary>
     static List<Glyph> AsSeen(ShapedText text, ShapedText.Line line, bool cut)
     {
@@ -223,13 +223,13 @@ internal sealed class TextLayout : IDisposable
         return glyphs;
     }
 
-    /// <summary>Draws with the upper left corner of the frame at the canvas's origin.</summary>
-    /// <param name="color">Of all that no tag colours; its alpha holds for everything.</param>
+    /// <summary>Draws the text, with the upper left corner of the frame at the canvas's origin.</summary>
+    /// <param name="color">The colour of text without a colour tag. Its alpha applies to all text.</param>
     public void Draw(SKCanvas canvas, TextStyle style, SKColor color, TextGradient gradient)
     {
         if (style.OutlineWidth > 0)
         {
-            // The outline reaches lower than higher, which lifts the letters off what is behind them.
+            // The outline is shifted down a little, so that the letters stand out from the background.
             Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size;
             Stroke.Color = Fade(style.Outline, color.Alpha);
             foreach (var piece in _pieces)
@@ -258,7 +258,7 @@ internal sealed class TextLayout : IDisposable
 
     static SKColor Fade(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
 
-    /// <summary>The address of the link at a point of the frame, or null.</summary>
+    /// <summary>The address of the link at a point of the frame; null if there is none.</summary>
     public string LinkAt(float x, float y)
     {
         foreach (var mark in _marks)

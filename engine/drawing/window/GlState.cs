@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Runtime.InteropServices;
 
-/// <summary>Puts back what Skia leaves changed in OpenGL and raylib takes for granted.</summary>
+/// <summary>Restores the OpenGL state that raylib expects, after Skia has changed it.</summary>
 internal static unsafe class GlState
 {
     static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)Gl.Find("glEnable");
@@ -36,7 +36,7 @@ internal static unsafe class GlState
         Gl.Find("glColorMask");
     static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Gl.Find("glGetString");
 
-    /// <summary>The graphics card, as its driver calls it.</summary>
+    /// <summary>The name of the graphics card, as reported by its driver.</summary>
     public static string GetRenderer() =>
         Marshal.PtrToStringUTF8(
             GetString(

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using Raylib_cs;
 
-/// <summary>Translates the window's keys into the game's.</summary>
+/// <summary>Maps raylib's keys to the engine's.</summary>
 internal static class Keys
 {
     public static Key From(KeyboardKey key) =>

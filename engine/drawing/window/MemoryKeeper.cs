@@ -4,9 +4,9 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Gives back what the game does not need any more. Both heaps would go on growing for an hour: the runtime's because
-/// it is collected as a whole only when it has grown by half, the C library's because what OpenGL in software takes and
-/// leaves in each frame lies scattered.
+/// Returns unused memory to the system. Otherwise both heaps would grow for an hour. That of .NET is only collected
+/// completely after it has grown by half. That of the C library is fragmented by what software OpenGL allocates in each
+/// frame.
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
@@ -24,9 +24,9 @@ sealed class MemoryKeeper : IDisposable
     long _packed;
 
     /// <summary>
-    /// A collection beside the game leaves holes that fill only in part, and one that closes them takes a tenth of a
-    /// second. So that happens when a place is ready, behind the loading screen: building it has left most of them.
-    /// True if it took that time.
+    /// Compacts the heap when a place is ready but still hidden by the loading screen, because this takes a tenth of a
+    /// second. Collections in the background leave gaps that are only partly reused, and most of them come from
+    /// loading. Returns true if the heap was compacted.
     /// </summary>
     public bool Pack()
     {
@@ -34,16 +34,16 @@ sealed class MemoryKeeper : IDisposable
             return false;
         Device.StandsStill = false;
         if (Stopwatch.GetElapsedTime(_packed) < Short)
-            return false; // the place that was ready a moment ago
+            return false; // Already done a moment ago, for the same place.
         _packed = Stopwatch.GetTimestamp();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         return true;
     }
 
     /// <summary>
-    /// The C library would hand back what a frame has taken at the end of each, and frames would take up to twice as
-    /// long. Large pictures, which live longer, still go back at once: else they leave holes that nothing else fits
-    /// into.
+    /// Lets the C library keep freed memory from one frame to the next. Otherwise it returns the memory after each
+    /// frame, which makes frames take up to twice as long. Large images, which live longer, are still returned at once,
+    /// because nothing else would fit into their gaps.
     /// </summary>
     static bool KeepBetweenFrames()
     {
@@ -59,7 +59,7 @@ sealed class MemoryKeeper : IDisposable
             mallopt(mapThreshold, 1 << 20);
             return true;
         }
-        catch (EntryPointNotFoundException) // another C library, with other habits
+        catch (EntryPointNotFoundException) // Another C library without these settings.
         {
             return false;
         }

@@ -3,8 +3,7 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Draws the interface into main memory, where neither a screen nor OpenGL is needed; what cameras draw is not to be
-/// seen there.
+/// Renders the interface into main memory, without a screen or OpenGL. What cameras render is not visible there.
 /// </summary>
 public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
 {
@@ -12,7 +11,7 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
 
     internal UiPainter Painter { get; } = new();
 
-    /// <summary>Whether the last frame changed the picture.</summary>
+    /// <summary>Whether the image has changed in the last frame.</summary>
     internal bool HasDrawn { get; private set; }
 
     public void Draw()
@@ -33,8 +32,8 @@ public sealed class UiPicture(int width, int height) : IRenderer, IDisposable
     }
 
     /// <summary>
-    /// Writes what was drawn last to a file, on a plain background: all of it, or so much of its <paramref
-    /// name="middle"/>.
+    /// Saves the last frame to a file, on a plain background: the whole frame, or an area of
+    /// <paramref name="centerSize"/> in the middle.
     /// </summary>
     public void Save(string file, Color background = default, System.Drawing.Size? middle = null)
     {

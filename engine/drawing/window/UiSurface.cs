@@ -4,8 +4,8 @@ using Raylib_cs;
 using SkiaSharp;
 
 /// <summary>
-/// A texture as large as the window that Skia keeps the interface in. While nothing changes, Skia is not called at all:
-/// raylib lays the texture over the world.
+/// The texture, as large as the window, that Skia draws the interface into. While nothing changes, Skia is not called
+/// at all, and raylib draws the texture over the world.
 /// </summary>
 internal sealed unsafe class UiSurface : IDisposable
 {
@@ -13,8 +13,7 @@ internal sealed unsafe class UiSurface : IDisposable
     const uint Rgba8 = 0x8058;
 
     /// <summary>
-    /// Skia keeps the pictures that it has drawn until they would fill the window so many times. By itself it would
-    /// keep 256 MB of them.
+    /// The limit of Skia's own cache, as a number of images as large as the window. By default, it would be 256 MB.
     /// </summary>
     const long KeptWindows = 14;
 
@@ -31,7 +30,7 @@ internal sealed unsafe class UiSurface : IDisposable
         _gpu =
             GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
-        GlState.Restore(); // creating the context already turns depth writing off
+        GlState.Restore(); // Creating the context disables depth writing.
     }
 
     public void Draw(int width, int height)
@@ -40,16 +39,17 @@ internal sealed unsafe class UiSurface : IDisposable
             Resize(width, height);
         if (_painter.Update(width, height))
         {
-            Rlgl.DrawRenderBatchActive(); // raylib keeps shapes back until then
-            Gl.Flush(); // Skia must wait for all this at each new picture, so it had better begin now
-            _gpu.ResetContext(); // raylib has changed OpenGL's state behind Skia's back
+            Rlgl.DrawRenderBatchActive(); // raylib collects its shapes until this call.
+            Gl.Flush(); // Skia waits for the graphics card before it draws, so the card starts now.
+            _gpu.ResetContext(); // raylib has changed the OpenGL state without Skia's knowledge.
             _painter.Draw(_surface.Canvas, _gpu);
             _gpu.Flush();
             GlState.Restore();
             Rlgl.Viewport(0, 0, width, height);
         }
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
-        // Over the town most of it is empty, and OpenGL in software pays for every pixel.
+        // Only draws the areas that are not empty. In the town these are few, and software OpenGL is slow for every
+        // pixel.
         for (int i = 0; i < _painter.Covered.Count; i++)
         {
             var area = _painter.Covered[i];

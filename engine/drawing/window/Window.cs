@@ -8,8 +8,8 @@ using Raylib_cs;
 using SkiaSharp;
 
 /// <summary>
-/// The game's window. It tells <see cref="Device"/> what the player does, and draws the world and, over it, the
-/// interface. Create it before the game, and let it turn the game's frames with <see cref="Run"/>.
+/// The game's window. It forwards the player's input to <see cref="Device"/>, and draws the world with the interface
+/// over it. Create it before the game, and call <see cref="Run"/> to run the game.
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
@@ -17,13 +17,15 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     const int LeastHeight = 360;
     const float MillimetresInAnInch = 25.4f;
 
-    /// <summary>The window's title and the desktop's own bar, in pixels of an ordinary desktop.</summary>
+    /// <summary>
+    /// The height of the window's title bar and the desktop's task bar, in pixels at a scale of 100 %.
+    /// </summary>
     const int HeightOfBars = 80;
 
-    /// <summary>For those that do not tell theirs.</summary>
+    /// <summary>For screens that do not report their refresh rate.</summary>
     const int UsualScreenRate = 60;
 
-    /// <summary>Where more time has passed, the program has stood still.</summary>
+    /// <summary>If a frame takes longer than this, the computer was asleep or the program was suspended.</summary>
     static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
     static readonly int[] IconSizes = [16, 32, 48, 256];
 
@@ -35,7 +37,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     ];
 
     /// <summary>
-    /// What raylib says when there is no screen, no OpenGL, too old a one, or none with the colours that we need.
+    /// How raylib's messages start if there is no screen, no OpenGL, a version that is too old, or no suitable pixel
+    /// format.
     /// </summary>
     static readonly string[] NoWindow =
     [
@@ -43,7 +46,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         "GLFW: Error: 65542",
         "GLFW: Error: 65543",
         "GLFW: Error: 65545",
-        "GLFW: Error: 65544 Description: WGL: Failed", // on Linux the same number comes with mere warnings
+        "GLFW: Error: 65544 Description: WGL: Failed", // On Linux, this number is also used for warnings.
     ];
 
     readonly MemoryKeeper _memory = new();
@@ -55,10 +58,10 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     long _drawn;
     TimeSpan _pause;
 
-    /// <summary>The player sees the window now.</summary>
+    /// <summary>Raised when the window becomes visible.</summary>
     public event Action Shown;
 
-    /// <summary>Tells the player why there is no window. Then the program ends.</summary>
+    /// <summary>Called with a message for the player if the window cannot be opened. Then the program exits.</summary>
     public static Action<string> Refused { private get; set; } = Console.Error.WriteLine;
 
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
@@ -72,7 +75,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         {
             Raylib.SetTraceLogCallback(&Hear);
         }
-        // Without the last, the game would stand still while its window is minimised, and lose its connections.
+        // AlwaysRunWindow keeps the game running while it is minimised. Otherwise it would lose its connections.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -86,28 +89,28 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         int monitor = Raylib.GetCurrentMonitor();
         float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresInAnInch);
         if (dpi is > 50 and < 600)
-            Device.Dpi = dpi; // projectors and virtual screens tell no size, or nonsense
+            Device.Dpi = dpi; // Projectors and virtual screens report no size or a wrong one.
     }
 
     /// <summary>
-    /// Mesa can draw on a thread of its own. In software, the town then takes 2 ms of the game's thread instead of 14.
-    /// Whoever has set these variables keeps what he has set.
+    /// Lets the Mesa driver work on its own thread. With software OpenGL, the town then takes 2 ms of the game's thread
+    /// instead of 14. Variables that the player has set are not changed.
     /// </summary>
     static void DrawBeside()
     {
         if (!OperatingSystem.IsLinux())
             return;
         setenv("mesa_glthread", "true", 0);
-        setenv("MESA_DEBUG", "silent", 0); // else Mesa reports the first on the terminal at every start
+        setenv("MESA_DEBUG", "silent", 0); // Otherwise Mesa prints this setting at every start.
     }
 
-    /// <summary>Native libraries do not see the runtime's variables.</summary>
+    /// <summary>Native libraries do not see environment variables that are set through .NET.</summary>
     [DllImport("libc")]
     static extern int setenv(string name, string value, int overwrite);
 
     /// <summary>
-    /// Without a window raylib only warns, goes on and crashes; and no exception can pass through it. So the program
-    /// ends here.
+    /// Prints raylib's errors, and exits the program if the window cannot be opened. In that case, raylib would only
+    /// print a warning and crash later. An exception cannot be thrown through its code.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe void Hear(int level, sbyte* format, sbyte* arguments)
@@ -125,8 +128,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>
-    /// Where the desktop shows everything larger, so is the window; and if there is no room for it, it takes the whole
-    /// screen.
+    /// Enlarges the window by the scale of the desktop. If the screen is too small for that, the window is maximised.
     /// </summary>
     public static void SuitScreen()
     {
@@ -143,7 +145,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         }
     }
 
-    /// <summary>Everything that the game keeps is kept, as at any other end.</summary>
+    /// <summary>Exits the program immediately, but saves everything as usual.</summary>
     static void EndNow()
     {
         Game.Clear();
@@ -151,34 +153,38 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         Environment.Exit(0);
     }
 
-    /// <summary>Turns the game's frames until the player closes the window or the game itself has had enough.</summary>
-    /// <param name="isOver">Ends it too, and leaves the window to the next call.</param>
+    /// <summary>Runs the game until the player closes the window or the game quits.</summary>
+    /// <param name="shouldStop">
+    /// If this returns true, the method returns as well, and the window stays open for the next call.
+    /// </param>
     public void Run(Game game, Func<bool> isOver = null)
     {
-        Device.Hurry(true); // the player waits for the first picture
+        Device.Hurry(true); // The player is waiting for the first frame.
         var last = Uptime.Now;
         while (isOver?.Invoke() != true && Listen() && !Device.IsQuitting)
         {
             var now = Uptime.Now;
             Pace();
             game.Step(now - last);
-            // Only now, when the game's time has caught up.
+            // After the step, because the game's time is up to date only then.
             if (now - last > LongestFrame)
                 Device.Wake(now - last);
-            // The game's time stands meanwhile, or the next movement that somebody sees would begin with a leap.
+            // Compacting does not count as game time while the game is visible. Otherwise the next animation would
+            // jump.
             last = _memory.Pack() && !Canvas.Cover ? Uptime.Now : now;
         }
     }
 
     /// <summary>
-    /// Whoever waits for the screen sees all that it can show. Not every driver does wait, so there is a limit even then.
+    /// The maximum frame rate. With VSync it is just above the screen's refresh rate, because not every driver waits
+    /// for the screen.
     /// </summary>
     int FrameRate => Device.VSync ? _screenRate : Device.FrameRate;
 
     void Pace()
     {
         Synchronise(Device.VSync && !Device.IsHurried);
-        int frameRate = Device.IsHurried ? 0 : FrameRate; // 0 has raylib never wait
+        int frameRate = Device.IsHurried ? 0 : FrameRate; // 0: raylib does not wait.
         if (_frameRate == frameRate)
             return;
         _frameRate = frameRate;
@@ -192,7 +198,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (on)
         {
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
-            // A tenth more, so that only the screen sets the pace: whoever waits for both misses some of its pictures.
+            // The limit is 10 % higher, so that only VSync sets the pace. With two equal limits, some frames would be
+            // missed.
             int rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
             _screenRate = (rate > 0 ? rate : UsualScreenRate) * 11 / 10;
         }
@@ -208,7 +215,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (isMinimised || Device.IsHurried && !Device.MustDraw && Stopwatch.GetElapsedTime(_drawn) < _pause)
         {
             Raylib.PollInputEvents();
-            // In a hurry, what the player waits for may be another thread's work.
+            // While loading, the player may be waiting for another thread, so that gets some time.
             Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }
@@ -228,8 +235,8 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>
-    /// In a hurry, pictures come no oftener than the player has chosen, and take a third of the time at most. The first
-    /// one that he sees comes soon.
+    /// The time until the next frame is drawn while loading. Drawing takes a third of the time at most, and frames are
+    /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible.
     /// </summary>
     TimeSpan PauseAfter(TimeSpan picture)
     {
@@ -239,7 +246,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>
-    /// The window comes up with the first thing that there is to see, not black while the game starts.
+    /// Shows the window as soon as there is something to see, because it is black while the game starts.
     /// </summary>
     void Show()
     {
@@ -250,13 +257,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         }
     }
 
-    /// <summary>Writes the next frame to a file.</summary>
+    /// <summary>Saves the next frame to a file.</summary>
     public void SavePicture(string file) => _savePicture = file;
 
     unsafe void Save()
     {
         Rlgl.DrawRenderBatchActive();
-        // Raylib's own picture of the screen would grow where the desktop shows everything larger; the window does not.
+        // raylib's own screenshot would be enlarged by the scale of the desktop.
         var points = Rlgl.ReadScreenPixels(Device.Width, Device.Height);
         var info = new SKImageInfo(Device.Width, Device.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var pixels = new SKPixmap(info, (nint)points))
@@ -265,7 +272,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         _savePicture = null;
     }
 
-    /// <summary>Shows the program's icon at the window, in every size that the file has.</summary>
+    /// <summary>Sets the window's icon, in every size that the file contains.</summary>
     public static unsafe void ShowIcon(string file)
     {
         using var data = SKData.CreateCopy(File.ReadAllBytes(file));
@@ -292,9 +299,9 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         pictures.ForEach(picture => picture.Dispose());
     }
 
-    // ---- what the player does ----
+    // ---- input ----
 
-    /// <summary>False once the player has closed the window.</summary>
+    /// <summary>Forwards the player's input. False if the player has closed the window.</summary>
     bool Listen()
     {
         for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
@@ -306,7 +313,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         return false;
     }
 
-    /// <summary>All that raylib has seen since it was last polled.</summary>
+    /// <summary>Forwards everything that raylib has received since the last poll.</summary>
     void TellDevice()
     {
         Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -336,7 +343,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             _held.Add((theirs, ours));
             Device.PressKey(ours);
         }
-        // Releases come last: where raylib sees several things at once, Control may have gone up together with V.
+        // Releases are forwarded last, because raylib may report V and the release of Control at the same time.
         for (int i = _held.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown(_held[i].Theirs))
@@ -348,7 +355,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
             Device.Type(char.ConvertFromUtf32(rune));
     }
 
-    // ---- what only a window can do ----
+    // ---- features that need a window ----
 
     string IPlatform.Clipboard
     {
@@ -381,5 +388,5 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 }
 
-/// <summary>Says in one sentence for the player why the game cannot be drawn.</summary>
+/// <summary>Explains to the player in one sentence why the game cannot be drawn.</summary>
 public sealed class WindowException(string message) : Exception(message);

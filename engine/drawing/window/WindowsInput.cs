@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 using Raylib_cs;
 
 /// <summary>
-/// Stands before the window's own procedure on Windows. Like <see cref="X11Input"/> it holds back what the player does,
-/// and lets raylib see one thing at a time.
+/// Replaces the window's message procedure on Windows. Like <see cref="X11Input"/>, it queues the player's input and
+/// passes it to raylib one message at a time.
 /// </summary>
 internal static unsafe class WindowsInput
 {
@@ -13,12 +13,12 @@ internal static unsafe class WindowsInput
     const uint SetFocus = 0x7;
     const uint KillFocus = 0x8;
     const uint EndSession = 0x16;
-    const uint KeyDown = 0x100; // from here to the last, all that the keyboard does
+    const uint KeyDown = 0x100; // First of the keyboard messages.
     const uint AltKeyDown = 0x104;
     const uint LastOfKeyboard = 0x108;
-    const uint MouseMove = 0x200; // from here to the last, all that the mouse does
+    const uint MouseMove = 0x200; // First of the mouse messages.
     const uint LastOfMouse = 0x20E;
-    const uint NextOne = 0x8000 + 59; // our own: what came next may pass now
+    const uint NextOne = 0x8000 + 59; // Our own message: releases the next message from the queue.
 
     const nint Control = 0x11;
     const nint Alt = 0x12;
@@ -29,8 +29,10 @@ internal static unsafe class WindowsInput
     static nint _window;
     static nint _procedure;
 
-    /// <summary>Listens to the open window.</summary>
-    /// <param name="end">Ends the game at once: when the player signs out, Windows waits for nothing else.</param>
+    /// <summary>Attaches to the open window.</summary>
+    /// <param name="onSessionEnd">
+    /// Called when the player signs out. Must exit the game at once, because Windows does not wait any longer.
+    /// </param>
     public static void Listen(Action end)
     {
         Waiting.Clear();
@@ -41,13 +43,13 @@ internal static unsafe class WindowsInput
         _procedure = SetWindowLongPtrW(_window, Procedure, &Hear);
     }
 
-    /// <summary>Hands on what came next; false if there is nothing more.</summary>
+    /// <summary>Passes the next message to raylib. False if there is none.</summary>
     public static bool Next()
     {
         if (Waiting.Count == 0)
             return false;
         while (Waiting is [{ Type: MouseMove }, { Type: MouseMove }, ..])
-            Waiting.RemoveAt(0); // only the last counts
+            Waiting.RemoveAt(0); // Only the last position counts.
         PostMessageW(_window, NextOne, 0, 0);
         return true;
     }
@@ -76,8 +78,8 @@ internal static unsafe class WindowsInput
     }
 
     /// <summary>
-    /// AltGr is told as the left Control key and the right Alt key. With that Control, letters typed with it would be
-    /// commands.
+    /// Whether this message and the one before it stand for AltGr, which Windows reports as the left Control key and
+    /// the right Alt key. That Control is removed. Otherwise letters that are typed with AltGr would be shortcuts.
     /// </summary>
     static bool IsAltGr(Message message) =>
         message is { Type: KeyDown or AltKeyDown, What: Alt }

@@ -3,21 +3,21 @@ namespace Korvo.Engine;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Holds back what the X server tells of keyboard and pointer, and lets raylib see one thing at a time. raylib collects
-/// everything between two looks: it no longer knows whether Enter came before a letter, and loses the taps that are
-/// over by then. Slow frames need better.
+/// Queues the keyboard and pointer events of the X server, and passes them to raylib one at a time. raylib merges all
+/// events between two polls: it loses the order of Enter and a letter, and it misses a tap that is already over. With
+/// slow frames, this happens often.
 /// </summary>
 internal static unsafe class X11Input
 {
     const int KeyPress = 2;
     const int MotionNotify = 6;
-    const int FocusOut = 10; // from the first to the last, all that the player does
+    const int FocusOut = 10; // KeyPress to FocusOut are all events of the player.
 
     static readonly Queue<Event> Waiting = [];
     static delegate* unmanaged<nint, Event*, nint, int> _translate;
     static nint _display;
 
-    /// <summary>Listens on the open window's connection, if it is one to an X server.</summary>
+    /// <summary>Attaches to the connection of the open window, if it is one to an X server.</summary>
     public static void Listen()
     {
         Waiting.Clear();
@@ -25,16 +25,16 @@ internal static unsafe class X11Input
         if (_display == 0)
             return;
         for (int type = KeyPress; type <= FocusOut; type++)
-            _translate = XESetWireToEvent(_display, type, &Hear); // one function translates them all
+            _translate = XESetWireToEvent(_display, type, &Hear); // The same function handles all types.
     }
 
-    /// <summary>Hands on what came next; false if there is nothing more.</summary>
+    /// <summary>Passes the next event to raylib. False if there is none.</summary>
     public static bool Next()
     {
         if (!Waiting.TryDequeue(out var e))
             return false;
         while (e.Type == MotionNotify && Waiting.TryPeek(out var next) && next.Type == MotionNotify)
-            e = Waiting.Dequeue(); // only the last counts
+            e = Waiting.Dequeue(); // Only the last position counts.
         XPutBackEvent(_display, &e);
         return true;
     }
@@ -44,10 +44,10 @@ internal static unsafe class X11Input
     {
         if (_translate(display, e, wire) != 0)
             Waiting.Enqueue(*e);
-        return 0; // not for the queue yet
+        return 0; // 0 keeps the event out of Xlib's own queue for now.
     }
 
-    /// <summary>An event of any type.</summary>
+    /// <summary>An X event of any type, with the size of the largest one.</summary>
     [StructLayout(LayoutKind.Sequential, Size = 24 * 8)]
     struct Event
     {
