@@ -1,11 +1,11 @@
-// A square around a lamp that always faces the camera, a little in front of what it hangs on.
+// A square around a lamp. It always faces the camera, slightly in front of the object that the lamp is attached to.
 layout(location = 0) in vec3 position;
-layout(location = 1) in vec3 normal;                // which corner
+layout(location = 1) in vec3 normal;                // the corner of the square, as signs
 layout(location = 3) in vec4 color;
 layout(location = 5) in float halo;
 uniform mat4 uView;
 uniform vec3 uEye, uRight, uUp;
-uniform vec4 uBones[3];                            // rows of a matrix
+uniform vec4 uBones[3];                            // three rows of a matrix
 uniform float uLamps;
 out vec3 vColor;
 out vec2 vCorner;

@@ -1,6 +1,6 @@
-// Light is worked out for each vertex: facets are flat anyway. The fragment shader only adds shadow and fog.
-// With BONES the vertices hang on transforms and take colours from the material; without, they are scenery that stands as a whole and sways.
-// With DETAIL the fragment shader paints each pixel, from a texture or in the light of a torch, and gets the light without the paint.
+// Computes the light for each vertex, because the models have flat facets. The fragment shader only adds shadows and fog.
+// With BONES, the vertices move with bones and are tinted by the material. Without it, they belong to rigid scenery that sways in the wind.
+// With DETAIL, the fragment shader applies the colour, because it depends on a texture or the light of a torch. It gets the light alone.
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normal;
 layout(location = 2) in vec3 extra;
@@ -10,17 +10,17 @@ layout(location = 4) in vec4 tags;      // bone, tint, sway, wave
 uniform mat4 uView, uSunView;
 uniform vec3 uEye, uToSun, uSun, uSky, uGround, uRim;
 uniform vec2 uFog;
-uniform vec4 uShade;                    // what shadows let through of the sun, and how far from the eye they reach
+uniform vec4 uShade;                    // the sunlight that remains in shadows, and the distance at which shadows end
 uniform float uTime, uLamps;
 #ifdef BONES
-uniform vec4 uBones[180];               // three rows of a matrix for each
+uniform vec4 uBones[180];               // three rows of a matrix for each bone
 uniform vec4 uTints[32];
 uniform vec4 uColor, uRimLight, uSnow, uStuff;
 uniform vec3 uGlow;
 uniform vec2 uWobble;
 #else
 uniform vec4 uBones[3];
-uniform vec4 uClouds;                   // how many to a metre along x and z, how far they have drifted, how dark their shadows are
+uniform vec4 uClouds;                   // the number per metre along x and z, how far they have drifted, how dark their shadows are
 #endif
 
 out vec3 vBase, vSun, vShadow;
@@ -29,11 +29,11 @@ out float vFog;
 layout(location = 5) in vec3 marks;     // halo, pattern, clear
 layout(location = 6) in vec2 uv;
 out vec3 vPaint, vShine, vAt, vNormal;
-out vec4 vCoat;                         // what a map may lay over the paint, and how much of it
+out vec4 vCoat;                         // the colour that a map can put over the paint, and its opacity
 out vec2 vUv;
 #endif
 
-float osc(float x) { x = abs(fract(x * 0.159) * 2.0 - 1.0); return x * x * (6.0 - 4.0 * x) - 1.0; } // sin() is dear in software
+float osc(float x) { x = abs(fract(x * 0.159) * 2.0 - 1.0); return x * x * (6.0 - 4.0 * x) - 1.0; } // approximates sin(), which is slow in software
 
 void main() {
 #ifdef BONES
@@ -49,7 +49,7 @@ void main() {
     p.y += dot(position.xz, uWobble);
     paint *= uTints[int(tags.y + 0.5)].rgb * uColor.rgb;
     paint = mix(paint, uStuff.rgb * (0.5 + 0.8 * dot(paint, vec3(0.3, 0.6, 0.1))), uStuff.a);
-    float snow = uSnow.a * clamp(n.y * 2.8 - 1.75, 0.0, 1.0);         // little stays on a roof, so its colour is seen
+    float snow = uSnow.a * clamp(n.y * 2.8 - 1.75, 0.0, 1.0);         // slopes such as roofs get little snow, so that their colour is visible
 #ifndef MAP_Snow
     paint = mix(paint, uSnow.rgb, snow);
 #endif
@@ -58,7 +58,7 @@ void main() {
     p.xz += vec2(osc(uTime * 1.7 + p.x + p.z * 0.7), osc(uTime * 1.3 + p.x * 0.8)) * sway;
     float height = osc(uTime * 1.4 + p.x * 1.7 + p.z) * osc(uTime * 0.9 + p.z * 2.1);
     p.y += height * 0.04 * wave;
-    shine = vec3(max(height - 0.35, 0.0) * 0.35 * ceil(wave));     // the crests of waves
+    shine = vec3(max(height - 0.35, 0.0) * 0.35 * ceil(wave));     // bright crests of waves
 #endif
     gl_Position = uView * vec4(p, 1.0);
     vec3 albedo = paint * paint;                                   // gamma 2 to linear
@@ -67,7 +67,7 @@ void main() {
     vShadow = (uSunView * vec4(p + n * 0.06, 1.0)).xyz * 0.5 + 0.5;
 #ifdef BONES
     shine = uGlow * (0.4 + 0.6 * albedo) + uRimLight.rgb * pow(max(rim, 0.0001), uRimLight.a);
-    vShadow.z -= 0.004;                                            // half a metre: a hat must not darken the face below it
+    vShadow.z -= 0.004;                                            // half a metre, so that a hat does not shade the face below it
 #endif
 #ifdef DETAIL
     vPaint = paint;
@@ -89,7 +89,7 @@ void main() {
     vec2 cloud = p.xz * uClouds.xy * 6.28 - uClouds.z;
     vSun *= 1.0 - uClouds.w * clamp(osc(cloud.x + cloud.y * 0.6) * osc(cloud.y - cloud.x * 0.3) * 3.0 - 0.3, 0.0, 1.0);
 #endif
-    float inMap = (0.5 - max(abs(vShadow.x - 0.5), abs(vShadow.y - 0.5))) * 30.0; // beyond it, its last row would be drawn out
+    float inMap = (0.5 - max(abs(vShadow.x - 0.5), abs(vShadow.y - 0.5))) * 30.0; // fades out at the border of the shadow map, whose last texels would be repeated beyond it
     vec3 unshaded = vSun * mix(vec3(1.0), uShade.rgb * uShade.rgb, clamp(min((uShade.a - distance) * 0.2, inMap), 0.0, 1.0));
     vBase = albedo * mix(light, vec3(1.5), glow) + shine + unshaded;
     vSun -= unshaded;

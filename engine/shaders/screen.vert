@@ -1,4 +1,4 @@
-// One triangle that covers the whole picture.
+// One triangle that covers the whole render target.
 out vec2 vAt;
 void main() {
     vAt = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2);

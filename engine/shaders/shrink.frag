@@ -1,6 +1,6 @@
-// Halves a picture that was drawn twice as large, so that figures have soft edges. Both are premultiplied.
+// Supersampling: scales an image down to half its size, which smooths the edges. The alpha is premultiplied.
 in vec2 vAt;
 uniform sampler2D uPicture;
 out vec4 color;
 
-void main() { color = texture(uPicture, vAt); } // the middle of each new pixel lies between four old ones
+void main() { color = texture(uPicture, vAt); } // each new pixel is centred between four old ones, so linear filtering averages them

@@ -1,6 +1,6 @@
-// Smooths edges of the finished picture: five brightnesses from two gathers, then a blur along the edge.
-// Nothing is left out where there is none: in software, branches and loops cost more than they skip.
-// The window's picture has its brightness in the alpha. One that is CUT_OUT needs its alpha, so green and alpha together stand in.
+// Antialiasing: finds edges from the brightness of five pixels (two gathers), then blurs along the edge.
+// Pixels without an edge are not skipped, because with software OpenGL, branches cost more than they save.
+// The window's image has its brightness in the alpha. An image with a real alpha (CUT_OUT) uses a mix of green and alpha instead.
 #extension GL_ARB_gpu_shader5 : enable
 in vec2 vAt;
 uniform sampler2D uPicture;

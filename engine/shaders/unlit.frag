@@ -1,7 +1,7 @@
 in vec4 vColor;
 in vec2 vUv;
 uniform sampler2D uMap;                 // premultiplied
-uniform vec4 uMapUse;                   // x: whether there is one
+uniform vec4 uMapUse;                   // x: 1 if there is a map
 out vec4 color;
 
 void main() {

@@ -1,4 +1,4 @@
-// Sprites, lines and veils: colour and texture as they are.
+// Sprites, lines and overlays: the colour and the texture without any light.
 layout(location = 0) in vec3 position;
 layout(location = 3) in vec4 color;
 layout(location = 4) in vec4 tags;      // bone, tint

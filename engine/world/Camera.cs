@@ -3,75 +3,84 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Sees the world along its object's forward direction. Points on the screen count in pixels from the lower left
-/// corner, viewport points from 0 to 1; their third number is the distance in front of the camera.
+/// Looks along the forward direction of its object. Points on the screen are in pixels from the lower left corner,
+/// viewport points are from 0 to 1. Their third number is the distance in front of the camera.
 /// </summary>
 public sealed class Camera : Component
 {
     internal static readonly List<Camera> Live = [];
 
-    /// <summary>The first one tagged "MainCamera", else the first that draws into the window.</summary>
+    /// <summary>
+    /// The first camera with the tag "MainCamera", or else the first one that renders into the window.
+    /// </summary>
     public static Camera Main => Live.Find(c => c.Object.Tag == "MainCamera") ?? Live.Find(c => c.Target == null);
 
-    /// <summary>Field of view in degrees, of the height.</summary>
+    /// <summary>The vertical field of view, in degrees.</summary>
     public float Fov { get; set; } = 60;
 
     /// <summary>
-    /// Whatever the shape of the picture, it is as wide as it would be in one of <see cref="GateAspect"/>.
+    /// If true, the visible width does not depend on the shape of the window. It is that of a view with the aspect
+    /// ratio <see cref="GateAspect"/>.
     /// </summary>
     public bool FitsWidth { get; set; }
     public float GateAspect { get; set; } = 1;
 
-    /// <summary>How far from the middle it shows what lies straight ahead, in parts of the picture.</summary>
+    /// <summary>
+    /// How far the point straight ahead is from the centre of the view, as a fraction of the view's size.
+    /// </summary>
     public Vector2 Shift { get; set; }
 
-    /// <summary>Height of what is seen without perspective; 0 for a perspective camera.</summary>
+    /// <summary>The visible height of an orthographic camera, in metres; 0 for a perspective camera.</summary>
     public float FlatHeight { get; set; }
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 300;
 
-    /// <summary>The layers that are seen, one bit for each.</summary>
+    /// <summary>A bit mask of the visible layers.</summary>
     public int CullingMask { get; set; } = ~Names.Mask("Invisible");
 
     /// <summary>
-    /// Layers that are drawn last, over what is see-through: something chosen before a darkened scene.
+    /// A bit mask of the layers that are drawn last, over transparent objects, such as a selected building in a
+    /// darkened scene.
     /// </summary>
     public int FrontMask { get; set; } = Names.Mask("SelectedBuilding");
     public ClearMode Clear { get; set; }
     public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
 
-    /// <summary>Cameras draw in ascending order.</summary>
+    /// <summary>Cameras are drawn in ascending order of this value.</summary>
     public int Depth { get; set; }
 
-    /// <summary>Whether anything may be done to the finished picture.</summary>
+    /// <summary>If false, <see cref="Antialiasing"/> has no effect in the window.</summary>
     public bool PostProcessing { get; set; } = true;
 
-    /// <summary>Smooths its edges, if anything may be done to it.</summary>
+    /// <summary>Smooths the edges in the rendered image.</summary>
     public bool Antialiasing { get; set; } = true;
 
-    /// <summary>From 0, which smooths only the hardest edges, to 2.</summary>
+    /// <summary>From 0 (only edges with a high contrast are smoothed) to 2.</summary>
     public int AntialiasingQuality { get; set; } = 2;
 
-    /// <summary>The glow in the air around lamps and fires.</summary>
+    /// <summary>If true, the glow around lamps and fires is drawn.</summary>
     public bool DrawsHalos { get; set; } = true;
 
-    /// <summary>The picture to draw into; null for the window.</summary>
+    /// <summary>The texture to render into; null for the window.</summary>
     public RenderTexture Target { get; set; }
 
-    /// <summary>A light of its own, for figures in windows; null for the scene's.</summary>
+    /// <summary>
+    /// The lighting for this camera, such as for models in the interface; null for that of the scene.
+    /// </summary>
     public Mood Mood { get; set; }
 
-    /// <summary>Off: what it sees goes on moving behind windows that cover or dim it.</summary>
+    /// <summary>If false, the view is also updated while windows cover or dim it.</summary>
     public bool RestsWhenCovered { get; set; } = true;
 
     /// <summary>
-    /// A veil in the world dims all but the layers of <see cref="FrontMask"/>: only they go on moving.
+    /// If true, an overlay in the world dims everything except the layers of <see cref="FrontMask"/>. Then only these
+    /// layers are still updated.
     /// </summary>
     public bool IsVeiled { get; set; }
 
     internal Mood Light => Mood ?? SceneLight.Current;
 
-    /// <summary>The same number as long as it looks at things in the same way.</summary>
+    /// <summary>A hash of everything in the camera that affects the rendered image.</summary>
     internal int Fingerprint =>
         HashCode.Combine(
             View * Projection,
@@ -91,7 +100,7 @@ public sealed class Camera : Component
     protected override void OnDisabled() => Live.Remove(this);
 
     /// <summary>
-    /// Draws what it sees now into its target, from where it can be read; the camera need not be enabled.
+    /// Renders the current view into <see cref="Target"/> immediately. The camera need not be enabled.
     /// </summary>
     public void Render()
     {
@@ -101,7 +110,7 @@ public sealed class Camera : Component
         WorldPainter.Current?.Photograph(this);
     }
 
-    /// <summary>From the world to the camera: x to the right, y up, z towards the viewer.</summary>
+    /// <summary>The matrix from world space to the camera: x points right, y up, and z towards the viewer.</summary>
     internal Matrix4x4 View
     {
         get
@@ -112,7 +121,8 @@ public sealed class Camera : Component
     }
 
     /// <summary>
-    /// Half the width and half the height of what is seen, one metre away; or, without perspective, anywhere.
+    /// Half the visible width and height, at a distance of 1 metre. For an orthographic camera, the distance has no
+    /// effect.
     /// </summary>
     Vector2 HalfExtent
     {
@@ -126,7 +136,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the camera to OpenGL's clip space, where depth runs from -1 to 1.</summary>
+    /// <summary>The matrix from the camera to OpenGL's clip space, where the depth is from -1 to 1.</summary>
     internal Matrix4x4 Projection
     {
         get
@@ -182,12 +192,16 @@ public sealed class Camera : Component
 
     public Vector3 WorldToScreen(Vector3 world) => WorldToViewport(world) * new Vector3(Size, 1);
 
-    /// <summary>Where the interface lies over it, in reference units from the window's lower left corner.</summary>
+    /// <summary>
+    /// Converts a point in the world to reference units from the window's lower left corner, for the interface.
+    /// </summary>
     public Vector2 WorldToUnits(Vector3 world) => WorldToViewport(world).AsVector2() * UiSpace.Size;
 
     public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(screen / new Vector3(Size, 1));
 
-    /// <summary>From the camera through a point of the screen; its direction is one unit long.</summary>
+    /// <summary>
+    /// A ray through a point of the screen. It starts at the near plane, and its direction is normalised.
+    /// </summary>
     public Ray ScreenRay(Vector2 screen)
     {
         Vector3 near = ScreenToWorld(new(screen, Near));
@@ -197,7 +211,7 @@ public sealed class Camera : Component
 
     public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
 
-    /// <summary>Whether any of a ball may be in the picture.</summary>
+    /// <summary>Whether a part of a sphere may be inside the view frustum.</summary>
     internal bool Sees(Vector3 centre, float radius)
     {
         var seen = Vector3.Transform(centre, View);
@@ -207,7 +221,7 @@ public sealed class Camera : Component
         var half = HalfExtent;
         if (FlatHeight > 0)
             return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
-        // the sides of the picture lean outwards
+        // The sides of the frustum are slanted, so the distance to them is longer than horizontally or vertically.
         return MathF.Abs(seen.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X
             && MathF.Abs(seen.Y) - radius * MathF.Sqrt(1 + half.Y * half.Y) < distance * half.Y;
     }

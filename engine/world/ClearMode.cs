@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
-/// <summary>What a camera does to the picture before it draws.</summary>
+/// <summary>What a camera clears before it draws.</summary>
 public enum ClearMode
 {
-    /// <summary>Fills it with the background colour.</summary>
+    /// <summary>Fills the image with the background colour, and clears the depth buffer.</summary>
     Color,
 
-    /// <summary>Keeps it and draws in front of everything there.</summary>
+    /// <summary>Keeps the image and clears the depth buffer, so that the camera draws in front of everything.</summary>
     Depth,
 
-    /// <summary>Keeps it and draws into it.</summary>
+    /// <summary>Keeps the image and the depth buffer.</summary>
     Nothing,
 }

@@ -1,12 +1,12 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Draws all meshes below its object together: a figure dressed in twenty parts costs one draw instead of twenty.
-/// The parts stay what they are: they can be exchanged, hidden, morphed and coloured at any time.
+/// Draws all meshes below its object together, so that a model with twenty parts takes one draw call instead of twenty.
+/// The parts can still be replaced, hidden, morphed and coloured at any time.
 /// </summary>
 public sealed class FigureBatch : Component
 {
-    /// <summary>What a part was when the meshes were joined.</summary>
+    /// <summary>The state of a part when the meshes were joined.</summary>
     readonly record struct Part(MeshRenderer Renderer, Mesh Mesh, int Version, Transform[] Bones);
 
     internal static readonly List<FigureBatch> Live = [];
@@ -33,7 +33,8 @@ public sealed class FigureBatch : Component
     }
 
     /// <summary>
-    /// Joins the meshes anew if a part came, went, changed its shape or no longer looks like those drawn with it.
+    /// Joins the meshes again if a part was added, removed or reshaped, or if its material no longer matches the parts
+    /// that it is drawn with.
     /// </summary>
     internal void Refresh()
     {

@@ -3,31 +3,34 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Makes a few large meshes of many small ones that never move again, so that scenery of a thousand pieces costs a
-/// dozen draws. Every halo among them is a lamp: it lights what stands around, once, when the meshes are joined. The
-/// pieces are switched off, and come back with <see cref="Clear"/>.
+/// Joins many small meshes that never move again into a few large ones, so that scenery of a thousand pieces takes a
+/// dozen draw calls. Each halo among them is a lamp. Its light on the meshes around it is baked when they are joined.
+/// The original pieces are disabled until <see cref="Clear"/>.
 /// </summary>
 public sealed class JoinedScenery : Component
 {
-    /// <summary>How far a lamp reaches for each metre of its halo.</summary>
+    /// <summary>The range of a lamp, as a multiple of the size of its halo.</summary>
     const float Reach = 1.5f;
 
-    /// <summary>How bright a lamp is for each metre of its halo.</summary>
+    /// <summary>Converts the colour of a halo, from 0 to 255, to the light of its lamp.</summary>
     const float Brightness = 1 / 240f;
 
     const float LeastLight = 0.12f;
 
-    /// <summary>A perspective camera sees a little round the corner.</summary>
+    /// <summary>
+    /// Triangles that face away from the camera by less than this are kept, because a perspective camera sees some of
+    /// them.
+    /// </summary>
     const float Grazing = -0.4f;
 
     readonly record struct Lamp(Vector3 At, float Reach, Vector3 Light);
 
-    /// <summary>Metres along x that become one mesh: what is out of sight need not be drawn.</summary>
+    /// <summary>The length along x that becomes one mesh, in metres. Meshes outside the view are not drawn.</summary>
     public float Stretch { get; set; } = 4;
 
     /// <summary>
-    /// The direction to a camera that never turns: what faces away from it is left out, and the nearest comes first.
-    /// Zero for any camera.
+    /// The direction to a camera that never rotates; zero for any camera. Triangles that face away from it are left
+    /// out, and the nearest ones are drawn first.
     /// </summary>
     public Vector3 TowardsCamera { get; set; }
 
@@ -35,7 +38,7 @@ public sealed class JoinedScenery : Component
     readonly List<SceneObject> _joined = [];
     IDisposable _joining;
 
-    /// <summary>Joins one stretch a frame, and tells when all is done.</summary>
+    /// <summary>Joins one section in each frame, and calls <paramref name="onDone"/> after the last one.</summary>
     public void Join(IEnumerable<MeshRenderer> pieces, Action onDone)
     {
         Clear();
@@ -103,7 +106,7 @@ public sealed class JoinedScenery : Component
         }
     }
 
-    /// <summary>In the space of this object.</summary>
+    /// <summary>Adds the mesh of a piece, converted to the space of this object.</summary>
     void Add(MeshRenderer piece, List<Vertex> vertices, List<ushort> indices)
     {
         Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
@@ -114,7 +117,7 @@ public sealed class JoinedScenery : Component
                 vertex with
                 {
                     Position = Vector3.Transform(vertex.Position, place),
-                    // The corners of a halo always face the camera.
+                    // The normal of a halo only tells the shader which corner this is.
                     Normal = piece.Mesh.IsHalo
                         ? vertex.Normal
                         : Vertex.Direction.From(

@@ -3,15 +3,15 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// An unlit band through points of the world. It lies flat, facing its object's up; its texture runs along it, once to
-/// each width.
+/// An unlit band through points in the world. It lies flat, facing the up direction of its object. The texture is
+/// repeated along the band, once for each width.
 /// </summary>
 public sealed class LineRenderer : Renderer
 {
-    /// <summary>How opaque the line is at a part of its length, from 0 to 1.</summary>
+    /// <summary>The opacity at a position along the line, from 0 (its start) to 1 (its end).</summary>
     public readonly record struct AlphaKey(float Alpha, float Time);
 
-    /// <summary>Sharp corners are no wider than this many widths.</summary>
+    /// <summary>The maximum width at sharp corners, as a multiple of the line's width.</summary>
     const float WidestCorner = 2;
 
     readonly List<Vector3> _points = [];
@@ -26,7 +26,7 @@ public sealed class LineRenderer : Renderer
     public Color Color { get; set; } = Color.White;
     public ListView<Vector3> Points => new(_points);
 
-    /// <summary>With fewer than two nothing is drawn.</summary>
+    /// <summary>With fewer than two points, nothing is drawn.</summary>
     public void SetPoints(params ReadOnlySpan<Vector3> points)
     {
         _points.Clear();
@@ -34,7 +34,7 @@ public sealed class LineRenderer : Renderer
         _built = default;
     }
 
-    /// <summary>In any order; without keys all of it is opaque.</summary>
+    /// <summary>The keys can be in any order. Without keys, the whole line is opaque.</summary>
     public void SetAlphaKeys(params ReadOnlySpan<AlphaKey> keys)
     {
         _keys.Clear();
@@ -81,7 +81,7 @@ public sealed class LineRenderer : Renderer
         }
     }
 
-    /// <summary>Two vertices at each point, and at each key between them.</summary>
+    /// <summary>Writes two vertices for each point, and for each alpha key between two points.</summary>
     void Build(float length)
     {
         _built = (Width, Transform.Up);
@@ -103,11 +103,11 @@ public sealed class LineRenderer : Renderer
             gone += step;
             Write(_points[i], Corner(i), gone, AlphaAt(gone / length));
         }
-        _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // triangles without an area
+        _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // Unused triangles get an area of 0.
         _mesh.Rewritten();
     }
 
-    /// <summary>From a point to the edge of the band, in half widths.</summary>
+    /// <summary>The offset from a point to the edge of the band, in half widths.</summary>
     Vector3 Corner(int point)
     {
         Vector3 before = Side(point - 1);

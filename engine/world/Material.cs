@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Named properties that say how a surface looks. Any name may be set; <see cref="Surface"/> knows those that are
-/// drawn.
+/// Named properties that define how a surface looks. Any name can be set, but only those in <see cref="Surface"/>
+/// affect the rendering.
 /// </summary>
 public sealed class Material
 {
@@ -28,7 +28,7 @@ public sealed class Material
     Surface _surface;
     int _seenChanges = -1;
 
-    /// <summary>What renderers start with.</summary>
+    /// <summary>The initial material of a renderer.</summary>
     public static Material Default { get; } = new("Default");
 
     public Material(string name)
@@ -38,7 +38,7 @@ public sealed class Material
         _keywords = [];
     }
 
-    /// <summary>A copy that can be changed alone.</summary>
+    /// <summary>Creates a copy that can be changed independently.</summary>
     public Material(Material from)
     {
         Name = from.Name;
@@ -63,7 +63,7 @@ public sealed class Material
     public int RenderQueue { get; set; } = 2000;
     public IReadOnlyCollection<string> Keywords => _keywords;
 
-    /// <summary>Grows with every change.</summary>
+    /// <summary>Increases with each change.</summary>
     internal int Changes { get; private set; }
 
     internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties =>
@@ -94,7 +94,7 @@ public sealed class Material
             new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value)
         );
 
-    /// <summary>How often the texture repeats, and where it starts.</summary>
+    /// <summary>Sets how often a texture is repeated, and where it starts.</summary>
     public void PlaceTexture(string name, Vector2 scale, Vector2 offset) =>
         Set(name, new(PropertyKind.Texture, new(scale, offset.X, offset.Y), GetTexture(name)));
 
@@ -106,7 +106,7 @@ public sealed class Material
             Changes++;
     }
 
-    /// <summary>A value for all materials that do not set their own.</summary>
+    /// <summary>Sets a value for all materials that do not define it themselves.</summary>
     public static void SetGlobalFloat(string name, float value) =>
         SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
 
@@ -130,7 +130,7 @@ public sealed class Material
             _globalChanges++;
     }
 
-    /// <summary>What the drawing needs to know, read from the properties only when one has changed.</summary>
+    /// <summary>The properties that affect the rendering. They are only read again after a change.</summary>
     internal Surface Surface
     {
         get

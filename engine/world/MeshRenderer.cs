@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Shows a mesh, as a whole or moved by bones.</summary>
+/// <summary>Draws a mesh, either as a whole or with skinning.</summary>
 public sealed class MeshRenderer : Renderer
 {
     float[] _weights = [];
@@ -13,7 +13,7 @@ public sealed class MeshRenderer : Renderer
     Transform[] _groupBones;
     Matrix4x4? _firstPlace;
 
-    /// <summary>Another mesh starts with all morphs at 0.</summary>
+    /// <summary>When the mesh is replaced, all morphs are reset to 0.</summary>
     public Mesh Mesh
     {
         get;
@@ -29,22 +29,22 @@ public sealed class MeshRenderer : Renderer
     }
 
     /// <summary>
-    /// The transforms that move the vertices, in the order of <see cref="Mesh.Bones"/>; without them the object itself
-    /// does.
+    /// The transforms that move the vertices, in the order of <see cref="Mesh.Bones"/>. Without bones, the mesh moves
+    /// with the object.
     /// </summary>
     public Transform[] Bones { get; set; } = [];
     public bool IsSkinned => Mesh is { Bones.Length: > 0 } or { Morphs.Length: > 0 };
 
     /// <summary>
-    /// Its morphs change all the time, so it stays out of its figure's batch, which would be joined anew at each
-    /// change.
+    /// If true, the morphs change all the time. The mesh is then drawn outside its <see cref="FigureBatch"/>, which
+    /// would have to join its meshes again after each change.
     /// </summary>
     public bool IsRestless { get; set; }
 
-    /// <summary>Weight of a morph of the mesh, from 0 to 100.</summary>
+    /// <summary>The weight of a morph, from 0 to 100.</summary>
     public float GetMorph(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
 
-    /// <summary>A morph that the mesh lacks is reported once, and changes nothing.</summary>
+    /// <summary>If the mesh does not have this morph, that is reported once, and nothing changes.</summary>
     public void SetMorph(int index, float weight)
     {
         if (index < 0 || index >= (Mesh?.Morphs.Length ?? 0))
@@ -59,7 +59,7 @@ public sealed class MeshRenderer : Renderer
         _isMorphStale = true;
     }
 
-    /// <summary>The mesh as its morphs make it.</summary>
+    /// <summary>The mesh with its morphs applied.</summary>
     internal Mesh Shape
     {
         get
@@ -80,7 +80,7 @@ public sealed class MeshRenderer : Renderer
     }
 
     /// <summary>
-    /// Finds the bones below an object by their names; false, and nothing changed, if one is missing.
+    /// Finds the bones by name, below an object or at it. If one is missing, returns false and changes nothing.
     /// </summary>
     public bool Bind(SceneObject skeleton)
     {
@@ -109,7 +109,7 @@ public sealed class MeshRenderer : Renderer
             }
             _group.Update();
             _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
-            // what has moved once will move again, and casts its shadow in every frame from now on
+            // Scenery that has moved once will move again, so from now on its shadow is drawn in every frame.
             if (_group.IsScenery)
             {
                 _firstPlace ??= Transform.LocalToWorld;
@@ -131,7 +131,7 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    /// <summary>Wide enough for whatever hangs on a bone, without looking at every vertex.</summary>
+    /// <summary>An estimate that includes all vertices on the bones, without reading each of them.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()
     {
         Vector3 min = new(float.MaxValue);

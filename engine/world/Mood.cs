@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>The light of a scene. Colours are linear light, so values above 1 are allowed.</summary>
+/// <summary>The lighting of a scene. Colours are linear, so values above 1 are allowed.</summary>
 public sealed record Mood
 {
     public static readonly Mood Day = new();
@@ -21,47 +21,52 @@ public sealed record Mood
     public Vector3 ToSun { get; init; } = new(-0.55f, 0.8f, 0.62f);
     public Vector3 Sun { get; init; } = new(1.55f, 1.20f, 0.78f);
 
-    /// <summary>The light that reaches surfaces that look up.</summary>
+    /// <summary>The ambient light on surfaces that face up.</summary>
     public Vector3 Sky { get; init; } = new(0.34f, 0.40f, 0.60f);
 
-    /// <summary>The light that reaches surfaces that look down.</summary>
+    /// <summary>The ambient light on surfaces that face down.</summary>
     public Vector3 Ground { get; init; } = new(0.30f, 0.21f, 0.19f);
     public Vector3 Rim { get; init; } = new(0.25f, 0.20f, 0.14f);
     public Vector3 Fog { get; init; } = new(0.66f, 0.78f, 0.80f);
     public float FogStart { get; init; } = 40;
     public float FogEnd { get; init; } = 90;
 
-    /// <summary>Strength of lanterns, windows and fires.</summary>
+    /// <summary>The brightness of lanterns, windows and fires.</summary>
     public float Lamps { get; init; } = 1;
 
     /// <summary>
-    /// The one light that moves: materials, or all of them at once, say with "_CharacterPos" where its bearer stands
-    /// and how far it reaches.
+    /// The colour of the only light that can move. Its position and range are in the property "_CharacterPos" of a
+    /// material, or of all materials.
     /// </summary>
     public Vector3 Torch { get; init; } = new(4.2f, 2.6f, 1.1f);
 
-    /// <summary>Shadows are drawn in a square of this width around <see cref="Focus"/>; 0 for none.</summary>
+    /// <summary>
+    /// Shadows are drawn in a square of this width around <see cref="Focus"/>, in metres; 0 for no shadows.
+    /// </summary>
     public float ShadowSpan { get; init; } = 44;
     public Vector3 Focus { get; init; }
 
-    /// <summary>Width of the dark outline of figures, in metres; 0 for none.</summary>
+    /// <summary>The width of the dark outline around models, in metres; 0 for none.</summary>
     public float Outline { get; init; }
 
-    /// <summary>From where shadows fall. While the light changes, this is not where the sun stands.</summary>
+    /// <summary>
+    /// The direction that shadows are cast from. While the lighting changes, this is not the direction to the sun.
+    /// </summary>
     public Vector3 ShadowsFrom
     {
         get => _shadowsFrom ?? ToSun;
         init => _shadowsFrom = value;
     }
 
-    /// <summary>How much of the sun shadows take away: 1 for as much as ever, 0 for nothing.</summary>
+    /// <summary>How dark shadows are, from 0 (invisible) to 1.</summary>
     public float ShadowStrength { get; init; } = 1;
 
     readonly Vector3? _shadowsFrom;
 
     /// <summary>
-    /// The same scene in a light between this and another. Drawing all shadows anew takes as long as a third of the
-    /// town, so they do not follow the sun: they fade, change sides while none is seen, and come back.
+    /// Blends this lighting with another one. Drawing all shadows again would take a third of the town's frame time, so
+    /// they do not follow the sun. Instead they fade out, change their direction while they are invisible, and fade in
+    /// again.
     /// </summary>
     public Mood Towards(Mood other, float share)
     {

@@ -3,18 +3,18 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Smoke, dust, sparks: small lumps that rise from a point or from the surface of a mesh, grow and vanish. On an object
-/// with a rectangle they are flat pictures in the window instead: they start anywhere in the rectangle, move with it,
-/// and count in its units, not in metres.
+/// Smoke, dust, sparks and similar particles, which start at a point or on a mesh. On an object with a rectangle, they
+/// are flat images in the interface: they start anywhere in the rectangle, move with it, and use its units instead of
+/// metres.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>As many as one draw can move.</summary>
+    /// <summary>Each particle is a bone, and this is the limit for one draw call.</summary>
     public const int Most = DrawGroup.MaxBones;
 
     const int FewParticles = 8;
 
-    /// <summary>In metres. Whoever gets further in a frame was not moved but put there.</summary>
+    /// <summary>In metres. An object that moves further in a frame was teleported, and leaves no trail.</summary>
     const float LongestStep = 2;
 
     internal struct Particle
@@ -39,53 +39,55 @@ public sealed class ParticleSystem : Renderer
     float _due;
     Vector3 _was;
 
-    /// <summary>How long it sends out particles, in seconds.</summary>
+    /// <summary>How long particles are emitted, in seconds.</summary>
     public float Duration { get; set; } = 5;
     public float StartDelay { get; set; }
     public bool Loops { get; set; } = true;
     public bool PlaysAtStart { get; set; } = true;
 
-    /// <summary>Starts as if it had been playing for a while.</summary>
+    /// <summary>If true, the system starts with particles as if it had already been playing.</summary>
     public bool IsWarm { get; set; }
 
-    /// <summary>Off: no new particles, while time goes on.</summary>
+    /// <summary>If false, no new particles are emitted, but the time of the system continues.</summary>
     public bool Emits { get; set; } = true;
 
-    /// <summary>Particles a second; or, if <see cref="Burst"/> is set, that many at once at the start.</summary>
+    /// <summary>
+    /// Particles per second. Has no effect if <see cref="Burst"/> is set, which emits that many at once at the start.
+    /// </summary>
     public float Rate { get; set; } = 5;
     public int Burst { get; set; }
     public float Life { get; set; } = 2;
 
-    /// <summary>Metres a second, in the object's own directions.</summary>
+    /// <summary>In metres per second, in the object's own space.</summary>
     public Vector3 Speed { get; set; } = Vector3.UnitY;
 
-    /// <summary>How much the speed differs from one particle to the next.</summary>
+    /// <summary>How much the speed varies between particles, as a fraction of <see cref="Speed"/>.</summary>
     public float Scatter { get; set; } = 0.3f;
 
-    /// <summary>Speed away from the start in a direction of its own, for bursts.</summary>
+    /// <summary>An additional speed in a random direction, for bursts.</summary>
     public float Spread { get; set; }
 
-    /// <summary>The share of its speed that a particle loses in a second, from 0 to 1.</summary>
+    /// <summary>The fraction of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>Degrees a second, one way or the other.</summary>
+    /// <summary>In degrees per second. Each particle rotates to a random side.</summary>
     public float Spin { get; set; }
 
-    /// <summary>Wind or weight, in the world.</summary>
+    /// <summary>An acceleration in world space, such as wind or gravity.</summary>
     public Vector3 Pull { get; set; }
     public float StartSize { get; set; } = 0.3f;
     public float EndSize { get; set; } = 0.6f;
 
-    /// <summary>Makes each one long or flat: a drop of rain, a leaf.</summary>
+    /// <summary>Scales each particle along its axes, such as for a drop of rain or a leaf.</summary>
     public Vector3 Stretch { get; set; } = Vector3.One;
 
-    /// <summary>They start anywhere in a box of this size around the object.</summary>
+    /// <summary>The size of a box around the object. Particles start at random points in it.</summary>
     public Vector3 Area { get; set; }
 
-    /// <summary>What each particle looks like; null for a lump.</summary>
+    /// <summary>The mesh of each particle; null for a small ball.</summary>
     public Mesh Shape { get; set; }
 
-    /// <summary>What each looks like in a window; null for a soft dot.</summary>
+    /// <summary>The image of each particle in the interface; null for a soft dot.</summary>
     public Sprite Picture { get; set; }
     public Color Color { get; set; } = Color.White;
 
@@ -94,7 +96,7 @@ public sealed class ParticleSystem : Renderer
 
     public bool IsPlaying => _time >= 0;
 
-    /// <summary>Still plays, or some particles are left.</summary>
+    /// <summary>Whether the system is playing or still has particles.</summary>
     public bool IsSeen => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
 
     public void Play(bool withChildren = true)
@@ -109,7 +111,9 @@ public sealed class ParticleSystem : Renderer
             EachBelow(static p => p.Play(false));
     }
 
-    /// <summary>Ends gently: what flies fades out. Or at once, if <paramref name="clear"/>.</summary>
+    /// <summary>
+    /// Stops emitting. The existing particles fade out, or disappear at once if <paramref name="clear"/> is true.
+    /// </summary>
     public void Stop(bool clear = false, bool withChildren = true)
     {
         _time = -1;
@@ -133,7 +137,7 @@ public sealed class ParticleSystem : Renderer
         ListPool<ParticleSystem>.Return(found);
     }
 
-    /// <summary>From now on particles come from the surface of this mesh; null: from the object's own place.</summary>
+    /// <summary>Lets particles start at the vertices of a mesh; null for the position of the object.</summary>
     public void EmitFrom(MeshRenderer source) => _source = source;
 
     public override (Vector3 Min, Vector3 Max) Bounds
@@ -169,7 +173,7 @@ public sealed class ParticleSystem : Renderer
 
     protected override void Frame() => Advance(Transform.Delta);
 
-    /// <summary>Lets time pass for it alone.</summary>
+    /// <summary>Advances the time of this system alone.</summary>
     public void Advance(float seconds)
     {
         for (int i = 0; i < _particles.Length; i++)
@@ -195,11 +199,11 @@ public sealed class ParticleSystem : Renderer
         _time += seconds;
         float now = _time - StartDelay;
         if (now <= 0)
-            return; // the burst must neither come twice nor while time stands still
+            return; // Otherwise a burst could come twice, or while time is paused.
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++)
                 Emit();
-        // After a long frame, those of its beginning are gone already.
+        // After a long frame, the particles from its start would already have disappeared, so they are not emitted.
         if (Emits && Burst == 0)
             for (_due += Math.Min(seconds, Life) * Rate; _due >= 1; _due--)
                 Emit();
@@ -216,7 +220,7 @@ public sealed class ParticleSystem : Renderer
             if (_particles.Length == Most)
                 return;
             free = _particles.Length;
-            // Each has a place in the mesh, seen or not.
+            // Starts small, because the mesh contains a copy for every particle, visible or not.
             Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most));
         }
         float Part() => _random.NextSingle() * 2 - 1;
@@ -235,7 +239,10 @@ public sealed class ParticleSystem : Renderer
         };
     }
 
-    /// <summary>How far it has come since the last frame: a trail has no gaps, however fast it is drawn.</summary>
+    /// <summary>
+    /// How far the object has moved since the last frame. New particles are spread over this distance, so that a trail
+    /// has no gaps.
+    /// </summary>
     Vector3 Way()
     {
         var way = Transform.Position - _was;
@@ -288,7 +295,7 @@ public sealed class ParticleSystem : Renderer
                 max = Vector3.Max(max, p.At);
                 reach = Math.Max(reach, size.Length() * shape.Reach);
             }
-            _group.Part = new(0, seen * shape.Indices.Length); // a cloud is seldom complete
+            _group.Part = new(0, seen * shape.Indices.Length); // Draws only the particles that are alive.
             _group.Cloud = ((min + max) / 2, Vector3.Distance(min, max) / 2 + reach);
             return _group;
         }
@@ -302,7 +309,7 @@ public sealed class ParticleSystem : Renderer
 
     internal float TurnOf(in Particle p) => p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
 
-    /// <summary>One mesh that holds a shape many times, each moved by a bone of its own.</summary>
+    /// <summary>A mesh that contains a shape several times. Each copy is moved by its own bone.</summary>
     static Mesh CopiesOf(Mesh shape, int count)
     {
         count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
@@ -324,10 +331,10 @@ public sealed class ParticleSystem : Renderer
         };
     }
 
-    /// <summary>A ball of twenty sides, one metre wide and a little flat.</summary>
+    /// <summary>An icosahedron with a width of 1 metre, slightly flattened.</summary>
     static Mesh MakeLump()
     {
-        // Its corners are those of three rectangles that stand across each other.
+        // The corners of an icosahedron are those of three rectangles at right angles to each other.
         float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2));
         float far = MathF.Sqrt(1 - near * near);
         var corners = new List<Vector3>();
@@ -335,7 +342,7 @@ public sealed class ParticleSystem : Renderer
         foreach (float b in new[] { -far, far })
             corners.AddRange([new(0, a, b), new(a, b, 0), new(b, 0, a)]);
         var builder = new MeshBuilder("lump");
-        // round shading: flat facets make smoke look like crumpled paper
+        // Smooth shading, because flat triangles make smoke look like crumpled paper.
         static Vertex Corner(Vector3 at) =>
             new()
             {

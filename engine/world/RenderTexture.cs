@@ -1,31 +1,33 @@
 namespace Korvo.Engine;
 
-/// <summary>A picture that a camera draws into. It lives on the graphics card, until it is read.</summary>
+/// <summary>A texture that a camera renders into. It stays on the graphics card until it is copied.</summary>
 public sealed class RenderTexture(int width, int height) : Texture
 {
     public override int Width { get; } = width;
     public override int Height { get; } = height;
 
-    /// <summary>Grows each time a camera has drawn into it.</summary>
+    /// <summary>Increases each time a camera has rendered into the texture.</summary>
     public int Version { get; internal set; }
 
-    /// <summary>The OpenGL texture, premultiplied, its first row at the bottom; 0 until something was drawn.</summary>
+    /// <summary>
+    /// The OpenGL texture, with premultiplied alpha and the bottom row first; 0 until something was rendered.
+    /// </summary>
     public uint TextureId { get; internal set; }
     internal bool IsDisposed { get; private set; }
 
-    /// <summary>All that it shows where nothing is drawn.</summary>
+    /// <summary>The colour of a copy if nothing was rendered, as without a window.</summary>
     internal Color Background { get; set; }
 
-    /// <summary>Sums up what was drawn last, so that the same is not drawn again.</summary>
+    /// <summary>A hash of what was rendered last, so that the same is not rendered again.</summary>
     internal int Fingerprint { get; set; }
 
     /// <summary>
-    /// A copy of what was drawn last, which belongs to the caller. Without a window it has the same size and shows only
-    /// the camera's background, so the game goes the same way.
+    /// Returns a copy of the last image, which the caller must dispose. Without a window, the copy has the same size
+    /// but only shows the camera's background colour, so that the game works in the same way.
     /// </summary>
     public Sprite Read(string name) =>
         WorldPainter.Current?.Read(this, name) ?? Sprite.Plain(name, Width, Height, Background);
 
-    /// <summary>The graphics card frees its copy with the next picture.</summary>
+    /// <summary>The memory on the graphics card is freed in the next frame.</summary>
     public override void Dispose() => IsDisposed = true;
 }

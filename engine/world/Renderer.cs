@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// What makes an object visible in the 3D world. Materials can be shared; asking for an own one copies it.
+/// Makes an object visible in the 3D world. Its materials can be shared with other renderers, or be its own copies.
 /// </summary>
 public abstract class Renderer : Component
 {
@@ -15,15 +15,17 @@ public abstract class Renderer : Component
     public bool CastsShadows { get; set; } = true;
 
     /// <summary>
-    /// Inside a window: a depth like that of a canvas. While both are 0 it is drawn at its place in the tree.
+    /// In the interface: a drawing order like that of a canvas. While this and <see cref="SortingOrder"/> are 0, the
+    /// renderer is drawn at its place in the tree.
     /// </summary>
     public int SortingLayer { get; set; }
 
-    /// <summary>In the world, see-through things of a higher order are drawn later.</summary>
+    /// <summary>In the world, transparent objects with a higher order are drawn later.</summary>
     public int SortingOrder { get; set; }
 
     /// <summary>
-    /// One for each slot; the first is drawn. Shared ones show a change on every renderer that has them.
+    /// One material for each slot. Only the first one is drawn. A change of a material affects all renderers that share
+    /// it.
     /// </summary>
     public Material[] SharedMaterials
     {
@@ -41,7 +43,7 @@ public abstract class Renderer : Component
         set => SharedMaterials = [value];
     }
 
-    /// <summary>This renderer's own materials, copied from the shared ones when first asked for.</summary>
+    /// <summary>This renderer's own materials, copied from the shared ones on first use.</summary>
     public Material[] Materials
     {
         get
@@ -65,18 +67,18 @@ public abstract class Renderer : Component
         set => Materials = [value];
     }
 
-    /// <summary>The corners of an upright box around what is drawn, in the world.</summary>
+    /// <summary>The axis-aligned bounding box, in world space.</summary>
     public abstract (Vector3 Min, Vector3 Max) Bounds { get; }
 
-    /// <summary>What draws this renderer together with others; null if it is drawn alone.</summary>
+    /// <summary>The component that draws this renderer together with others; null if it is drawn alone.</summary>
     internal Component Batch { get; set; }
 
-    /// <summary>How it is drawn alone; null if there is nothing to draw.</summary>
+    /// <summary>The draw call for this renderer alone; null if there is nothing to draw.</summary>
     internal abstract DrawGroup Group { get; }
 
     internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
 
-    /// <summary>The material's surface in a colour.</summary>
+    /// <summary>The material's surface, multiplied by a colour.</summary>
     private protected Surface Tinted(Color color)
     {
         var surface = SharedMaterial?.Surface ?? Surface.Plain;

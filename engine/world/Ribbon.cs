@@ -3,14 +3,14 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// What a swung blade leaves in the air: a band between the ways of its two ends, which narrows and fades towards where
-/// it began. It grows while the particles on the same object play.
+/// The trail of a swung blade: a band between the paths of its two ends, which gets narrower and more transparent with
+/// age. It grows while the particle system on the same object is playing.
 /// </summary>
 public sealed class Ribbon : Renderer
 {
     const int MostSamples = 15;
 
-    /// <summary>A blade turns far from one frame to the next; its way is rounded.</summary>
+    /// <summary>Points between two samples. A blade moves far in one frame, so its path is drawn as a curve.</summary>
     const int Steps = 4;
 
     struct Sample
@@ -26,16 +26,16 @@ public sealed class Ribbon : Renderer
     Mesh _mesh;
     DrawGroup _group;
 
-    /// <summary>Where the other end is, seen from this object.</summary>
+    /// <summary>The other end of the blade, in the object's own space.</summary>
     public Vector3 Edge { get; set; } = Vector3.UnitY;
 
-    /// <summary>Seconds until what is left is gone.</summary>
+    /// <summary>How long each part of the trail is visible, in seconds.</summary>
     public float Life { get; set; } = 0.16f;
     public Color Color { get; set; } = Color.White;
 
     protected override void Created() => _source = Get<ParticleSystem>();
 
-    /// <summary>After the animators, which swing the blade.</summary>
+    /// <summary>Runs after the animators, which move the blade.</summary>
     protected override void LateFrame()
     {
         if (_count == 0 && !_source.IsPlaying)
@@ -46,7 +46,8 @@ public sealed class Ribbon : Renderer
             _count--;
         if (!_source.IsPlaying)
             return;
-        // The newest goes with the blade until it is far enough from the one before, or many frames would use them all up.
+        // The newest sample follows the blade until it is old enough for another one. Otherwise a high frame rate would
+        // use up all samples.
         if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MostSamples - 2))
         {
             _count = Math.Min(_count + 1, MostSamples);
@@ -73,7 +74,7 @@ public sealed class Ribbon : Renderer
             for (int step = 0; step <= Steps; step++)
                 if (step < Steps || i + 2 == _count)
                     Write(ref written, i, (float)step / Steps);
-            _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // triangles without an area
+            _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // Unused triangles get an area of 0.
             _mesh.Rewritten();
             _group.Update();
             return _group;
@@ -94,7 +95,7 @@ public sealed class Ribbon : Renderer
         _mesh.Vertices[written++] = vertex with { Position = Vector3.Lerp(far, near, left) };
     }
 
-    /// <summary>On the curve that goes through b and c, and heads as their neighbours say.</summary>
+    /// <summary>A point on the Catmull-Rom curve between b and c.</summary>
     static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 

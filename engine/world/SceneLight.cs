@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Lights the scene that it stands in. Of several, the one enabled last does.</summary>
+/// <summary>Defines the lighting of the scene. If there are several, the one that was enabled last applies.</summary>
 public sealed class SceneLight : Component
 {
     static readonly List<SceneLight> Live = [];
@@ -21,10 +21,12 @@ public sealed class SceneLight : Component
 
     public static Mood Current => Live.Count > 0 ? Live[^1]._shown : Mood.Day;
 
-    /// <summary>Lets somebody change the light for a while: a cloud, an evening. 0 gives it back.</summary>
+    /// <summary>
+    /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend.
+    /// </summary>
     public void Veil(Component who, Mood mood, float share)
     {
-        // Each keeps its place among the others, or the mixture would change with whoever moved last.
+        // A blend keeps its position in the list, because the result depends on their order.
         int place = _veils.FindIndex(veil => veil.Who == who);
         if (place < 0)
             _veils.Add((who, mood, share));

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Shows a picture in the world, unlit, around its object's place. It reads rightly for those who look along the
-/// object's forward.
+/// Shows an unlit image in the world, centred on its object. It faces a camera that looks in the same direction as the
+/// object.
 /// </summary>
 public sealed class SpriteRenderer : Renderer
 {

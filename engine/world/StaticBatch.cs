@@ -1,7 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Makes the meshes below its object scenery: they sway in the wind, and cast their shadows once instead of in every
-/// frame. Each stays a draw of its own, so buildings come, go and change their layer at no cost to the others.
+/// Marks the meshes below its object as scenery: they sway in the wind, and their shadows are drawn once instead of in
+/// every frame. Each mesh keeps its own draw call, so buildings can be added, removed or moved to another layer without
+/// any cost for the others.
 /// </summary>
 public sealed class StaticBatch : Component;

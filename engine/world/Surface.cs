@@ -3,39 +3,42 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// The properties of a material that the shaders draw. Renderers with equal surfaces can share a draw.
+/// The properties of a material that the shaders use. Renderers with equal surfaces can share a draw call.
 /// </summary>
 record struct Surface(Vector4 Color)
 {
     public static readonly Surface Plain = new(Vector4.One);
 
-    /// <summary>Metal that is no hotter than this does not glow yet.</summary>
+    /// <summary>Metal starts to glow above this heat, from 0 to 1.</summary>
     const float DarkHeat = 0.25f;
 
-    /// <summary>Multiplies the colours of the mesh; below full alpha it is see-through.</summary>
+    /// <summary>Multiplies the colours of the mesh. With an alpha below 1, the surface is transparent.</summary>
     public Vector4 Color = Color;
 
-    /// <summary>Light that the surface gives off, such as hot metal.</summary>
+    /// <summary>The light that the surface emits, such as hot metal.</summary>
     public Vector3 Glow;
 
-    /// <summary>Light along the silhouette; the last number is how narrow it is.</summary>
+    /// <summary>The colour of the light along the silhouette. The fourth number is how narrow it is.</summary>
     public Vector4 Rim;
 
-    /// <summary>Colour of the outline; the last number is how wide it is, as a multiple of the scene's.</summary>
+    /// <summary>
+    /// The colour of the outline. The fourth number is its width, as a multiple of the scene's outline.
+    /// </summary>
     public Vector4 Outline;
 
-    /// <summary>Colour of the snow on what faces up; the last number is how much lies there.</summary>
+    /// <summary>The colour of the snow on surfaces that face up. The fourth number is how much snow there is.</summary>
     public Vector4 Snow;
 
     /// <summary>
-    /// What all of it seems to be made of, whatever its own colours: ice, stone. The last number is how much so.
+    /// The colour of a substance that covers the surface, such as ice or stone. The fourth number is how much it hides
+    /// the surface's own colours.
     /// </summary>
     public Vector4 Stuff;
 
-    /// <summary>Where somebody stands who carries a light, and how far it reaches.</summary>
+    /// <summary>The position of the unit that carries a torch. The fourth number is the range of the light.</summary>
     public Vector4 Torch;
 
-    /// <summary>How much it rises for each metre along its own x and z: a liquid that sloshes.</summary>
+    /// <summary>The slope along the object's x and z axes, for a liquid that sloshes.</summary>
     public Vector2 Wobble;
     public bool IsUnlit;
     public MapUse Use;
@@ -44,7 +47,7 @@ record struct Surface(Vector4 Color)
 
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
-    /// <summary>It takes the shader that knows maps and torches.</summary>
+    /// <summary>Whether the surface needs the shader for textures and torches.</summary>
     public readonly bool IsDetailed => Use != MapUse.None || Torch.W > 0;
 
     public static Surface Of(Material m)
@@ -54,14 +57,15 @@ record struct Surface(Vector4 Color)
             s.Color = own;
         if (m.TryGet("_Alpha", out var alpha))
             s.Color.W *= alpha.X;
-        // a destination factor other than zero means blending, thinned further by the corrector
+        // A destination factor other than 0 means alpha blending. The corrector makes the surface even more
+        // transparent.
         if (m.TryGet("_DstBlend", out var blend) && blend.X != 0)
             s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
         s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
         if ((m.GetFloat("_HotValue") - DarkHeat) / (1 - DarkHeat) is > 0 and var heat)
         {
-            // Metal glows red first and yellow at last, and the hotter it is, the less is seen of its own colour.
+            // Metal first glows red and later yellow. The hotter it is, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
             s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
         }
@@ -92,7 +96,7 @@ record struct Surface(Vector4 Color)
             return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
         if (Material.GetGlobalFloat("_UseRimLight") <= 0)
             return default;
-        // the scene's, for figures that have none of their own
+        // The global rim light, for models without their own.
         return Rim(
             Material.GetGlobalVector("_RimLightColor"),
             Material.GetGlobalFloat("_RimLightScale"),
@@ -116,22 +120,22 @@ record struct Surface(Vector4 Color)
 }
 
 /// <summary>A texture on a surface.</summary>
-/// <param name="Place">How often it repeats, and where it starts.</param>
+/// <param name="Place">How often the texture is repeated, and where it starts.</param>
 readonly record struct Map(Texture Texture, Vector4 Place, bool IsInverted = false);
 
 enum MapUse
 {
     None,
 
-    /// <summary>Multiplies the colours.</summary>
+    /// <summary>The texture is multiplied with the colours.</summary>
     Paint,
 
     /// <summary>
-    /// Its alpha says where vertices take their <see cref="Vertex.Pattern"/>: one map for the left half, one for the
-    /// right.
+    /// The alpha defines where vertices get the colour of their <see cref="Vertex.Pattern"/>. There is one texture for
+    /// the left half of the surface and one for the right half.
     /// </summary>
     Pattern,
 
-    /// <summary>Laid over the ground from above, once to a metre; snow lies where it is bright.</summary>
+    /// <summary>Projected onto the ground from above, once per metre. Snow lies where the texture is bright.</summary>
     Snow,
 }

@@ -2,16 +2,16 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Walks around a closed way for ever, looking ahead.</summary>
+/// <summary>Moves its object along a closed path forever, facing forwards.</summary>
 public sealed class Walker : Component
 {
-    /// <summary>Its children are the points of the way.</summary>
+    /// <summary>The children of this transform are the points of the path.</summary>
     public Transform Way { get; set; }
 
-    /// <summary>Metres a second.</summary>
+    /// <summary>In metres per second.</summary>
     public float Speed { get; set; } = 0.9f;
 
-    /// <summary>Metres from the first point to where it is now.</summary>
+    /// <summary>The distance from the first point, in metres.</summary>
     public float Gone { get; set; }
 
     protected override void Frame()

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Text;
 
-/// <summary>Loads what the 3D world is made of: models, shaders, clips and animator controllers.</summary>
+/// <summary>Loads the assets of the 3D world: models, shaders, clips and animator controllers.</summary>
 public sealed class WorldLoader : IContentLoader
 {
     public bool CanLoad(Type assetType) =>
@@ -16,7 +16,7 @@ public sealed class WorldLoader : IContentLoader
         if (assetType == typeof(Model))
             return ModelFile.Read(new MemoryStream(file.Bytes), file.Address);
         if (assetType == typeof(Shader))
-            return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // the file only holds its name
+            return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // The file only contains the name.
         var animations = AnimationFile.Read(Encoding.UTF8.GetString(file.Bytes), file.Address + file.Extension);
         object found =
             assetType == typeof(Clip)

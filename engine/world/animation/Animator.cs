@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Moves the transforms below its object through the states of a controller.</summary>
+/// <summary>Animates the transforms below its object with the states of a controller.</summary>
 public sealed class Animator : Component
 {
     readonly HashSet<string> _triggers = [];
@@ -10,20 +10,24 @@ public sealed class Animator : Component
     AnimatorController _controller;
     PoseTarget _target;
 
-    /// <summary>The pose as it stands, by the controller's nodes.</summary>
+    /// <summary>The current pose, in the order of the controller's nodes.</summary>
     NodePose[] _pose = [];
 
-    /// <summary>The pose of the clip, by the controller's nodes.</summary>
+    /// <summary>The pose of the current clip, in the order of the controller's nodes.</summary>
     NodePose[] _clipPose = [];
 
-    /// <summary>The pose from which the present state fades in, by the controller's nodes.</summary>
+    /// <summary>
+    /// The pose that the current state is blended with at its start, in the order of the controller's nodes.
+    /// </summary>
     NodePose[] _fadePose = [];
 
-    /// <summary>What nodes are turned by besides, whatever the clip.</summary>
+    /// <summary>Rotations that are added to every pose, by node.</summary>
     readonly Dictionary<string, Quaternion> _leans = [];
     int[][] _clipNodes = [];
 
-    /// <summary>The targets of the tracks by state; each is bound when it is first played.</summary>
+    /// <summary>
+    /// The tracks of each state, with the objects that they change. Created when the state is first played.
+    /// </summary>
     TrackTarget[] _tracks = [];
     StateBehaviour[][] _behaviours = [];
     int _state = -1;
@@ -31,7 +35,7 @@ public sealed class Animator : Component
     float _fadeTime;
     ContentHandle<AnimatorController> _loading;
 
-    /// <summary>The states to move through; a new one starts at its first state.</summary>
+    /// <summary>The states that can be played. A new controller starts with its first state.</summary>
     public AnimatorController Controller
     {
         get => _controller;
@@ -52,16 +56,16 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Where to load the controller from when the object is made; empty for none.</summary>
+    /// <summary>The address of the controller to load when the object is created; empty for none.</summary>
     [Authored("moves"), Names(NamesAttribute.Address)]
     public string ControllerAddress { get; set; } = "";
 
-    /// <summary>Where to start; empty for the controller's first state.</summary>
+    /// <summary>The state to start with after loading; empty for the controller's first state.</summary>
     [Authored("state")]
     public string StartState { get; set; } = "";
     public float Speed { get; set; } = 1;
 
-    /// <summary>Has a controller and has posed its object at least once.</summary>
+    /// <summary>Whether there is a controller and it has posed the object at least once.</summary>
     public bool IsReady { get; private set; }
     public IEnumerable<StateBehaviour> Behaviours => _behaviours.SelectMany(b => b);
 
@@ -70,14 +74,16 @@ public sealed class Animator : Component
     /// <summary>-1 without a state.</summary>
     public int StateHash => State?.Hash ?? -1;
 
-    /// <summary>How often the present clip has run: 0.5 is its middle, 1.5 the middle of its second loop.</summary>
+    /// <summary>
+    /// The time in the current clip, as a multiple of its length: 1.5 is the middle of the second loop.
+    /// </summary>
     public float NormalizedTime => State == null || State.Clip.Length <= 0 ? 0 : _time / State.Clip.Length;
     public bool IsInTransition => _state >= 0 && _fadeTime < State.Blend;
 
-    /// <summary>The state that was entered.</summary>
+    /// <summary>Raised when a state was entered.</summary>
     public event Action<Animator, AnimatorState> StateEntered;
 
-    /// <summary>The same number for the same name, today and tomorrow.</summary>
+    /// <summary>A hash that is the same whenever the program runs, unlike that of .NET.</summary>
     public static int Hash(string name)
     {
         uint hash = 2166136261;
@@ -88,7 +94,7 @@ public sealed class Animator : Component
 
     // ---- parameters ----
 
-    /// <summary>The trigger stays set until a state takes it up.</summary>
+    /// <summary>The trigger stays set until it leads to another state.</summary>
     public void SetTrigger(string name)
     {
         if (_controller != null && _controller.Triggers.Contains(name))
@@ -109,7 +115,7 @@ public sealed class Animator : Component
             _floats[name] = value;
     }
 
-    /// <summary>Turns a node by some degrees in every pose from now on: a head that looks at somebody.</summary>
+    /// <summary>Rotates a node in every pose from now on, such as a head that looks at someone.</summary>
     public void Lean(string node, Vector3 degrees) => _leans[node] = Angles.FromEuler(degrees);
 
     // ---- states ----
@@ -117,8 +123,8 @@ public sealed class Animator : Component
     public bool IsIn(string state) => State?.Name == state;
 
     /// <summary>
-    /// Enters a state at once, at a part of its clip from 0 to 1; an unknown state is reported once and changes
-    /// nothing.
+    /// Enters a state immediately, without blending. The time is a fraction of the clip's length. An unknown state is
+    /// reported once, and nothing changes.
     /// </summary>
     public void Play(string state, float normalizedTime = 0)
     {
@@ -136,7 +142,7 @@ public sealed class Animator : Component
         _fadeTime = float.MaxValue;
     }
 
-    /// <summary>Looks up the transforms anew, after bones were renamed, added or replaced.</summary>
+    /// <summary>Finds the transforms again, after bones were renamed, added or replaced.</summary>
     public void Rebind()
     {
         if (_controller == null)
@@ -178,7 +184,7 @@ public sealed class Animator : Component
 
     protected override void Frame() => Advance(Transform.Delta);
 
-    /// <summary>Lets time pass for this object alone; 0 seconds pose it as it should stand now.</summary>
+    /// <summary>Advances the time of this animator alone. 0 seconds only update the pose.</summary>
     public void Advance(float seconds)
     {
         if (_controller == null || _target == null)
@@ -198,7 +204,7 @@ public sealed class Animator : Component
         IsReady = true;
         ClipEvents.Fire(state.Clip, before == 0 ? -1 : before, _time, Object);
         if (_state != now)
-            return; // an event has changed it
+            return; // An event has changed the state.
         foreach (var behaviour in _behaviours[now])
             behaviour.OnFrame(this);
         if (state.Then != "" && !state.Clip.Loops && _time >= state.Clip.Length && _state == now)
@@ -215,7 +221,7 @@ public sealed class Animator : Component
             if (to.Trigger == "" || to.From != "" && to.From != State.Name || !_triggers.Remove(to.Trigger))
                 continue;
             if (i != _state || !to.Clip.Loops)
-                Enter(i, 0); // told to walk at every step, he does not start over
+                Enter(i, 0); // A loop that is triggered again does not restart.
             return;
         }
     }

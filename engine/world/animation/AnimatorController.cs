@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
-/// <summary>One thing that a figure can be doing.</summary>
-/// <param name="Trigger">Leads here; empty if only other states or code do.</param>
-/// <param name="From">The only state in which the trigger counts; empty for any.</param>
-/// <param name="Speed">The float that multiplies the clip's speed; empty for none.</param>
+/// <summary>A state of an <see cref="Animator"/>, such as walking, with the clip that it plays.</summary>
+/// <param name="Trigger">The trigger that enters this state; empty if only other states or code do.</param>
+/// <param name="From">The only state in which the trigger works; empty for any state.</param>
+/// <param name="Speed">The float parameter that multiplies the clip's speed; empty for none.</param>
 /// <param name="Offset">
-/// The float that says how far into its loop the clip is shifted, from 0 to 1; empty for none.
+/// The float parameter that shifts the clip's time, as a fraction of its length; empty for none.
 /// </param>
-/// <param name="Then">The state that follows when the clip has ended; empty to stay at its last pose.</param>
-/// <param name="Blend">Seconds in which the last pose fades into this state.</param>
+/// <param name="Then">The state that follows at the end of the clip; empty to stay in the last pose.</param>
+/// <param name="Blend">How many seconds it takes to blend from the last pose into this state.</param>
 public sealed record AnimatorState(
     string Name,
     Clip Clip,
@@ -24,7 +24,7 @@ public sealed record AnimatorState(
     public StateBehaviourSource[] Behaviours { get; init; } = [];
 }
 
-/// <summary>What an <see cref="Animator"/> can do: a table of states, of which the first is where it starts.</summary>
+/// <summary>The states that an <see cref="Animator"/> can play. It starts with the first one.</summary>
 public sealed class AnimatorController
 {
     public AnimatorController(string name, AnimatorState[] states, IReadOnlyDictionary<string, float> floats)
@@ -39,11 +39,11 @@ public sealed class AnimatorController
     public string Name { get; }
     public AnimatorState[] States { get; }
 
-    /// <summary>The float parameters with their first values.</summary>
+    /// <summary>The float parameters with their initial values.</summary>
     public IReadOnlyDictionary<string, float> Floats { get; }
     public IReadOnlySet<string> Triggers { get; }
 
-    /// <summary>Everything that any of its clips moves.</summary>
+    /// <summary>The names of all transforms that the clips move.</summary>
     internal string[] Nodes { get; }
 
     public override string ToString() => Name;

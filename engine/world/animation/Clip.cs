@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>How one node stands in a pose: turned and moved away from its rest.</summary>
+/// <summary>The rotation and the offset of a transform, relative to its rest pose.</summary>
 public readonly record struct NodePose(Quaternion Turn, Vector3 Shift)
 {
     public static readonly NodePose Rest = new(Quaternion.Identity, Vector3.Zero);
@@ -11,14 +11,16 @@ public readonly record struct NodePose(Quaternion Turn, Vector3 Shift)
         new(Quaternion.Slerp(a.Turn, b.Turn, t), Vector3.Lerp(a.Shift, b.Shift, t));
 }
 
-/// <summary>Calls a method by its name at a time of a clip, with the argument as it was written or none.</summary>
+/// <summary>
+/// Calls a method at a time of a clip. The argument is converted to the type of the method's parameter.
+/// </summary>
 public sealed record ClipEvent(float Time, string Method, string Argument);
 
 /// <summary>
-/// A movement: poses by time, tracks of single values, and events. Between two poses it starts and ends gently.
+/// An animation with poses, tracks for single values, and events. Movements between two poses are eased in and out.
 /// </summary>
 /// <param name="Nodes">The names of the transforms that move.</param>
-/// <param name="Poses">For each time a pose of every node.</param>
+/// <param name="Poses">For each time, the pose of every node.</param>
 /// <param name="Events">In the order of their times.</param>
 public sealed record Clip(
     string Name,
@@ -32,11 +34,11 @@ public sealed record Clip(
 {
     public Track[] Tracks { get; init; } = [];
 
-    /// <summary>A loop starts over, another clip stays at its end.</summary>
+    /// <summary>Lets the time of a loop start again at its end. In other clips, the time stops there.</summary>
     internal float Within(float time) =>
         Loops && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
 
-    /// <summary>Poses all nodes at a time in seconds.</summary>
+    /// <summary>Computes the poses of all nodes at a time in seconds.</summary>
     public void Sample(float time, Span<NodePose> into)
     {
         if (Poses.Length == 0)

@@ -3,21 +3,21 @@ namespace Korvo.Engine;
 using System.Globalization;
 using System.Reflection;
 
-/// <summary>Calls the methods that events of clips name, on whichever component of an object has them.</summary>
+/// <summary>Calls the methods that the events of clips name, on all components of an object that have them.</summary>
 static class ClipEvents
 {
     static readonly Dictionary<(Type, string), MethodInfo> Methods = [];
 
     /// <summary>
-    /// Fires what lies after <paramref name="from"/> and up to <paramref name="to"/>, in seconds since the clip's
-    /// start; loops go on counting.
+    /// Invokes the events after <paramref name="from"/> and up to <paramref name="to"/>. Both are seconds since the
+    /// clip was started, also in later rounds of a loop.
     /// </summary>
     public static void Fire(Clip clip, float from, float to, SceneObject target)
     {
         if (clip.Events.Length == 0 || to <= from)
             return;
         float length = clip.Loops && clip.Length > 0 ? clip.Length : float.PositiveInfinity;
-        // after a long halt each event of a loop comes once, not a hundred times
+        // After a long pause, each event of a loop is invoked once, not a hundred times.
         if (to - from > length)
             from = to - length;
         float round = float.IsFinite(length) ? MathF.Floor(Math.Max(from, 0) / length) * length : 0;

@@ -1,7 +1,7 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Plays single clips on the objects below its own, in the world or in a window: a flight of the camera, a rising rank.
+/// Plays single clips on the objects below its own, in the world or in the interface, such as a movement of the camera.
 /// </summary>
 public sealed class ClipPlayer : Component
 {
@@ -12,27 +12,27 @@ public sealed class ClipPlayer : Component
     NodePose[] _pose = [];
     Clip _bound;
 
-    /// <summary>Up to when the events of the playing clip were called.</summary>
+    /// <summary>The time up to which the events of the playing clip were invoked.</summary>
     float _heard;
     int _loading;
 
-    /// <summary>What was asked for while clips were still on their way.</summary>
+    /// <summary>The calls that arrived while clips were still loading. They are made when all are loaded.</summary>
     Action _wish;
 
-    /// <summary>What <see cref="Play()"/> plays.</summary>
+    /// <summary>The clip that <see cref="Play()"/> plays.</summary>
     public Clip Default { get; set; }
 
-    /// <summary>The clips to load when the object is made; the first is the default.</summary>
+    /// <summary>The addresses of the clips to load when the object is created. The first one is the default.</summary>
     [Authored("clips"), Names(NamesAttribute.Address)]
     public string[] ClipAddresses { get; set; } = [];
     public bool PlaysAtStart { get; set; }
     public float Speed { get; set; } = 1;
     public Clip Playing { get; private set; }
 
-    /// <summary>In seconds. The events that a jump forwards passes are called in the next frame.</summary>
+    /// <summary>In seconds. After a jump forwards, the skipped events are invoked in the next frame.</summary>
     public float Time { get; set; }
 
-    /// <summary>From 0 to 1 of the playing clip; 1 skips to its end.</summary>
+    /// <summary>The time as a fraction of the playing clip's length. 1 skips to its end.</summary>
     public float NormalizedTime
     {
         get => Playing is { Length: > 0 } ? Time / Playing.Length : 0;
@@ -45,7 +45,7 @@ public sealed class ClipPlayer : Component
         }
     }
 
-    /// <summary>Jumps ahead, or will when the clip that is to play has loaded.</summary>
+    /// <summary>Jumps ahead. If the clip is still loading, it jumps as soon as it plays.</summary>
     public void Skip(float seconds)
     {
         if (Playing != null)
@@ -56,17 +56,17 @@ public sealed class ClipPlayer : Component
 
     public void Add(Clip clip, string name) => _clips[name] = clip;
 
-    /// <summary>Null if there is none of that name.</summary>
+    /// <summary>Null if there is no clip with this name.</summary>
     public Clip Find(string name) => _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
     public void Play() => With(null, Start);
 
     /// <summary>
-    /// One that is still being loaded starts when it is there; one that is missing is reported once, and nothing moves.
+    /// A clip that is still loading starts when it is loaded. A missing clip is reported once, and nothing is played.
     /// </summary>
     public void Play(string name) => With(name, Start);
 
-    /// <summary>Shows a moment of a clip without playing it.</summary>
+    /// <summary>Shows a single moment of a clip, without playing it.</summary>
     public void Sample(string name, float time) => With(name, clip => Pose(clip, time));
 
     void With(string name, Action<Clip> use)
@@ -75,7 +75,7 @@ public sealed class ClipPlayer : Component
             use(clip);
         else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0)
             _wish += () => With(name, use);
-        else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // else its load has said so
+        else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // A failed load is already reported.
             Faults.Missing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
     }
 
@@ -87,7 +87,7 @@ public sealed class ClipPlayer : Component
         Pose(clip, 0);
     }
 
-    /// <summary>Leaves everything as it stands now.</summary>
+    /// <summary>Stops the clip. All objects stay in their current pose.</summary>
     public void Stop()
     {
         Playing = null;

@@ -2,7 +2,9 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Puts poses on the transforms below an object. Remembers how each stood before it was first posed.</summary>
+/// <summary>
+/// Applies poses to the transforms below an object. They are relative to how each transform was placed at first.
+/// </summary>
 sealed class PoseTarget(SceneObject root)
 {
     readonly record struct Rest(Vector3 Position, Quaternion Rotation);
@@ -10,7 +12,7 @@ sealed class PoseTarget(SceneObject root)
     readonly Dictionary<Transform, Rest> _rests = [];
     Transform[] _transforms = [];
 
-    /// <summary>Looks the transforms up anew, by name; poses of names that are missing are ignored.</summary>
+    /// <summary>Finds the transforms by their names. Poses of missing transforms are ignored.</summary>
     public void Bind(string[] names)
     {
         _transforms = new Transform[names.Length];

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Globalization;
 using System.Reflection;
 
-/// <summary>Makes the behaviours that animation files name.</summary>
+/// <summary>Creates the behaviours that are defined in animation files.</summary>
 static class StateBehaviours
 {
     static readonly Dictionary<string, Type> Types = [];

@@ -4,18 +4,19 @@ using System.Globalization;
 using System.Numerics;
 
 /// <summary>
-/// How one value of one object changes in a clip: its size, colour, opacity, or any number or switch of its components.
+/// The animation of a single value in a clip, such as the size, colour or opacity of an object, or any number or bool
+/// of its components.
 /// </summary>
-/// <param name="Node">The object's name; "this" for the one that plays the clip.</param>
+/// <param name="Node">The name of the object; "this" for the one that plays the clip.</param>
 /// <param name="Keys">In the order of their times.</param>
 public sealed record Track(string Node, string Member, Track.Key[] Keys)
 {
-    /// <param name="Ease">How the value is reached.</param>
-    /// <param name="Float">A float of the animator that the value is multiplied by; null for none.</param>
+    /// <param name="Ease">The easing from the previous key to this one.</param>
+    /// <param name="Float">The animator's float parameter that multiplies the value; null for none.</param>
     public readonly record struct Key(float Time, Vector4 Value, Ease Ease = Ease.InOutSine, string Float = null);
 
     /// <summary>
-    /// Before its first key and after its last it stays. A switch does not blend: it changes at its keys.
+    /// The value at a time. It is constant before the first key and after the last one. A bool is not interpolated.
     /// </summary>
     internal Vector4 At(float time, bool isSwitch, Animator floats)
     {
@@ -30,7 +31,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.At((time - from.Time) / (to.Time - from.Time)));
     }
 
-    /// <summary>Reads "badge.scale 0 0, 0.4 1.2 out-back, 0.6 1".</summary>
+    /// <summary>Parses a track, such as "badge.scale 0 0, 0.4 1.2 out-back, 0.6 1".</summary>
     internal static Track Read(string line)
     {
         string[] halves = line.Trim().Split([' ', '\t'], 2);

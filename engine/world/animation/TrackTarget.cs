@@ -4,8 +4,8 @@ using System.Numerics;
 using System.Reflection;
 
 /// <summary>
-/// Puts the tracks of one clip on the objects below one object. What a track names and is not there is reported once
-/// and left out.
+/// Applies the tracks of a clip to the objects below an object. A track without a matching object or member is reported
+/// once and ignored.
 /// </summary>
 sealed class TrackTarget
 {
@@ -36,7 +36,8 @@ sealed class TrackTarget
     }
 
     /// <summary>
-    /// A member as templates name it; else what the object's graphic, mesh or materials make of the name.
+    /// Finds a member by its name in templates. If there is none, the name can be a morph or a property of the
+    /// materials.
     /// </summary>
     static Action<Vector4> SetterOf(SceneObject o, string name, out bool isSwitch)
     {

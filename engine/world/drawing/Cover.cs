@@ -3,11 +3,12 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Finds what the interface leaves to be seen: nothing need move behind a graphic that covers or dims the whole window.
+/// Finds out how much of the world the interface leaves visible. Behind a graphic that covers or dims the whole window,
+/// nothing needs to be updated.
 /// </summary>
 sealed class Cover
 {
-    /// <summary>A veil thinner than this hides too little.</summary>
+    /// <summary>An overlay that is more transparent than this does not hide the world.</summary>
     const float Dimming = 0.5f;
 
     float _lastAlpha;
@@ -15,7 +16,7 @@ sealed class Cover
 
     public bool HidesWorld { get; private set; }
 
-    /// <summary>The models in windows that have to be kept up to date.</summary>
+    /// <summary>The visible model views, which must be kept up to date.</summary>
     public List<ModelView> Views { get; } = [];
 
     public void Look()
@@ -40,7 +41,7 @@ sealed class Cover
                 veils++;
             }
         }
-        // The world stops as soon as a veil is there, even unseen, which leaves the time to the window that opens.
+        // The world stops as soon as an overlay starts to fade in, so that the window that opens gets more time.
         HidesWorld = most >= 1 || most > _lastAlpha || veils > _lastVeils;
         _lastAlpha = most;
         _lastVeils = veils;

@@ -3,14 +3,15 @@ namespace Korvo.Engine;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-/// <summary>One draw: a mesh with its own look, whose bones are transforms of one or of many renderers.</summary>
+/// <summary>One draw call: a mesh with its surface. Its bones are transforms of one or several renderers.</summary>
 sealed class DrawGroup
 {
     public const int MaxBones = 60;
     public const int MaxTints = 32;
 
     /// <summary>
-    /// A vertex that is as bright as this gets the material's own colour, so models can shade it up as well as down.
+    /// A vertex with this brightness gets exactly the material's colour. So a model can have both lighter and darker
+    /// shades.
     /// </summary>
     public const float TintBase = 160 / 255f;
 
@@ -20,7 +21,7 @@ sealed class DrawGroup
     readonly Vector4[] _tintColors;
     readonly (Material[] Materials, int Changes)[] _tintSources;
 
-    /// <param name="bones">An entry is null if the renderer itself writes that bone's <see cref="Rows"/>.</param>
+    /// <param name="bones">An entry is null if the renderer itself writes the <see cref="Rows"/> of that bone.</param>
     public DrawGroup(Mesh mesh, Transform[] bones, (MeshRenderer, MeshTint)[] tints, params Renderer[] renderers)
     {
         Mesh = mesh;
@@ -39,26 +40,26 @@ sealed class DrawGroup
     public int Order => _renderers[0].SortingOrder;
     public bool CastsShadows => _renderers[0].CastsShadows && !Mesh.IsHalo && !Surface.IsTransparent;
 
-    /// <summary>Stands below a <see cref="StaticBatch"/>.</summary>
+    /// <summary>Whether this is a rigid mesh below a <see cref="StaticBatch"/>.</summary>
     public bool IsScenery { get; set; }
 
-    /// <summary>Scenery whose shadow need not be drawn in every frame.</summary>
+    /// <summary>Whether this is scenery that has never moved. Its shadow is not drawn in every frame.</summary>
     public bool IsStill { get; set; }
 
-    /// <summary>From the camera that has looked last.</summary>
+    /// <summary>The distance from the camera that is being drawn.</summary>
     public float Distance { get; set; }
 
-    /// <summary>The triangles that are drawn; null for all that can be seen.</summary>
+    /// <summary>The triangles to draw; null for all that can be visible.</summary>
     public MeshPart? Part { get; set; }
 
-    /// <summary>Where particles are, which have no bones to ask.</summary>
+    /// <summary>The bounding sphere of particles, because these have no transforms.</summary>
     public (Vector3 Centre, float Radius)? Cloud { get; set; }
 
-    /// <summary>Three rows of a matrix for each bone, ready for the shader.</summary>
+    /// <summary>The matrix of each bone as three rows, as the shader needs them.</summary>
     public Vector4[] Rows { get; }
     public ReadOnlySpan<Vector4> Tints => _tintColors;
 
-    /// <summary>A ball around everything; infinite if that is not known.</summary>
+    /// <summary>The bounding sphere; infinite if it is not known.</summary>
     public (Vector3 Centre, float Radius) Ball
     {
         get
@@ -90,14 +91,14 @@ sealed class DrawGroup
         }
     }
 
-    /// <summary>A rigid thing with a negative scale: its triangles turn the other way round.</summary>
+    /// <summary>Whether a rigid mesh has a negative scale, which reverses the winding of its triangles.</summary>
     public bool IsMirrored =>
         _bones is [not null]
         && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
 
     Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
 
-    /// <summary>The largest along its three axes.</summary>
+    /// <summary>The largest scale along the bone's three axes.</summary>
     float ScaleOf(int bone)
     {
         var squares =
@@ -107,7 +108,7 @@ sealed class DrawGroup
         return MathF.Sqrt(Math.Max(squares.X, Math.Max(squares.Y, squares.Z)));
     }
 
-    /// <summary>Whether its renderers can still share a draw.</summary>
+    /// <summary>False if the renderers have changed so that they can no longer share a draw call.</summary>
     public bool AreAlike
     {
         get
@@ -124,7 +125,7 @@ sealed class DrawGroup
         }
     }
 
-    /// <summary>Brings bones and colours up to date.</summary>
+    /// <summary>Updates the matrices of the bones and the colours.</summary>
     public void Update()
     {
         Surface = _renderers[0].Surface;
@@ -146,10 +147,10 @@ sealed class DrawGroup
         }
     }
 
-    /// <summary>Adds all that decides what it looks like.</summary>
+    /// <summary>Adds everything that affects the appearance.</summary>
     public void AddTo(ref HashCode hash)
     {
-        // Scenery sways, so it looks different as time goes on.
+        // Scenery sways in the wind, so its appearance changes with time.
         hash.Add(
             HashCode.Combine(
                 Mesh,
@@ -164,7 +165,7 @@ sealed class DrawGroup
         hash.AddBytes(MemoryMarshal.AsBytes(Tints));
     }
 
-    /// <summary>Of a rigid thing, from its own space into the world.</summary>
+    /// <summary>For a rigid mesh: the matrix from its own space to world space.</summary>
     public Matrix4x4 Place => Matrix4x4.Transpose(Matrix4x4.Create(Rows[0], Rows[1], Rows[2], Vector4.UnitW));
 
     public static void SetRows(Span<Vector4> rows, in Matrix4x4 m)
@@ -174,7 +175,7 @@ sealed class DrawGroup
         rows[2] = new(m.M13, m.M23, m.M33, m.M43);
     }
 
-    /// <summary>A renderer by itself.</summary>
+    /// <summary>Creates the draw call for a single renderer.</summary>
     public static DrawGroup Of(MeshRenderer renderer) =>
         new(renderer.Shape, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
 
@@ -183,7 +184,7 @@ sealed class DrawGroup
             ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
             : renderer.Bones;
 
-    /// <summary>Renderers of equal looks, joined into as few meshes as the limits allow.</summary>
+    /// <summary>Joins renderers with equal surfaces into as few meshes as the limits allow.</summary>
     public static IEnumerable<DrawGroup> Join(IReadOnlyList<MeshRenderer> renderers)
     {
         var joined = new List<Renderer>();

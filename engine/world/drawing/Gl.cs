@@ -6,7 +6,9 @@ using unsafe BlendFunction = delegate* unmanaged<uint, uint, uint, uint, void>;
 using unsafe BlitFunction = delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>;
 using unsafe FlushFunction = delegate* unmanaged<void>;
 
-/// <summary>The few OpenGL functions that raylib loads but does not offer. They exist once a window is open.</summary>
+/// <summary>
+/// OpenGL functions that raylib loads but does not make public. They are available once a window is open.
+/// </summary>
 static unsafe class Gl
 {
     const uint Zero = 0;
@@ -25,15 +27,14 @@ static unsafe class Gl
     static readonly BlitFunction Blit = (BlitFunction)Find("glBlitFramebuffer");
     static readonly FlushFunction FlushNow = (FlushFunction)Find("glFlush");
 
-    // raylib keeps each function's address in a variable of this name
+    // raylib stores the address of each function in a variable with this name.
     public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
 
-    /// <summary>Has OpenGL begin with all that it was asked for, and waits for nothing.</summary>
+    /// <summary>Lets OpenGL start on all commands so far, without waiting for them to finish.</summary>
     public static void Flush() => FlushNow();
 
     /// <summary>
-    /// Covers what is behind by the alpha of what is drawn. The alpha there stays as it was, or grows if <paramref
-    /// name="alphaCounts"/>.
+    /// Enables alpha blending. The alpha of the render target only changes if <paramref name="writeAlpha"/> is true.
     /// </summary>
     public static void BlendOver(bool alphaCounts) =>
         BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
@@ -42,7 +43,7 @@ static unsafe class Gl
 
     public static void CopyDepth(GpuPicture from, GpuPicture to) => CopyDepth(from, to, 0, 0, from.Width, from.Height);
 
-    /// <summary>Copies a part that lies at the same place in both.</summary>
+    /// <summary>Copies a rectangle to the same position in the other target.</summary>
     public static void CopyDepth(GpuPicture from, GpuPicture to, int left, int bottom, int right, int top) =>
         Copy(from, to.BufferId, Depth, left, bottom, right, top);
 
@@ -50,7 +51,7 @@ static unsafe class Gl
     public static void CopyColors(GpuPicture from, GpuPicture to) =>
         Copy(from, to?.BufferId ?? 0, Colors, 0, 0, from.Width, from.Height);
 
-    /// <summary>Has a texture read smoothly at any size.</summary>
+    /// <summary>Enables linear filtering for a texture.</summary>
     public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
     {
         const int whenLarger = 0x2800;

@@ -59,5 +59,5 @@ sealed unsafe class GpuMesh
     }
 }
 
-/// <summary>Some triangles of a mesh, by their place in its own indices or in another buffer of them.</summary>
+/// <summary>A range of triangles. Their indices are in the mesh's own index buffer or in another one.</summary>
 readonly record struct MeshPart(int First, int Count, uint? Buffer = null);

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using Raylib_cs;
 
-/// <summary>A picture to draw into: colours with depth, or depth alone for shadows.</summary>
+/// <summary>A framebuffer with colours and depth, or with depth only for shadows.</summary>
 sealed unsafe class GpuPicture
 {
     readonly uint _buffer;
@@ -27,7 +27,7 @@ sealed unsafe class GpuPicture
         else
         {
             TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
-            Gl.Sample(TextureId, repeats: false); // in software that is faster, too
+            Gl.Sample(TextureId, repeats: false); // With software OpenGL, this is also faster.
             Rlgl.FramebufferAttach(
                 _buffer,
                 TextureId,
@@ -54,7 +54,7 @@ sealed unsafe class GpuPicture
 
     public void Free()
     {
-        // takes the depth with it
+        // This also frees the depth buffer.
         Rlgl.UnloadFramebuffer(_buffer);
         Rlgl.UnloadTexture(TextureId);
     }

@@ -4,13 +4,13 @@ using System.Numerics;
 using System.Text;
 using Raylib_cs;
 
-/// <summary>A pair of shaders from the engine's own files, and their uniforms by name.</summary>
+/// <summary>A vertex and a fragment shader from the engine's resources, and their uniforms by name.</summary>
 sealed unsafe class GpuProgram
 {
     readonly Dictionary<string, int> _places = [];
     readonly uint _id;
 
-    /// <param name="defines">Switches for the preprocessor, separated by blanks.</param>
+    /// <param name="defines">Symbols for the preprocessor, separated by spaces.</param>
     public GpuProgram(string vertex, string fragment, string defines = "")
     {
         fixed (
@@ -18,7 +18,7 @@ sealed unsafe class GpuProgram
                 f = Source(fragment, defines)
         )
             _id = Rlgl.LoadShaderCode((sbyte*)v, (sbyte*)f);
-        // raylib falls back to its own shader where ours does not compile
+        // If our shader does not compile, raylib returns its own default shader.
         if (_id == 0 || _id == Rlgl.GetShaderIdDefault())
             throw new WindowException(
                 "The game cannot be drawn: this computer's OpenGL is too old. It needs version 3.3 with texture gathering."
@@ -45,7 +45,7 @@ sealed unsafe class GpuProgram
             return _places[name] = Rlgl.GetLocationUniform(_id, (sbyte*)text);
     }
 
-    // All of these count for the program in use.
+    // These methods only affect the program that is in use.
     public void Set(string name, float value) =>
         Rlgl.SetUniform(PlaceOf(name), &value, (int)ShaderUniformDataType.Float, 1);
 
@@ -67,6 +67,8 @@ sealed unsafe class GpuProgram
             Rlgl.SetUniform(PlaceOf(name), first, (int)ShaderUniformDataType.Vec4, values.Length);
     }
 
-    /// <summary>System.Numerics multiplies vectors from the left, raylib from the right.</summary>
+    /// <summary>
+    /// Transposes the matrix, because System.Numerics multiplies vectors from the left and OpenGL from the right.
+    /// </summary>
     public void Set(string name, Matrix4x4 value) => Rlgl.SetUniformMatrix(PlaceOf(name), Matrix4x4.Transpose(value));
 }

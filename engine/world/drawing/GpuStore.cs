@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// The graphics card's copies of meshes and pictures: made when first needed, freed when long unused.
+/// The meshes and textures on the graphics card. They are created on first use, and freed when they have not been used
+/// for a long time.
 /// </summary>
 sealed unsafe class GpuStore : IDisposable
 {
@@ -21,7 +22,7 @@ sealed unsafe class GpuStore : IDisposable
     readonly Dictionary<RenderTexture, GpuPicture> _targets = [];
     int _frame;
 
-    /// <summary>Since the frame began, for measuring.</summary>
+    /// <summary>Since the start of the frame, for measurements.</summary>
     public int DrawCalls { get; set; }
     public int Triangles { get; private set; }
 
@@ -50,11 +51,11 @@ sealed unsafe class GpuStore : IDisposable
         Triangles += part.Count / 3;
     }
 
-    /// <summary>0 if there is nothing to show.</summary>
+    /// <summary>0 if there is nothing to draw.</summary>
     public uint IdOf(Texture texture, bool repeats) =>
         texture is Sprite sprite ? _sprites.Get((sprite, repeats), _frame) : (texture as RenderTexture)?.TextureId ?? 0;
 
-    /// <summary>A picture to work in; the next one who asks for its size gets the same.</summary>
+    /// <summary>A render target for temporary use. The next call with the same size returns the same one.</summary>
     public GpuPicture Scratch(int width, int height) => _scratch.Get((width, height), _frame);
 
     public GpuPicture PictureOf(RenderTexture target)

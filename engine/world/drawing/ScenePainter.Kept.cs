@@ -4,7 +4,8 @@ using System.Numerics;
 using Raylib_cs;
 
 /// <summary>
-/// While the camera stands, what stands still is drawn once and kept with its depth, and the rest is drawn over a copy.
+/// While the camera does not move, the scenery is drawn once and cached with its depth. In each frame, the rest is
+/// drawn over a copy of the cache.
 /// </summary>
 sealed partial class ScenePainter
 {
@@ -13,20 +14,20 @@ sealed partial class ScenePainter
     GpuPicture _kept;
     int? _keptShows;
 
-    /// <summary>Where the window's camera looked in the last frame.</summary>
+    /// <summary>The view of the window's camera in the last frame.</summary>
     Matrix4x4 _lastView;
 
-    /// <summary>The frame in which all or a strip of the kept picture was drawn last.</summary>
+    /// <summary>The last frame in which the cache or a strip of it was drawn.</summary>
     long _renewedIn;
     int _strip;
     bool _isStripDue;
 
-    /// <summary>Off, only what lies behind a veil is kept.</summary>
+    /// <summary>If false, the scenery is only cached while an overlay dims the world.</summary>
     public bool KeepsScenery { get; set; }
 
     /// <summary>
-    /// Until the camera, the light or the buildings change. Scenery that was not renewed in the last frame is out of
-    /// date: people have left their shadows on it.
+    /// Uses the cached scenery until the camera, the light or the buildings change. The cache is also outdated if no
+    /// strip was redrawn in the last frame, because it contains the old shadows of people.
     /// </summary>
     void DrawOverKept(VisibleThings seen, GpuPicture picture)
     {
@@ -49,7 +50,7 @@ sealed partial class ScenePainter
             Clear(true);
             Draw(seen, isStill: true);
             _keptShows = null;
-            if (_view == _lastView) // A camera on its way sees something else in the next frame.
+            if (_view == _lastView) // A moving camera needs another image in the next frame.
                 Keep(picture, seen, shows);
         }
         _lastView = _view;
@@ -78,7 +79,8 @@ sealed partial class ScenePainter
     }
 
     /// <summary>
-    /// Draws the next strip of the kept scenery anew, because it sways and people's shadows pass over it.
+    /// Redraws the next strip of the cached scenery, because it sways in the wind and the shadows of people move over
+    /// it.
     /// </summary>
     public void RenewStrip()
     {

@@ -3,12 +3,12 @@ namespace Korvo.Engine;
 using System.Numerics;
 using Raylib_cs;
 
-/// <summary>Draws what one camera sees into a picture.</summary>
+/// <summary>Renders the view of one camera into a render target.</summary>
 sealed partial class ScenePainter(GpuStore store) : IDisposable
 {
     /// <summary>
-    /// Without a graphics card, some processors paint so many triangles while another one works out the next. Each such
-    /// beginning costs as much as a few hundred.
+    /// With software OpenGL, some processors draw this many triangles while another one processes the next. Each such
+    /// batch costs as much as a few hundred triangles.
     /// </summary>
     const int TrianglesAtOnce = 8000;
 
@@ -18,10 +18,10 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     readonly GpuProgram _halo = new("halo.vert", "halo.frag");
     readonly GpuProgram _unlit = new("unlit.vert", "unlit.frag");
 
-    /// <summary>For surfaces with a texture or a torch, by <see cref="MapUse"/>; made when first needed.</summary>
+    /// <summary>For surfaces with a texture or a torch, by <see cref="TextureMapUse"/>. Created on first use.</summary>
     readonly GpuProgram[] _detailed = new GpuProgram[Enum.GetValues<MapUse>().Length];
 
-    /// <summary>The programs that know the camera and the light of this scene.</summary>
+    /// <summary>The programs that already have the uniforms for the camera and the light of this scene.</summary>
     readonly List<GpuProgram> _prepared = [];
     readonly ShadowPainter _shadows = new(store);
     Camera _camera;
@@ -32,7 +32,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
 
     static float Time => (float)(Clock.Time % 3600);
 
-    /// <param name="isFirst">Nothing is in the picture that could be kept.</param>
+    /// <param name="isFirst">True if the render target contains nothing that must be kept.</param>
     public void Draw(Camera camera, VisibleThings seen, GpuPicture picture, bool isFirst)
     {
         _camera = camera;
@@ -63,7 +63,9 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         Rlgl.EnableTexture(_shadows.TextureId);
     }
 
-    /// <summary>Behind a veil, all but what is chosen stands still.</summary>
+    /// <summary>
+    /// Draws either everything that stands still or everything else. Behind an overlay, only selected objects move.
+    /// </summary>
     void Draw(VisibleThings seen, bool isStill)
     {
         if (isStill)
@@ -78,7 +80,8 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     }
 
     /// <summary>
-    /// The window's picture carries brightness in its alpha, for the edge filter; a texture is premultiplied.
+    /// Clears the render target. For the window, its alpha contains the brightness, which the antialiasing needs. For a
+    /// texture, the colours are premultiplied.
     /// </summary>
     void Clear(bool isFirst)
     {
@@ -100,7 +103,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         if (groups.Count == 0)
             return;
         Rlgl.EnableDepthMask();
-        Rlgl.DisableColorBlend(); // opaque things must not pay for it
+        Rlgl.DisableColorBlend(); // Blending is slow, and opaque objects do not need it.
         int begun = store.Triangles;
         foreach (var group in groups)
         {
@@ -136,7 +139,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         }
     }
 
-    /// <returns>Whether it has yet to learn about this scene.</returns>
+    /// <returns>True if the program does not have the uniforms of this scene yet.</returns>
     bool Use(GpuProgram program, DrawGroup group)
     {
         program.Use();
@@ -194,7 +197,9 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
             Rlgl.SetCullFace(1);
     }
 
-    /// <summary>Most of a large scene lies in the dark, and need not pay for a torch.</summary>
+    /// <summary>
+    /// Whether the light of a torch does not reach an object. This saves time, because most of a large scene is dark.
+    /// </summary>
     static bool IsBeyond(Vector4 torch, DrawGroup group) =>
         group.Ball is var (centre, radius)
         && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
@@ -239,7 +244,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
 
         float Bind(int slot, Map map)
         {
-            Rlgl.ActiveTextureSlot(slot); // first, for a new texture is bound while it is made
+            Rlgl.ActiveTextureSlot(slot); // First, because creating a texture binds it.
             uint id = store.IdOf(map.Texture, repeats);
             Rlgl.EnableTexture(id);
             return id == 0 ? 0 : 1;
@@ -261,7 +266,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <summary>Around all figures if the scene's light asks for it, and around whatever a material marks.</summary>
+    /// <summary>Draws an outline if the scene's lighting has one for all models, or if the material has one.</summary>
     void DrawOutline(DrawGroup group)
     {
         const float leastWidth = 0.008f;
@@ -274,11 +279,13 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         _outline.Set("uTints", group.Tints);
         _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
         _outline.Set("uWidth", width);
-        _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f)); // a chosen figure has no lines inside
+        _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f)); // A highlighted model has no lines inside.
         store.Draw(group);
     }
 
-    /// <summary>A distance as the depth buffer counts it, before the shader divides it by that of the point.</summary>
+    /// <summary>
+    /// Converts a distance to an offset in the depth buffer, which the shader divides by the distance of the vertex.
+    /// </summary>
     float DepthOf(float metres) =>
         2 * metres * (_camera.FlatHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
 

@@ -6,19 +6,19 @@ using System.Runtime.Intrinsics;
 using Raylib_cs;
 
 /// <summary>
-/// The triangles of scenery by the strip of the picture in which they are seen: without a graphics card a triangle costs
-/// as much as twenty of its points, so no strip may pay for the others. The strips lie flat like rivers, whose waves
-/// would show a seam between upright ones.
+/// Sorts the triangles of the scenery by the horizontal strip of the image in which they are visible, so that each
+/// strip can be drawn alone. With software OpenGL, a triangle costs as much as twenty pixels. The strips are horizontal
+/// like rivers, because waves would show a seam between vertical ones.
 /// </summary>
 sealed unsafe class SceneryStrips : IDisposable
 {
-    public const int Count = 4; // so many edges are compared at once
+    public const int Count = 4; // As many edges as a vector compares at once.
 
-    /// <summary>Metres that it may bend a thing.</summary>
+    /// <summary>How far the wind can move a vertex, in metres.</summary>
     const float Wind = 0.2f;
 
-    // Noted for a vertex, a bit for each strip in the first two: it may be above the strip's lower edge, below its upper
-    // one, right of the picture's left edge, left of its right one.
+    // Flags for a vertex. The first two have a bit for each strip. The vertex may be above the strip's lower edge,
+    // below its upper edge, right of the image's left edge, or left of its right edge.
     const int Above = 1;
     const int Below = 1 << Count;
     const int Right = Below << Count;
@@ -29,10 +29,10 @@ sealed unsafe class SceneryStrips : IDisposable
     readonly ushort[] _sides = new ushort[Mesh.MaxVertices];
     uint _buffer;
 
-    /// <summary>The lowest row of a strip's points; that of the strip after the last is the height.</summary>
+    /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
     public static int Bottom(int strip, int height) => strip * height / Count;
 
-    /// <summary>Holds until the camera or the scenery moves.</summary>
+    /// <summary>The result is valid until the camera or the scenery moves.</summary>
     public void Sort(List<DrawGroup> scenery, in Matrix4x4 view, int height)
     {
         Dispose();
@@ -63,14 +63,16 @@ sealed unsafe class SceneryStrips : IDisposable
         fixed (ushort* indices = CollectionsMarshal.AsSpan(_indices))
             _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), false);
 
-        float EdgeOf(int strip) => 2f * Bottom(strip, height) / height - 1; // the picture is 2 high
+        float EdgeOf(int strip) => 2f * Bottom(strip, height) / height - 1; // The image is 2 units high in clip space.
 
-        // how much a metre counts there at most
+        // The length of a metre in clip space, at most.
         static float LengthOf(in Matrix4x4 view, int column) =>
             new Vector3(view[0, column], view[1, column], view[2, column]).Length();
     }
 
-    /// <summary>Leaves out triangles that have all their corners beyond the same edge.</summary>
+    /// <summary>
+    /// Adds the triangles that may be visible in a strip: those whose corners are not all beyond the same edge.
+    /// </summary>
     void Add(DrawGroup group, int strip)
     {
         int inside = (Above | Below) << strip | Right | Left;
@@ -83,7 +85,10 @@ sealed unsafe class SceneryStrips : IDisposable
             _parts.Add((strip, group, first, _indices.Count - first));
     }
 
-    /// <summary>Lists what is in a strip. Of that, only the part inside is drawn until it is reset.</summary>
+    /// <summary>
+    /// Lists the objects in a strip. They only draw their triangles there until their <see cref="DrawGroup.Part"/> is
+    /// reset.
+    /// </summary>
     public void Take(int strip, List<DrawGroup> groups)
     {
         foreach (var part in _parts)

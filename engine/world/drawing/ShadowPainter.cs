@@ -4,8 +4,8 @@ using System.Numerics;
 using Raylib_cs;
 
 /// <summary>
-/// Draws what the sun sees. What stands still casts its shadows once; each frame starts from a copy of that and adds
-/// what moves.
+/// Draws the shadow map of the sun. The shadows of objects that never move are drawn once. Each frame starts with a
+/// copy of these and adds the moving objects.
 /// </summary>
 sealed class ShadowPainter(GpuStore store) : IDisposable
 {
@@ -18,20 +18,20 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     readonly GpuPicture _small = new(SmallSize, SmallSize, true);
     (int Version, Matrix4x4 View) _stillShows;
 
-    /// <summary>Where the last frame drew over the still shadows, in pixels.</summary>
+    /// <summary>The areas that the last frame has drawn over the still shadows, in pixels.</summary>
     readonly List<(int Left, int Bottom, int Right, int Top)> _touched = [];
     long _touchedPixels;
 
-    /// <summary>The map that was drawn last.</summary>
+    /// <summary>The shadow map that was drawn last.</summary>
     public uint TextureId { get; private set; }
 
-    /// <summary>The way from the world into that map.</summary>
+    /// <summary>The matrix from world space to the shadow map.</summary>
     public Matrix4x4 View { get; private set; }
 
-    /// <returns>False if the sun reaches everything.</returns>
+    /// <returns>False if there are no shadows.</returns>
     public bool Draw(VisibleThings seen, Mood mood)
     {
-        // a figure by itself needs no large map
+        // A single model does not need a large shadow map.
         var map = seen.Still.Count > 0 ? _all : _small;
         TextureId = map.TextureId;
         if (!Shadows.AreDrawn || mood.ShadowSpan <= 0)
@@ -56,7 +56,8 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     }
 
     /// <summary>
-    /// Only what was drawn over is put back: in software, copying the whole map takes a tenth of the town's frame.
+    /// Only restores the areas that were drawn over. With software OpenGL, copying the whole map takes a tenth of the
+    /// town's frame time.
     /// </summary>
     void CopyStill(VisibleThings seen)
     {

@@ -2,38 +2,38 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>What one camera sees, sorted by the way it is drawn. Needs no window.</summary>
+/// <summary>The objects that one camera sees, grouped by how they are drawn. Does not need a window.</summary>
 sealed class VisibleThings
 {
-    /// <summary>Whoever stands beside the picture may still throw a shadow into it.</summary>
+    /// <summary>In metres. An object outside the view may still cast a shadow into it.</summary>
     const float LongestShadow = 3;
 
     static readonly Comparison<DrawGroup> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
     static readonly Comparison<DrawGroup> AsPainted = (a, b) =>
         (a.Surface.IsTransparent, a.Order, -a.Distance).CompareTo((b.Surface.IsTransparent, b.Order, -b.Distance));
 
-    /// <summary>Stands still, but for what wind, waves and shadows make of it. The nearest first.</summary>
+    /// <summary>Objects that never move, except in the wind and with the waves. The nearest ones come first.</summary>
     public List<DrawGroup> Scenery { get; } = [];
 
     /// <summary>
-    /// Another number whenever something comes to <see cref="Scenery"/> or leaves it: a chosen building does both while
-    /// it stands still.
+    /// Changes whenever an object is added to <see cref="Scenery"/> or removed from it, such as a building that is
+    /// selected.
     /// </summary>
     public int SceneryVersion { get; private set; }
 
-    /// <summary>The nearest first, so that hidden pixels are never shaded.</summary>
+    /// <summary>The nearest ones come first, so that hidden pixels are not shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
 
-    /// <summary>By their sorting order, then the furthest first.</summary>
+    /// <summary>In their sorting order, then the furthest ones first.</summary>
     public List<DrawGroup> SeeThrough { get; } = [];
 
-    /// <summary>Drawn over what is see-through.</summary>
+    /// <summary>Drawn after the transparent objects.</summary>
     public List<DrawGroup> Front { get; } = [];
 
-    /// <summary>Whose shadows never move, in the picture or not.</summary>
+    /// <summary>Objects whose shadows never move, including those outside the view.</summary>
     public List<DrawGroup> Still { get; } = [];
 
-    /// <summary>Another number whenever something of <see cref="Still"/> came, went or was moved.</summary>
+    /// <summary>Changes whenever an object is added to <see cref="Still"/>, removed from it or moved.</summary>
     public int StillVersion { get; private set; }
 
     public void Collect(Camera camera)
@@ -81,7 +81,7 @@ sealed class VisibleThings
         if (!camera.Sees(centre, radius + LongestShadow))
             return;
         bool isTransparent = group.Surface.IsTransparent;
-        // Solids count by their far end: the ground comes after what stands on it.
+        // For opaque objects, the distance to their far end counts, so that the ground comes after what stands on it.
         group.Distance =
             Vector3.Distance(centre, camera.Transform.Position)
             + (isTransparent || float.IsInfinity(radius) ? 0 : radius);
@@ -99,7 +99,7 @@ sealed class VisibleThings
             Solid.Add(group);
     }
 
-    /// <summary>The same number as long as all that is seen looks the same.</summary>
+    /// <summary>A hash of everything that affects the appearance of the visible objects.</summary>
     public int Fingerprint()
     {
         var hash = new HashCode();

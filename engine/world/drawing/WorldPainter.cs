@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// Draws what the cameras see with OpenGL, and only what somebody can see change: the world rests while the interface
-/// covers or dims it, and a texture is left alone while its camera sees the same. Needs an open window; the interface
-/// is drawn over it afterwards.
+/// Renders what the cameras see, but only if the player can see a change. The world is paused while the interface
+/// covers or dims it, and a texture is not rendered again while its camera sees the same. Needs an open window. The
+/// interface is drawn over the world afterwards.
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
@@ -19,16 +19,18 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     readonly VisibleThings _seen = new();
     readonly Cover _cover = new();
 
-    /// <summary>As it was last drawn, before its edges are smoothed.</summary>
+    /// <summary>The last image of the world, without antialiasing.</summary>
     (GpuPicture Picture, int Shows, long Frame) _world;
     GpuPicture _kept;
 
-    /// <summary>Sums up the cameras and the scenery of the kept picture; null while the world is not at rest.</summary>
+    /// <summary>
+    /// A hash of the cameras and the scenery in the paused image; null while the world is not paused.
+    /// </summary>
     int? _keptShows;
 
     public WorldPainter()
     {
-        // A graphics card draws scenery as fast as it copies it.
+        // Only for software OpenGL (llvmpipe). A graphics card draws scenery as fast as it copies it.
         _scene = new(_store) { KeepsScenery = Device.Graphics.Contains("llvmpipe") };
         Current = this;
     }
@@ -36,21 +38,21 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>Null without a window.</summary>
     internal static WorldPainter Current { get; private set; }
 
-    /// <summary>Of the last frame, for measuring.</summary>
+    /// <summary>In the last frame, for measurements.</summary>
     public int DrawCalls => _store.DrawCalls;
     public int Triangles => _store.Triangles;
 
-    /// <summary>Off, the world is drawn anew under every window; for measuring.</summary>
+    /// <summary>If false, the world is also rendered behind windows. For measurements.</summary>
     internal bool MayRest { get; set; } = true;
 
-    /// <summary>Off, all scenery is drawn in every frame; for measuring and comparing.</summary>
+    /// <summary>If false, all scenery is drawn in every frame. For measurements and comparisons.</summary>
     internal bool KeepsScenery
     {
         get => _scene.KeepsScenery;
         set => _scene.KeepsScenery = value;
     }
 
-    /// <summary>Draws all enabled cameras: first those that fill textures, then those of the window.</summary>
+    /// <summary>Renders all enabled cameras: first those that render into textures, then those of the window.</summary>
     public void Draw()
     {
         GlState.Restore();
@@ -80,7 +82,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             _keptShows = null;
             DrawWorld();
             Show(null);
-            // In software, its triangles are worked out while other processors still smooth the picture.
+            // This is last because with software OpenGL, other processors are still busy with the antialiasing.
             _scene.RenewStrip();
         }
         _cameras.Clear();
@@ -88,13 +90,12 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     }
 
     /// <summary>
-    /// The first picture of a figure takes so long that a window which opens with several gets one in each frame.
+    /// The next model view that was never rendered. The first time takes so long that only one such view is rendered
+    /// per frame when a window opens.
     /// </summary>
     ModelView NextFigure => _cover.Views.Find(static view => !view.HasPicture);
 
-    /// <summary>
-    /// Draws the first picture of one figure and nothing else: for frames that nobody sees, before one that is kept.
-    /// </summary>
+    /// <summary>Only renders the next new model view. For hidden frames before a screenshot.</summary>
     public void Prepare()
     {
         _cover.Look();
@@ -107,7 +108,8 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     }
 
     /// <summary>
-    /// People stand still in the kept picture, but it follows the camera, the light and the buildings.
+    /// Shows the image of the paused world. People stand still in it, but it is rendered again when the camera, the
+    /// light or the buildings change.
     /// </summary>
     void ShowKept()
     {
@@ -116,7 +118,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
             shows = Look(camera, shows);
         if (_keptShows != shows)
         {
-            // The picture of the frame before will do, which leaves this frame to the window that opens.
+            // Uses the image of the last frame if possible, so that the window that opens gets more time.
             if (_world.Shows != shows || _world.Frame != Clock.Frame - 1)
                 DrawWorld();
             Show(Fit(ref _kept));
@@ -137,7 +139,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         }
     }
 
-    /// <summary>Finds what the camera sees, and adds to the sum all of it that stands still.</summary>
+    /// <summary>Collects what the camera sees, and adds everything that stands still to the hash.</summary>
     int Look(Camera camera, int sum)
     {
         _seen.Collect(camera);
@@ -151,7 +153,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         );
     }
 
-    /// <param name="to">Null for the window.</param>
+    /// <param name="target">Null for the window.</param>
     void Show(GpuPicture to)
     {
         int smoothing = -1;
@@ -172,7 +174,9 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         return picture = new(Device.Width, Device.Height);
     }
 
-    /// <summary>Draws one camera into its texture at once, and as well as can be: such pictures are kept.</summary>
+    /// <summary>
+    /// Renders a camera into its texture immediately and in the best quality, because such images are stored.
+    /// </summary>
     internal void Photograph(Camera camera)
     {
         GlState.Restore();
@@ -200,7 +204,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         target.Version++;
     }
 
-    /// <summary>Null if nothing was drawn into it.</summary>
+    /// <summary>Null if nothing was rendered into the texture.</summary>
     internal Sprite Read(RenderTexture texture, string name)
     {
         if (texture.TextureId == 0)
@@ -227,7 +231,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         }
     }
 
-    /// <summary>The better the quality, the fainter the edges that are still smoothed.</summary>
+    /// <summary>A higher quality also smooths edges with less contrast.</summary>
     void Smooth(GpuPicture from, GpuPicture to, GpuProgram with, int quality)
     {
         with.Use();
@@ -266,7 +270,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         Rlgl.Viewport(0, 0, Device.Width, Device.Height);
     }
 
-    /// <summary>Leaves OpenGL as raylib expects it.</summary>
+    /// <summary>Restores the OpenGL state that raylib expects.</summary>
     static void Finish()
     {
         UseWindow();

@@ -3,8 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Triangles with colours: what a renderer draws. Only a renderer's own copy is ever changed, so meshes can be shared
-/// freely.
+/// Coloured triangles for a renderer. Meshes can be shared, because a renderer only changes its own copy.
 /// </summary>
 public sealed class Mesh
 {
@@ -19,7 +18,9 @@ public sealed class Mesh
         Rewritten();
     }
 
-    /// <summary>One metre square around the origin, for those who look along z; a texture covers it once.</summary>
+    /// <summary>
+    /// A square of 1 metre around the origin, facing a camera that looks along z. A texture covers it once.
+    /// </summary>
     public static Mesh Quad { get; } =
         new("quad", [Corner(0, 0), Corner(1, 0), Corner(1, 1), Corner(0, 1)], [0, 1, 2, 0, 2, 3]);
 
@@ -36,44 +37,47 @@ public sealed class Mesh
     public ushort[] Indices { get; }
 
     /// <summary>
-    /// So many of the first indices are worth drawing; the rest face away from every camera and only cast shadows.
+    /// The number of indices for triangles that can be visible. The triangles after them face away from every camera
+    /// and only cast shadows.
     /// </summary>
     public int SeenIndices { get; }
 
-    /// <summary>The corners of a box around all vertices, each in the space of its bone.</summary>
+    /// <summary>The corners of the bounding box. Each vertex counts in the space of its bone.</summary>
     public Vector3 Min { get; private set; }
     public Vector3 Max { get; private set; }
 
-    /// <summary>How far the furthest vertex is from its bone, or from the origin.</summary>
+    /// <summary>The largest possible distance of a vertex from its bone, or from the origin.</summary>
     internal float Reach => Vector3.Max(Vector3.Abs(Min), Vector3.Abs(Max)).Length();
 
-    /// <summary>Grows when the vertices change.</summary>
+    /// <summary>Increases when the vertices change.</summary>
     internal int Version { get; private set; }
 
     /// <summary>Names of the transforms that move the vertices; empty for a mesh that moves as a whole.</summary>
     public string[] Bones { get; init; } = [];
     public MeshTint[] Tints { get; init; } = [];
 
-    /// <summary>What its renderer starts with; empty for the engine's default.</summary>
+    /// <summary>The initial materials of a renderer with this mesh; empty for the default material.</summary>
     public Material[] Materials { get; init; } = [];
     public Morph[] Morphs { get; init; } = [];
 
-    /// <summary>A figure or a thing to hold: drawn with a dark outline where the scene has one.</summary>
+    /// <summary>True for units and what they hold. These get a dark outline if the scene's lighting has one.</summary>
     public bool HasOutline { get; init; }
 
-    /// <summary>Glow around lamps instead of a solid.</summary>
+    /// <summary>Whether this is the glow around lamps instead of a solid mesh.</summary>
     public bool IsHalo => Vertices.Length > 0 && Vertices[0].Halo > 0;
 
     /// <summary>-1 if there is no morph of that name.</summary>
     public int MorphIndex(string name) => Array.FindIndex(Morphs, morph => morph.Name == name);
 
     /// <summary>
-    /// This mesh with one more morph, which brings each vertex to a new place in the space of its bone.
+    /// Returns a copy with one more morph, which moves each vertex to a new position in the space of its bone.
     /// </summary>
     public Mesh WithMorph(string name, Func<Vertex, Vector3> place) =>
         WithMorph(name, Array.ConvertAll(Vertices, v => Morph.Bend(v, place, HasOutline)));
 
-    /// <summary>This mesh with one more morph, which leads to a mesh of the same triangles in the same order.</summary>
+    /// <summary>
+    /// Returns a copy with one more morph. The target must have the same triangles in the same order.
+    /// </summary>
     public Mesh WithMorph(string name, Mesh shape)
     {
         if (shape.Indices.Length != Indices.Length)
@@ -96,7 +100,7 @@ public sealed class Mesh
             HasOutline = HasOutline,
         };
 
-    /// <summary>Its owner has changed the vertices.</summary>
+    /// <summary>Must be called after the vertices were changed.</summary>
     internal void Rewritten()
     {
         Version++;

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Joins triangles and whole meshes into as few meshes as possible, sharing equal vertices.</summary>
+/// <summary>Joins triangles into as few meshes as possible. Equal vertices are shared.</summary>
 public sealed class MeshBuilder
 {
     readonly Dictionary<Vertex, ushort> _known = [];
@@ -17,7 +17,7 @@ public sealed class MeshBuilder
     public Material[] Materials { get; init; } = [];
     public bool HasOutline { get; init; }
 
-    /// <param name="isSeen">False for a triangle that no camera can see and that only casts a shadow.</param>
+    /// <param name="isSeen">False for a triangle that no camera can see. It only casts a shadow.</param>
     public void Add(in Vertex a, in Vertex b, in Vertex c, bool isSeen = true)
     {
         if (_vertices.Count + 3 > Mesh.MaxVertices)
@@ -55,7 +55,7 @@ public sealed class MeshBuilder
         _unseen.Clear();
     }
 
-    /// <summary>Usually one mesh; more if one cannot hold all vertices.</summary>
+    /// <summary>Usually one mesh; more if there are too many vertices for one.</summary>
     public List<Mesh> Build()
     {
         Finish();

@@ -3,13 +3,13 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A colour that some vertices of a mesh take from the material: the property of this name; or, where "NAME_HUE",
-/// "NAME_Saturation" and "NAME_Brightness" are set, the default turned on the colour wheel, as skin is.
+/// A colour that some vertices of a mesh get from the material's property of this name. If the material has "NAME_HUE",
+/// "NAME_Saturation" and "NAME_Brightness" instead, they modify the default colour, as for skin.
 /// </summary>
-/// <param name="Default">Red, green and blue where the material does not say.</param>
+/// <param name="Default">The colour if the material has none of these properties, as red, green and blue.</param>
 public readonly record struct MeshTint(string Name, Vector3 Default)
 {
-    // Put together once: a light that plays on a figure asks for its tints anew in every frame.
+    // Created once, because the tints are read again in every frame while a material is animated.
     readonly string _hue = Name + "_HUE";
     readonly string _saturation = Name + "_Saturation";
     readonly string _brightness = Name + "_Brightness";
@@ -30,7 +30,7 @@ public readonly record struct MeshTint(string Name, Vector3 Default)
 
     static Vector3 Rgb(Vector4 v) => new(v.X, v.Y, v.Z);
 
-    /// <param name="hue">Half a turn is no change.</param>
+    /// <param name="hue">From 0 to 1. At 0.5, the hue does not change.</param>
     Vector3 Shift(float hue, float saturation, float brightness)
     {
         var grey = new Vector3(Vector3.Dot(Default, new(0.3f, 0.6f, 0.1f)));

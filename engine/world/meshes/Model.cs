@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>What a model file holds: a tree of named nodes, and the meshes that hang on some of them.</summary>
+/// <summary>The contents of a model file: a tree of named nodes, some of which have a mesh.</summary>
 public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
 {
     public const string Extension = ".model";
@@ -11,10 +11,10 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
     public ModelNode[] Nodes { get; } = nodes;
     public Mesh[] Meshes { get; } = meshes;
 
-    /// <summary>Puts the model into the scene: an object of its name, and below it one for each node.</summary>
+    /// <summary>Creates an object with the model's name and, below it, an object for each node.</summary>
     public SceneObject Build(Transform parent = null) => Build(parent, new SceneObject[Nodes.Length]);
 
-    /// <param name="objects">Gets the object of each node.</param>
+    /// <param name="objects">Receives the object of each node.</param>
     internal SceneObject Build(Transform parent, Span<SceneObject> objects)
     {
         var root = new SceneObject(Name, parent: parent);
@@ -35,7 +35,7 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
             renderer.Mesh = Meshes[Nodes[i].Mesh];
             if (renderer.Mesh.Materials.Length > 0)
                 renderer.SharedMaterials = renderer.Mesh.Materials;
-            // a part without its skeleton is bound later, to the body that wears it
+            // If the bones are missing, this is a part that is bound later, to the body that wears it.
             if (renderer.Mesh.Bones.Length > 0)
                 renderer.Bind(root);
         }

@@ -5,23 +5,25 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Writes and reads models: a mark, a version, then everything else compressed, with the checksum that zlib adds.
+/// Writes and reads models: a signature and a version, followed by compressed data with zlib's checksum.
 /// </summary>
 public static class ModelFile
 {
     const uint Mark = 0x4C444D4B; // "KMDL"
     const byte Version = 4;
 
-    /// <summary>In bytes, unpacked: ten times what the largest land takes.</summary>
+    /// <summary>The maximum size of the decompressed data, in bytes. The largest landscape has a tenth of it.</summary>
     const int Most = 64 << 20;
 
     /// <summary>
-    /// A vertex's place, its two directions, its colour, and the rest. Like beside like packs a quarter smaller.
+    /// The sizes of a vertex's fields: position, two directions, colour, and the rest. Each field is stored for all
+    /// vertices before the next one, which makes the file a quarter smaller.
     /// </summary>
     static readonly int[] Widths = [12, 4, 4, 4, 12];
 
     /// <summary>
-    /// Unpacked files are megabytes. A hundred streams that grow to that size would leave 25 MB of holes behind.
+    /// Reused for all files, because they have megabytes. A hundred growing streams would leave 25 MB of gaps in the
+    /// heap.
     /// </summary>
     [ThreadStatic]
     static MemoryStream _body;
@@ -85,7 +87,7 @@ public static class ModelFile
         }
         w.Write7BitEncodedInt(mesh.Indices.Length);
         w.Write7BitEncodedInt(mesh.SeenIndices);
-        // Triangles of one shape are alike once each index counts from the one before it.
+        // Stores the difference to the previous index, so that equal shapes have equal data, which compresses better.
         ushort last = 0;
         foreach (ushort index in mesh.Indices)
         {
@@ -244,7 +246,8 @@ public static class ModelFile
     }
 
     /// <summary>
-    /// A number of things that still fit into the rest of the file: a damaged count must not ask for gigabytes.
+    /// Reads a number of elements, and checks that they fit into the rest of the file. Otherwise a damaged file could
+    /// make the program allocate gigabytes.
     /// </summary>
     static int Count(BinaryReader r, int bytesEach)
     {

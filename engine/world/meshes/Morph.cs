@@ -4,11 +4,11 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Another shape of a mesh, as the moves of those vertices that differ: a flattened bar, an open visor.
+/// Another shape of a mesh, as the offsets of the vertices that differ, such as a flattened bar or an open visor.
 /// </summary>
 public sealed record Morph(string Name, Morph.Move[] Moves)
 {
-    /// <summary>How far a vertex moves at full weight, and which directions it has then.</summary>
+    /// <summary>The offset of a vertex at full weight, and its two directions there.</summary>
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     public readonly record struct Move(int Vertex, Vector3 Shift, Vertex.Direction Normal, Vertex.Direction Extra);
 
@@ -21,7 +21,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         return new(name, [.. moves]);
     }
 
-    /// <summary>A vertex at its new place, facing as the surface around it does now.</summary>
+    /// <summary>Moves a vertex, and rotates its directions with the surface around it.</summary>
     internal static Vertex Bend(Vertex vertex, Func<Vertex, Vector3> place, bool hasOutline)
     {
         const float near = 0.002f;
@@ -34,7 +34,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
             );
             Vector3 Step(Vector3 way) => (place(vertex with { Position = vertex.Position + way * near }) - to) / near;
             var turned = Vector3.Cross(Step(along), Step(Vector3.Cross(normal, along)));
-            // squeezed flat, or torn from its neighbours
+            // Keeps the old direction if the surface is squashed flat or torn apart.
             return turned.Length() is > 0.001f and < 20 ? Vertex.Direction.From(Vector3.Normalize(turned)) : direction;
         }
         return vertex with
@@ -45,7 +45,9 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         };
     }
 
-    /// <summary>Adds a share of this morph to vertices that began as those of <paramref name="rest"/>.</summary>
+    /// <summary>
+    /// Applies this morph with a weight to vertices that were copied from <paramref name="original"/>.
+    /// </summary>
     internal void Add(float share, Vertex[] rest, Vertex[] to)
     {
         foreach (ref readonly var move in Moves.AsSpan())

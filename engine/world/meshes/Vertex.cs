@@ -3,26 +3,27 @@ namespace Korvo.Engine;
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-/// <summary>One corner of a triangle, laid out as the graphics card and the model files hold it.</summary>
+/// <summary>A vertex, in the memory layout of the graphics card and of the model files.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
 public record struct Vertex
 {
     public const int Size = 36;
 
-    /// <summary>What 1.0 of <see cref="Sway"/>, <see cref="Wave"/> is stored as.</summary>
+    /// <summary><see cref="Sway"/> and <see cref="Wave"/> store 1.0 as this number.</summary>
     public const float MotionSteps = 100;
 
-    /// <summary>What a <see cref="Halo"/> of 1 m is stored as.</summary>
+    /// <summary><see cref="Halo"/> stores 1 metre as this number.</summary>
     public const float HaloSteps = 16;
 
-    /// <summary>What 1.0 in <see cref="Extra"/> means as light.</summary>
+    /// <summary>The brightness that 1.0 in <see cref="Extra"/> stands for.</summary>
     public const float BrightestLamp = 4;
 
     public Vector3 Position;
     public Direction Normal;
 
     /// <summary>
-    /// On figures: where the outline moves this corner. On scenery: the light of lamps nearby, as a square root.
+    /// For models: the direction in which the outline moves this vertex. For scenery: the light of nearby lamps, as a
+    /// square root.
     /// </summary>
     public Direction Extra;
 
@@ -30,36 +31,36 @@ public record struct Vertex
     public byte G;
     public byte B;
 
-    /// <summary>255 for a surface that only reflects light, 0 for one that shines by itself.</summary>
+    /// <summary>From 0 (emits light) to 255 (only reflects light).</summary>
     public byte Matte;
 
-    /// <summary>Number in <see cref="Mesh.Bones"/>.</summary>
+    /// <summary>The index in <see cref="Mesh.Bones"/>.</summary>
     public byte Bone;
 
-    /// <summary>Number in <see cref="Mesh.Tints"/> plus one; 0 keeps the vertex's own colour.</summary>
+    /// <summary>The index in <see cref="Mesh.Tints"/> plus 1; 0 for the vertex's own colour.</summary>
     public byte Tint;
 
-    /// <summary>How far it moves in the wind.</summary>
+    /// <summary>How far the vertex moves in the wind.</summary>
     public byte Sway;
 
-    /// <summary>How far it moves with the waves.</summary>
+    /// <summary>How far the vertex moves with the waves.</summary>
     public byte Wave;
 
-    /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
+    /// <summary>The size of the halo that this vertex belongs to; 0 for solid meshes.</summary>
     public byte Halo;
 
     /// <summary>
-    /// The tint, counted like <see cref="Tint"/>, that the material's patterns are painted in; 0 where there are none.
+    /// The index, like <see cref="Tint"/>, of the colour for the material's patterns; 0 for no pattern.
     /// </summary>
     public byte Pattern;
 
-    /// <summary>On unlit surfaces: from 0, opaque, to 255, not seen.</summary>
+    /// <summary>For unlit surfaces: from 0 (opaque) to 255 (invisible).</summary>
     public byte Clear;
     readonly byte _spare;
     Half _u;
     Half _v;
 
-    /// <summary>Its place on textures: 0, 0 is their lower left corner, 1, 1 the upper right.</summary>
+    /// <summary>The texture coordinates: (0, 0) is the lower left corner, (1, 1) the upper right one.</summary>
     public Vector2 Uv
     {
         readonly get => new((float)_u, (float)_v);
@@ -79,7 +80,7 @@ public record struct Vertex
             Matte = 255,
         };
 
-    /// <summary>A vector of length 1 or less in four bytes.</summary>
+    /// <summary>A vector with a length of up to 1, stored in four bytes.</summary>
     public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)
     {
         public static Direction From(Vector3 v)
