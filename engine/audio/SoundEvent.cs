@@ -16,7 +16,7 @@ public sealed class SoundEvent
     /// <summary>The least time between two starts, in seconds. Several at once would only be louder.</summary>
     public float Apart { get; init; }
 
-    /// <summary>How many seconds a loop takes to fade in, and any sound to fade out.</summary>
+    /// <summary>The time in which a loop fades in and any sound fades out, in seconds.</summary>
     public float Fade { get; init; }
 
     /// <summary>The groups whose volumes apply to this sound, such as "vca:/MUSIC".</summary>
@@ -40,7 +40,7 @@ public sealed class SoundEvent
     public float FullAt { get; init; } = 1;
 
     /// <summary>
-    /// Makes this event a change of the mix instead of a sound: the factors for the volumes of groups, by their names.
+    /// If set, this event plays no sound but changes the volumes of groups: the factors, by the groups' names.
     /// </summary>
     public Dictionary<string, float> Mix { get; init; }
 

@@ -7,7 +7,7 @@ namespace Korvo.Engine;
 /// </summary>
 public struct SoundReader
 {
-    /// <summary>There is one sample of the side channel for this many of the mid channel.</summary>
+    /// <summary>The side channel has one sample for this many samples of the mid channel.</summary>
     public const int SideEvery = 4;
 
     readonly byte[] _bytes;

@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Makes the graphics driver compile all shaders behind the loading screen, because that can take half a second for a
-/// single window later. For a few frames, draws its children as windows are drawn while they open and close, and models
-/// with all kinds of materials. Then destroys its object.
+/// Makes the graphics driver compile all shaders while the loading screen is shown. Later, this could delay a window by
+/// half a second. For a few frames, draws its children as windows are drawn while they open and close, and models with
+/// all kinds of materials. Then destroys its object.
 /// </summary>
 public sealed class Rehearsal : Component
 {
@@ -40,13 +40,13 @@ public sealed class Rehearsal : Component
             Object.Destroy(); // The loading screen is gone, so the player would see this.
             return;
         }
-        // The first step compiles what the next screen needs as well. The others wait until loading has finished.
+        // The next screen needs the shaders of the first step. The other steps wait until loading has finished.
         if (_act > 0 && Device.IsHurried)
             return;
         Device.MustDraw = true;
         if (_act == Acts.Length)
         {
-            View.Aim().Render(); // Portraits are rendered like this.
+            View.Aim().Render(); // Compiles the shaders for portraits.
             Object.Destroy();
             return;
         }

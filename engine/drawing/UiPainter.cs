@@ -32,7 +32,7 @@ internal sealed class UiPainter
     /// <summary>The areas of the image that are not empty.</summary>
     public IReadOnlyList<SKRectI> Covered => _covered.Rectangles;
 
-    /// <summary>Lets the next <see cref="Update"/> draw everything again.</summary>
+    /// <summary>Makes the next <see cref="Update"/> draw everything again.</summary>
     public void Forget() => _width = 0;
 
     /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>

@@ -62,8 +62,8 @@ public abstract class Component : EngineObject
     protected virtual void Destroyed() { }
 
     /// <summary>
-    /// Called once after all other hooks, even if the object was never active. Cleans up what the injection has
-    /// started.
+    /// Called once after all other hooks, even if the object was never active. Cleans up what an injection method has
+    /// set up.
     /// </summary>
     protected virtual void LetGo() { }
 

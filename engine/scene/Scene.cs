@@ -11,7 +11,7 @@ public sealed class Scene
     public bool IsLoaded { get; internal set; }
 
     /// <summary>
-    /// Provides the dependencies of the scene's objects. Scenes that are loaded at the same time share one container.
+    /// Provides the dependencies of the scene's objects. A scene and those that are added to it share one container.
     /// </summary>
     public Container Container { get; set; }
     public ListView<SceneObject> Roots => new(_roots);

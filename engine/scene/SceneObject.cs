@@ -94,7 +94,7 @@ public sealed class SceneObject : EngineObject
     public T GetOrAdd<T>()
         where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The nearest component of this type on this object or a parent.</summary>
+    /// <summary>The nearest component of this type on this object or above it.</summary>
     public T GetUp<T>()
         where T : class
     {

@@ -19,8 +19,8 @@ public sealed class Camera : Component
     public float Fov { get; set; } = 60;
 
     /// <summary>
-    /// If true, the visible width does not depend on the shape of the window. It is that of a view with the aspect
-    /// ratio <see cref="GateAspect"/>.
+    /// If true, the camera shows the same width in every window: as much as with the aspect ratio
+    /// <see cref="GateAspect"/>.
     /// </summary>
     public bool FitsWidth { get; set; }
     public float GateAspect { get; set; } = 1;

@@ -18,14 +18,17 @@ public sealed class JoinedScenery : Component
     const float LeastLight = 0.12f;
 
     /// <summary>
-    /// Triangles that face away from the camera by less than this are kept, because a perspective camera sees some of
-    /// them.
+    /// The lowest cosine between the normal of a triangle and the direction to the camera. It is below 0, because a
+    /// perspective camera also sees triangles that face slightly away.
     /// </summary>
     const float Grazing = -0.4f;
 
     readonly record struct Lamp(Vector3 At, float Reach, Vector3 Light);
 
-    /// <summary>The length along x that becomes one mesh, in metres. Meshes outside the view are not drawn.</summary>
+    /// <summary>
+    /// The length of a section along x, in metres. Each section has its own mesh, so that those outside the view are
+    /// not drawn.
+    /// </summary>
     public float Stretch { get; set; } = 4;
 
     /// <summary>

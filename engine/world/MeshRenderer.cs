@@ -80,7 +80,7 @@ public sealed class MeshRenderer : Renderer
     }
 
     /// <summary>
-    /// Finds the bones by name, below an object or at it. If one is missing, returns false and changes nothing.
+    /// Finds the bones by their names in a skeleton. If one is missing, returns false and changes nothing.
     /// </summary>
     public bool Bind(SceneObject skeleton)
     {
@@ -131,7 +131,7 @@ public sealed class MeshRenderer : Renderer
         }
     }
 
-    /// <summary>An estimate that includes all vertices on the bones, without reading each of them.</summary>
+    /// <summary>Estimates the bounds from the bones, without reading each vertex.</summary>
     (Vector3 Min, Vector3 Max) BoundsOfBones()
     {
         Vector3 min = new(float.MaxValue);

@@ -9,7 +9,7 @@ using System.Numerics;
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>Each particle is a bone, and this is the limit for one draw call.</summary>
+    /// <summary>Each particle takes one of the bones of a draw call.</summary>
     public const int Most = DrawGroup.MaxBones;
 
     const int FewParticles = 8;
@@ -48,7 +48,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>If true, the system starts with particles as if it had already been playing.</summary>
     public bool IsWarm { get; set; }
 
-    /// <summary>If false, no new particles are emitted, but the time of the system continues.</summary>
+    /// <summary>If false, no new particles are emitted. The existing ones stay for their lifetime.</summary>
     public bool Emits { get; set; } = true;
 
     /// <summary>
@@ -70,7 +70,7 @@ public sealed class ParticleSystem : Renderer
     /// <summary>The fraction of its speed that a particle loses per second.</summary>
     public float Drag { get; set; }
 
-    /// <summary>In degrees per second. Each particle rotates to a random side.</summary>
+    /// <summary>In degrees per second, clockwise for some particles and anticlockwise for others.</summary>
     public float Spin { get; set; }
 
     /// <summary>An acceleration in world space, such as wind or gravity.</summary>
@@ -220,7 +220,7 @@ public sealed class ParticleSystem : Renderer
             if (_particles.Length == Most)
                 return;
             free = _particles.Length;
-            // Starts small, because the mesh contains a copy for every particle, visible or not.
+            // Grows step by step, because the mesh contains a copy for every particle, visible or not.
             Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most));
         }
         float Part() => _random.NextSingle() * 2 - 1;

@@ -10,7 +10,9 @@ public sealed class Ribbon : Renderer
 {
     const int MostSamples = 15;
 
-    /// <summary>Points between two samples. A blade moves far in one frame, so its path is drawn as a curve.</summary>
+    /// <summary>
+    /// The number of segments between two samples. A blade moves far in one frame, so its path is drawn as a curve.
+    /// </summary>
     const int Steps = 4;
 
     struct Sample

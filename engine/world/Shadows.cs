@@ -26,7 +26,9 @@ public static class Shadows
 
     internal static bool AreDrawn => Material.IsGlobalEnabled(Keyword);
 
-    /// <summary>How many times narrower than a pixel of the shadow map the edge of a shadow is.</summary>
+    /// <summary>
+    /// How sharp the edges of shadows are. At 2, an edge is half as wide as a pixel of the shadow map.
+    /// </summary>
     internal static float Sharpness => Softest / Math.Clamp(Material.GetGlobalFloat(SoftnessName), Hardest, Softest);
 
     /// <summary>The colour of shadows, and as the fourth number the distance at which they end.</summary>

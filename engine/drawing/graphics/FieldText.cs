@@ -4,7 +4,7 @@ using System.Numerics;
 
 /// <summary>
 /// Shows the text or the hint of a <see cref="TextField"/> on the same object, its selection and a blinking caret. The
-/// pointer can place the caret and select text. All of this is in one parent, which clips it.
+/// pointer can place the caret and select text. All these graphics have the same parent, which clips them.
 /// </summary>
 public sealed class FieldText : Component, IPointerDown, IDrag
 {

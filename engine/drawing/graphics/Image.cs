@@ -65,9 +65,7 @@ public class Image : StyledGraphic
         set => Set(ref _keepAspect, value);
     }
 
-    /// <summary>
-    /// How much of what is behind this image the style hides everywhere in its rectangle, from 0 to 1.
-    /// </summary>
+    /// <summary>The lowest opacity of the style's background, from 0 to 1.</summary>
     internal float Opacity => _fillAmount < 1 ? 0 : Look?.Opacity ?? 0;
 
     protected void Set<T>(ref T field, T value)

@@ -42,7 +42,9 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>If true, the text counts seconds, so a change of it is not new content for the player.</summary>
+    /// <summary>
+    /// If true, the text is a running time, so its changes do not count as new content for the player.
+    /// </summary>
     public bool IsClock { get; set; }
 
     protected internal override object Says => IsClock ? null : _text;
@@ -60,7 +62,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         }
     }
 
-    /// <summary>In reference units. If it is not set, the style decides.</summary>
+    /// <summary>In reference units. If it is not set here, the style defines it.</summary>
     public float FontSize
     {
         get => _textStyle.Size;
@@ -165,7 +167,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             style = style with { Size = style.Size * _fontScale };
         bool isOtherFont = style.Width != _textStyle.Width || style.Weight != _textStyle.Weight;
         _textStyle = style;
-        // Applies the colour of the new style, with the same fading as before. A colour that the game has set stays.
+        // Uses the colour of the new style, but keeps how far the text is faded. A colour that the game has set stays.
         var color = style.Color.ToColor();
         if (Color with { A = 1 } == _styleColor with { A = 1 })
             Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };

@@ -34,7 +34,7 @@ public abstract class MeshGraphic : Graphic
     /// </summary>
     protected virtual bool IsKeptAsPicture => false;
 
-    /// <summary>The current quads. They are built first if something has changed.</summary>
+    /// <summary>The current quads. If something has changed, they are built again first.</summary>
     public ListView<VertexBuffer.Quad> Quads
     {
         get
@@ -64,7 +64,7 @@ public abstract class MeshGraphic : Graphic
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
         Fill();
-        // The quads are often built again without having changed.
+        // If the new quads are equal to the old ones, as is often the case, the paths are still valid.
         if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
             return;
         Forget();

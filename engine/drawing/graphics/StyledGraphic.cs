@@ -9,7 +9,7 @@ public abstract class StyledGraphic : Graphic
     Style _style;
     bool _isChosen;
 
-    /// <summary>Templates write its name.</summary>
+    /// <summary>Templates write the name of the style.</summary>
     public Style Style
     {
         get => _style;

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Caches images that can be rendered again. The limit is a number of images as large as the window. Beyond it, the
-/// least recently used ones are removed.
+/// Caches images that can be rendered again. It can hold the memory of a number of images as large as the window. Then
+/// the least recently used images are removed.
 /// </summary>
 sealed class PictureCache<TKey>(long keptWindows)
 {

@@ -87,8 +87,8 @@ public sealed class Sprite : Texture
     }
 
     /// <summary>
-    /// Whether an SVG file contains a bitmap, which would be decoded on first use, however large it is. The XML is read
-    /// because the word "image" can also be in a comment.
+    /// Whether an SVG file contains a bitmap. Such files are refused, because the bitmap would be decoded on first use,
+    /// however large it is. The XML is read because the word "image" can also be in a comment.
     /// </summary>
     static bool HoldsBitmap(byte[] svg)
     {

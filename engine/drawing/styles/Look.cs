@@ -26,8 +26,8 @@ internal sealed class Look
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
     /// <summary>
-    /// How much of what is behind the box is hidden everywhere in it, from 0 to 1: the alpha of the most opaque fill,
-    /// at its most transparent point.
+    /// The lowest opacity of the box's background, from 0 to 1: the alpha of its most opaque fill, at the most
+    /// transparent point of that fill.
     /// </summary>
     public float Opacity =>
         _opacity ??= Layers

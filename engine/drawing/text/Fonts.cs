@@ -15,7 +15,7 @@ internal static class Fonts
         (800, "ExtraBold"),
     ];
 
-    // Both prevent a line break. A font without them draws a space and a hyphen instead, so no other font is needed.
+    // A font without these characters draws a space and a hyphen instead, so no other font is needed.
     const int NarrowBlank = '\u202F';
     const int FirmHyphen = '\u2011';
 

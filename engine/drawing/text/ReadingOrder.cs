@@ -78,7 +78,9 @@ internal static class ReadingOrder
         return char.IsLetter(c) ? Kind.Left : Kind.Neutral;
     }
 
-    /// <summary>Reorders the glyphs of a line from reading order to the order from left to right.</summary>
+    /// <summary>
+    /// Reorders the glyphs of a line: from the order in which they are read to that in which they are drawn.
+    /// </summary>
     public static void Arrange(List<Glyph> line, List<ShapedText.Run> runs)
     {
         for (int level = 2; level > 0; level--)

@@ -4,9 +4,8 @@ using System.Diagnostics;
 using System.Runtime.InteropServices;
 
 /// <summary>
-/// Returns unused memory to the system. Otherwise both heaps would grow for an hour. That of .NET is only collected
-/// completely after it has grown by half. That of the C library is fragmented by what software OpenGL allocates in each
-/// frame.
+/// Returns unused memory to the system. Otherwise memory use would grow for an hour: .NET only collects its whole heap
+/// after that has grown by half, and software OpenGL fragments the heap of the C library in each frame.
 /// </summary>
 sealed class MemoryKeeper : IDisposable
 {
@@ -24,8 +23,8 @@ sealed class MemoryKeeper : IDisposable
     long _packed;
 
     /// <summary>
-    /// Compacts the heap when a place is ready but still hidden by the loading screen, because this takes a tenth of a
-    /// second. Collections in the background leave gaps that are only partly reused, and most of them come from
+    /// Compacts the heap when loading has finished but the loading screen is still visible, because this takes a tenth
+    /// of a second. Collections in the background leave gaps that are only partly reused, and most of them come from
     /// loading. Returns true if the heap was compacted.
     /// </summary>
     public bool Pack()
@@ -34,7 +33,7 @@ sealed class MemoryKeeper : IDisposable
             return false;
         Device.StandsStill = false;
         if (Stopwatch.GetElapsedTime(_packed) < Short)
-            return false; // Already done a moment ago, for the same place.
+            return false; // Already done a moment ago.
         _packed = Stopwatch.GetTimestamp();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         return true;

@@ -37,8 +37,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     ];
 
     /// <summary>
-    /// How raylib's messages start if there is no screen, no OpenGL, a version that is too old, or no suitable pixel
-    /// format.
+    /// How raylib's messages start if there is no screen, no OpenGL, too old a version, or no suitable pixel format.
     /// </summary>
     static readonly string[] NoWindow =
     [

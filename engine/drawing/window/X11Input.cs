@@ -11,7 +11,7 @@ internal static unsafe class X11Input
 {
     const int KeyPress = 2;
     const int MotionNotify = 6;
-    const int FocusOut = 10; // KeyPress to FocusOut are all events of the player.
+    const int FocusOut = 10; // The events from KeyPress to FocusOut are input.
 
     static readonly Queue<Event> Waiting = [];
     static delegate* unmanaged<nint, Event*, nint, int> _translate;

@@ -36,8 +36,7 @@ sealed class TrackTarget
     }
 
     /// <summary>
-    /// Finds a member by its name in templates. If there is none, the name can be a morph or a property of the
-    /// materials.
+    /// Finds what a track changes: a member, by its name in templates, or else a morph or a property of the materials.
     /// </summary>
     static Action<Vector4> SetterOf(SceneObject o, string name, out bool isSwitch)
     {

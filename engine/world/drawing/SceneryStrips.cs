@@ -32,7 +32,7 @@ sealed unsafe class SceneryStrips : IDisposable
     /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
     public static int Bottom(int strip, int height) => strip * height / Count;
 
-    /// <summary>The result is valid until the camera or the scenery moves.</summary>
+    /// <summary>Must be called again when the camera or the scenery has moved.</summary>
     public void Sort(List<DrawGroup> scenery, in Matrix4x4 view, int height)
     {
         Dispose();

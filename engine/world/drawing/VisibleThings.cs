@@ -5,7 +5,9 @@ using System.Numerics;
 /// <summary>The objects that one camera sees, grouped by how they are drawn. Does not need a window.</summary>
 sealed class VisibleThings
 {
-    /// <summary>In metres. An object outside the view may still cast a shadow into it.</summary>
+    /// <summary>
+    /// In metres. Objects this close to the view are included, because they may cast a shadow into it.
+    /// </summary>
     const float LongestShadow = 3;
 
     static readonly Comparison<DrawGroup> NearestFirst = (a, b) => a.Distance.CompareTo(b.Distance);
@@ -16,18 +18,17 @@ sealed class VisibleThings
     public List<DrawGroup> Scenery { get; } = [];
 
     /// <summary>
-    /// Changes whenever an object is added to <see cref="Scenery"/> or removed from it, such as a building that is
-    /// selected.
+    /// Changes whenever an object is added to <see cref="Scenery"/> or removed from it, as when a building is selected.
     /// </summary>
     public int SceneryVersion { get; private set; }
 
     /// <summary>The nearest ones come first, so that hidden pixels are not shaded.</summary>
     public List<DrawGroup> Solid { get; } = [];
 
-    /// <summary>In their sorting order, then the furthest ones first.</summary>
+    /// <summary>Sorted by their sorting order, then from the furthest to the nearest.</summary>
     public List<DrawGroup> SeeThrough { get; } = [];
 
-    /// <summary>Drawn after the transparent objects.</summary>
+    /// <summary>The objects of <see cref="Camera.FrontMask"/>, which are drawn over all others.</summary>
     public List<DrawGroup> Front { get; } = [];
 
     /// <summary>Objects whose shadows never move, including those outside the view.</summary>
@@ -81,7 +82,7 @@ sealed class VisibleThings
         if (!camera.Sees(centre, radius + LongestShadow))
             return;
         bool isTransparent = group.Surface.IsTransparent;
-        // For opaque objects, the distance to their far end counts, so that the ground comes after what stands on it.
+        // Opaque objects are sorted by their far end, so that the ground is drawn after the objects on it.
         group.Distance =
             Vector3.Distance(centre, camera.Transform.Position)
             + (isTransparent || float.IsInfinity(radius) ? 0 : radius);

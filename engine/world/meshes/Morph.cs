@@ -8,7 +8,9 @@ using System.Runtime.InteropServices;
 /// </summary>
 public sealed record Morph(string Name, Morph.Move[] Moves)
 {
-    /// <summary>The offset of a vertex at full weight, and its two directions there.</summary>
+    /// <summary>
+    /// The offset of a vertex at full weight, and its <see cref="Vertex.Normal"/> and <see cref="Vertex.Extra"/> there.
+    /// </summary>
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     public readonly record struct Move(int Vertex, Vector3 Shift, Vertex.Direction Normal, Vertex.Direction Extra);
 
@@ -21,7 +23,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
         return new(name, [.. moves]);
     }
 
-    /// <summary>Moves a vertex, and rotates its directions with the surface around it.</summary>
+    /// <summary>Moves a vertex, and rotates its normal with the surface around it.</summary>
     internal static Vertex Bend(Vertex vertex, Func<Vertex, Vector3> place, bool hasOutline)
     {
         const float near = 0.002f;
