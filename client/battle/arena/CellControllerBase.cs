@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>A cell of the arena as the player sees it, with the prop that stands on it.</summary>
+/// <summary>A displayed cell of the arena, with the prop that stands on it.</summary>
 public class CellControllerBase : Component
 {
     public int X;

@@ -3,7 +3,7 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 using Korvo.Protocol;
 
-/// <summary>The cells and props of a map, as the player sees them.</summary>
+/// <summary>The displayed cells and props of a map.</summary>
 public abstract class GridArenaBase : Component
 {
     /// <summary>The parent of the cells. It stands in the centre of the first cell.</summary>

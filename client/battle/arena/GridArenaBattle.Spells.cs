@@ -83,7 +83,7 @@ public sealed partial class GridArenaBattle
         });
     }
 
-    /// <summary>Places the marks on the cells that the spell hits, and returns those that are needed.</summary>
+    /// <summary>Places a mark on each cell that the spell hits, and returns these marks.</summary>
     List<SceneObject> ActivateArea(ActiveSpellArea area, SpellDeckSlotModel spellData, Vector3 position)
     {
         area.Transform.Position = position;

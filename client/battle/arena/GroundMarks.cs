@@ -3,7 +3,7 @@ namespace Korvo.Battle.WorldSpace;
 using Korvo.Engine;
 
 /// <summary>
-/// Helps to show flat marks on the ground, such as rings and highlighted cells. Their models are white, and are
+/// Prepares the models of flat marks on the ground, such as rings and highlighted cells. They are white, and are
 /// coloured by code.
 /// </summary>
 public static class GroundMarks

@@ -54,7 +54,7 @@ public sealed class AttackContainer(
         RemainCastTime.Value = cast.remainCastUpdates;
     }
 
-    /// <summary>Sets the data from a hit, for an attack whose cast was in no snapshot.</summary>
+    /// <summary>Sets the data from the first hit, because the cast of this attack was in no snapshot.</summary>
     public void AddCastWithFire(BattleFireModel fire)
     {
         Begin(fire.spellVisualId, fire.targetId, fire.castUpdates);

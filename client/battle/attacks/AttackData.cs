@@ -4,7 +4,6 @@ using System.Numerics;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>The data for showing an attack.</summary>
 public sealed class AttackData
 {
     public string SpellVisualId;

@@ -38,12 +38,12 @@ public struct AttackInfo
     int _damageOverall;
     int _damageRemain;
 
-    /// <summary>The previous target of the same attack, where a jumping effect starts; null for the first.</summary>
+    /// <summary>The attack's previous target, where the effect of this hit starts; null for the first hit.</summary>
     public IAttackTarget Before;
 
     /// <summary>
-    /// Makes sure that a hit is shown only once. All copies of the hit share it, because the fire signal, the impact of
-    /// an effect and a spell can report the same hit. If null, the hit is always shown.
+    /// Makes sure that a hit is shown only once, because <see cref="UpdateFireSignal"/>, the impact of an effect and a
+    /// spell can all report it. All copies of the hit share this object. If null, the hit is always shown.
     /// </summary>
     internal Showing Once;
 

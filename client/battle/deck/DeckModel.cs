@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Tools;
 using Korvo.UI;
 
-/// <summary>The player's cards in a battle: his heroes and spells. The server sends updates only to him.</summary>
+/// <summary>The player's cards in a battle: his heroes and spells. The opponent does not get this data.</summary>
 public sealed class DeckModel
 {
     readonly Player _player;

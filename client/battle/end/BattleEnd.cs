@@ -133,7 +133,7 @@ public sealed class BattleEnd(
 
     // ---- the mission ----
 
-    /// <summary>Whether the updaters exist that add data, such as <see cref="MissionBattleEndUpdater"/>.</summary>
+    /// <summary>Whether the updaters that add data, such as <see cref="MissionBattleEndUpdater"/>, exist.</summary>
     public SpecialReactiveProperty<bool> IsAdditionalDataReceived { get; } = new(false);
     public IMission NextMission { get; set; }
     public bool IsCanReplayBattle { get; set; }
@@ -280,8 +280,8 @@ public sealed class BattleEnd(
     public bool IsAnyRewardAtRisk => RewardsAtRisk.Count > 0;
 
     /// <summary>
-    /// The rewards that this battle could bring. Uses the field for missions, because <see cref="CurrentMission"/> may
-    /// already be the next step of an expedition.
+    /// The rewards that this battle could bring. Uses <see cref="_currentMission"/>, because
+    /// <see cref="CurrentMission"/> may already be the next step of an expedition.
     /// </summary>
     List<ItemBase> ExpectedRewards
     {

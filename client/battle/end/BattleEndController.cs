@@ -147,7 +147,10 @@ public sealed class BattleEndController : IDisposable
 
     // ---- waiting for the result ----
 
-    /// <summary>Called when the battle server has ended the battle. The meta server must send the result now.</summary>
+    /// <summary>
+    /// Called when the battle server has ended the battle. If the meta server sends no result in time, an error is
+    /// shown.
+    /// </summary>
     public void BattleFinishReceived()
     {
         if (!_isResultReceived)

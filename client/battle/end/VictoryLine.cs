@@ -11,7 +11,7 @@ using Korvo.Extensions;
 using Korvo.Game.Controllers;
 using Korvo.Protocol;
 
-/// <summary>After a victory, lines up the winners before the camera, each above his entry in the result list.</summary>
+/// <summary>Lines up the winners in front of the camera, each above his entry in the result list.</summary>
 public sealed class VictoryLine : Component
 {
     /// <summary>

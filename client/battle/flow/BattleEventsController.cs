@@ -117,8 +117,8 @@ public sealed class BattleEventsController : IDisposable
     // ---- receiving ----
 
     /// <summary>
-    /// Receives a snapshot. In a live battle, it is queued when its private part has arrived, too; only the start of a
-    /// fight and the end of the battle do not wait for that.
+    /// Receives a snapshot. In a live battle, it is queued only when its private part has arrived, except at the start
+    /// of a fight and at the end of the battle.
     /// </summary>
     public void Update(BattleUpdateModel snapshot)
     {

@@ -47,8 +47,7 @@ public sealed class BattleSpeedController(
         _subscriptions.Add(battleMessenger.Subscribe<BattleEndSignal>(_ => ChangeSpeed(1)));
         if (IsReplay)
             return;
-        // The first snapshot contains the player's last choice, which the server stores. For some types of battle, the
-        // client does not request it.
+        // The first snapshot contains the speed that the player chose last, which the server stores.
         _subscriptions.Add(
             battleMessenger.Subscribe<BattleReceivedInitialState>(first =>
                 PreBattleSpeed.Value = Math.Clamp(first.BattleUpdate.PlaySpeed, 1, Messages.Count)

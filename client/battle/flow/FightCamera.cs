@@ -22,7 +22,7 @@ public sealed class FightCamera : Component
     /// </summary>
     const float LeastMove = 0.7f;
 
-    /// <summary>Seconds for 63 % of the camera's move: normally, and while a spell is selected.</summary>
+    /// <summary>The time constant of the camera's moves in seconds: normally, and while a spell is selected.</summary>
     const float Calm = 0.55f;
     const float Quick = 0.1f;
 
@@ -147,9 +147,7 @@ public sealed class FightCamera : Component
         Transform.Position = _place + Transform.Up * swing + Transform.Right * (swing * 0.4f);
     }
 
-    /// <summary>
-    /// The lower and upper end of the area that the interface leaves free, as fractions of the window's height.
-    /// </summary>
+    /// <summary>The lower and upper end of the area without UI, as fractions of the window's height.</summary>
     (float Low, float High) Free()
     {
         float low = Margin;
@@ -167,8 +165,8 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// The offset from <see cref="_home"/> to the closest position from which all living units are visible between the
-    /// covers. Each unit limits the possible positions, and the limits get narrower as the camera moves closer.
+    /// The offset from <see cref="_home"/> to the closest position from which the <see cref="Covers"/> hide no living
+    /// unit. Each unit limits the possible positions, more so the closer the camera is.
     /// </summary>
     Vector3 WayToAll()
     {

@@ -400,8 +400,8 @@ public sealed class RemoteBattleModel : IInitializable, IDisposable
         if (reply.Error != ServerError.OK)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Error in battle ready: " + reply.Error);
-            // The battle ended before the arena had loaded. There will be no snapshots, so the player leaves through
-            // this message.
+            // The battle ended before the arena had loaded. There will be no snapshots, so the player can leave only by
+            // answering this message.
             Status.Value = BattleStatus.End;
             _subscriptions.Add(Error.ShowUntilAnswered(reply.Error, LeaveUnseen));
         }

@@ -5,7 +5,9 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>The settings of an arena for its rounds: the fields, their camera points and the opening move.</summary>
+/// <summary>
+/// The settings of an arena for its rounds: the fields, their camera points and the timing of the first camera move.
+/// </summary>
 public sealed class RoundsData : Component
 {
     const float HalfWayToNextField = 0.6f;

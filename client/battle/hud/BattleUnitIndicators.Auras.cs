@@ -31,8 +31,8 @@ public sealed partial class BattleUnitIndicators
     SceneObject _protectionBadge;
 
     /// <summary>
-    /// The icons of the auras, by aura id. Contains icons that are still loading, because they must be released, too,
-    /// if the aura ends.
+    /// The icons of the auras, by aura id. Includes icons that are still loading, so that they are released if the aura
+    /// ends first.
     /// </summary>
     readonly Dictionary<string, ResourceTask<SceneObject>> _auras = [];
 

@@ -55,7 +55,7 @@ public sealed class DamageIndicator : FloatingNumber
     /// <summary>The length of the current phase in seconds.</summary>
     float _duration;
 
-    /// <summary>Whether the number has not started to disappear yet, so that damage can be added to it.</summary>
+    /// <summary>True until the number starts to disappear. Until then, more damage can be added to it.</summary>
     bool IsSwelling => _state is IndicatorState.Init or IndicatorState.ShowDamage;
 
     public void Init(AttackInfo attackInfo, Color color, Vector2 offset, BattleDamageSettings settings)

@@ -13,7 +13,7 @@ public sealed class TeamRing : Component
     [Authored]
     SceneObject _foe;
 
-    /// <summary>Outside the container of a battle unit, <paramref name="unit"/> is null.</summary>
+    /// <summary>Outside the container of a battle unit, the parameter is null.</summary>
     [Inject]
     void Construct(IBattleUnit unit = null) =>
         unit?.IsAlive.Subscribe(isAlive =>

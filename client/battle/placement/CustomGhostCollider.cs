@@ -2,7 +2,7 @@ namespace Korvo.Battle.UnitSpawn;
 
 using Korvo.Engine;
 
-/// <summary>A collider for picking up a hero whose model does not fit the default one.</summary>
+/// <summary>Replaces the default collider for picking up a hero, if it does not fit his model.</summary>
 public sealed class CustomGhostCollider : Component
 {
     [Unused]

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Korvo.GameInput.DragAndDrop;
 
 /// <summary>
-/// Moves the visible model of a ghost smoothly, although the ghost itself jumps from cell to cell. While it is dragged,
-/// the model hovers.
+/// Moves a ghost's model smoothly, because the ghost itself jumps from cell to cell. The model hovers while it is
+/// dragged.
 /// </summary>
 public sealed class GhostGlide : Component
 {

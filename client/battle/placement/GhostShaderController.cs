@@ -3,7 +3,7 @@ namespace Korvo.Battle.UnitSpawn;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>Gives a hero's materials shaders with an outline while he is a ghost.</summary>
+/// <summary>Replaces the shaders of a hero while he is a ghost, so that he can have an outline.</summary>
 public sealed class GhostShaderController : Component
 {
     const string PROPERTY_USE_OUTLINE = "_UseOutline";

@@ -66,8 +66,8 @@ public sealed partial class GhostsController
         _gridManager.SpawnPossibleAt(cell, true) && !_unitsInBattle.IsCellBusyByAlly(cell);
 
     /// <summary>
-    /// The cell on which a hero can be placed if the pointer is over this one; null if there is none. Just outside the
-    /// board, at its sides or behind the last row, the cell at the edge is used.
+    /// The cell where a hero would be placed if he were dropped on this one; null if he cannot be placed there. Just
+    /// outside the board, at its sides or behind the last row, the cell at the edge counts.
     /// </summary>
     GridPosition? OwnCellNear(GridPosition cell)
     {
@@ -177,8 +177,8 @@ public sealed partial class GhostsController
         ClearSelection();
         HideSwapCandidate();
 
-        // The list of cards covers the area behind the board, which usually counts as the last row. A hero who is
-        // dropped there returns to his card instead.
+        // The list of cards covers the area behind the last row, where a drop usually counts as a drop on the edge. A
+        // hero from the hand who is dropped on the list returns to his card instead.
         bool isBroughtBack = isUI && !ghost.IsGhostOnField;
         GridPosition? accepted = cell;
         if (!isMayDrop)

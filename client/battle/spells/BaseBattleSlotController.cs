@@ -17,8 +17,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
 /// Handles the card that the player selects during a fight, and casts the selected spell. There is one controller for
-/// each type of card. Each of them receives all selections, because a selected card of one type deselects that of the
-/// other.
+/// each type of card. Each of them receives all selections, because selecting a card deselects one of another type.
 /// </summary>
 public class BaseBattleSlotController : IDisposable
 {

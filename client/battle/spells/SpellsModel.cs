@@ -59,7 +59,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
     readonly BattleEventsController _playback;
     readonly List<Spell> _spells = [];
 
-    /// <summary>The hits to show when an effect lands; null while the cast of the player's spell is missing.</summary>
+    /// <summary>The hits to show when an effect lands; null for a spell whose cast has not been shown yet.</summary>
     readonly Dictionary<VFXData, List<AttackInfo>> _awaitedFxs = [];
 
     public SpellsModel(
@@ -133,7 +133,7 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
             hit.Target?.TakeDamage(hit);
     }
 
-    /// <summary>The hits of a spell on its targets, without an attacker.</summary>
+    /// <summary>Copies the hits of a spell for display, without their attacker.</summary>
     static List<AttackInfo> ChildAttacks(AttackData data) =>
         data.TargetsAttackInfo.ConvertAll(hit =>
             hit with

@@ -30,7 +30,9 @@ sealed class Attempt(BattleType? asked, bool isInvited) : IDisposable
     /// </summary>
     public bool IsSearch => !isInvited && asked is null or BattleType.RATING_PVP;
 
-    /// <summary>Sends the request to the server. Stored while the player is warned about his heroes.</summary>
+    /// <summary>
+    /// Sends the start request. Stored so that the player can continue after the warning that his heroes are not ready.
+    /// </summary>
     public Action AfterCheck { get; set; }
 
     /// <summary>An invitation that arrived while the client was starting, and is accepted later.</summary>

@@ -10,7 +10,7 @@ using Korvo.Extensions;
 /// </summary>
 public sealed class DebugPathObject : Component
 {
-    /// <summary>The template of a mark.</summary>
+    /// <summary>The template of the marks.</summary>
     [Authored("mark")]
     public ContentReference PathObject;
 

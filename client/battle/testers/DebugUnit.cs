@@ -6,7 +6,7 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.Extensions;
 
-/// <summary>Marks the server's cell for a unit, which its body may not have reached yet, in debug battles.</summary>
+/// <summary>In a debug battle, marks the cell where a unit is on the server. Its body may not be there yet.</summary>
 public sealed class DebugUnit : Component
 {
     const string Address = "DebugUnit";

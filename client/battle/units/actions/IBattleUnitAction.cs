@@ -1,6 +1,6 @@
 namespace Korvo.Battle.BattleUnit.Actions;
 
-/// <summary>An action that the player sees a unit perform, such as a walk or an attack.</summary>
+/// <summary>A visible action of a unit, such as a walk or an attack.</summary>
 public interface IBattleUnitAction
 {
     /// <summary>Whether a waiting action can replace this one.</summary>

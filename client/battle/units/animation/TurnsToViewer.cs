@@ -14,7 +14,9 @@ public sealed class TurnsToViewer : Component
     float _body = 30;
     float _face = 28;
 
-    /// <summary>How far such a unit raises its head, in degrees, so that a hat does not hide its face.</summary>
+    /// <summary>
+    /// How far a unit that looks across the field raises its head, so that a hat does not hide its face. In degrees.
+    /// </summary>
     float _lift = 22;
 
     Animator _animator;

@@ -18,7 +18,7 @@ public sealed class Flinches : Component
     float _strength;
     float _left;
 
-    /// <summary>Outside the container of a battle unit, <paramref name="messenger"/> is null.</summary>
+    /// <summary>Outside the container of a battle unit, the parameter is null.</summary>
     [Inject]
     void Construct(UnitMessenger messenger = null) => messenger?.Subscribe<OwnUnitAttackedSignal>(Hit);
 

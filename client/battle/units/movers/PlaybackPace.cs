@@ -5,7 +5,7 @@ public static class PlaybackPace
 {
     extension(BattleEventsController playback)
     {
-        /// <summary>The length of a step in seconds of game time, which is faster at a higher speed.</summary>
+        /// <summary>The time between two steps in seconds of game time, not of real time.</summary>
         public float StepSeconds => playback.Time * playback.CurrentSpeed;
     }
 }

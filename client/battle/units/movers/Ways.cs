@@ -2,7 +2,7 @@ namespace Korvo.Battle;
 
 using System.Numerics;
 
-/// <summary>Helps to calculate movements over the field.</summary>
+/// <summary>Vector methods for movements over the field.</summary>
 public static class Ways
 {
     /// <summary>Moves a point towards the goal by this distance, but never beyond it.</summary>
