@@ -61,7 +61,7 @@ public sealed class CellControllerBattle : CellControllerBase
     [Unused]
     public Color? ShownColor => _status.ActiveSelf ? StatusColor : null;
 
-    /// <summary>Whether heroes can be placed. The battle can also end in this phase, if a player gives up.</summary>
+    /// <summary>Whether heroes can still be placed: no fight has begun, and no player has given up.</summary>
     bool IsPlacing => _lastBattleStatus is not (BattleStatus.Update or BattleStatus.End);
 
     CellsColors Colors => _rendererSettingsController.GetCellsColors();

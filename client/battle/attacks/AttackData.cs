@@ -34,7 +34,7 @@ public sealed class AttackData
     /// <summary>The length of the cast, in server steps.</summary>
     public int CastTime;
 
-    /// <summary>All hits of the attack so far.</summary>
+    /// <summary>The hits of the attack so far, on all targets.</summary>
     public List<AttackInfo> TargetsAttackInfo = [];
 
     public string PrestartTrigger = "";

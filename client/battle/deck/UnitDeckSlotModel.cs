@@ -39,11 +39,14 @@ public class UnitDeckSlotModel : BaseDeckSlotModel, IComparable<UnitDeckSlotMode
     public SpecialReactiveProperty<float> Scale { get; } = new(0);
     public SpecialReactiveProperty<bool> IsCanDrag { get; } = new(false);
 
-    /// <summary>False while the hero is being dragged or is on the field. His card is transparent then.</summary>
+    /// <summary>
+    /// Whether the hero can still be placed. If not, because he is being dragged or on the field, his card is
+    /// transparent.
+    /// </summary>
     public SpecialReactiveProperty<bool> IsVisible { get; } = new(true);
     public SpecialReactiveProperty<bool> IsOnField { get; } = new(false);
 
-    /// <summary>True while the hero is being dragged or is on the field, so that his card is locked.</summary>
+    /// <summary>Whether the hero is being dragged or is on the field, so that his card is locked.</summary>
     public bool IsRemoved
     {
         get;

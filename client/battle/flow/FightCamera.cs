@@ -165,8 +165,8 @@ public sealed class FightCamera : Component
     }
 
     /// <summary>
-    /// The offset from <see cref="_home"/> to the closest position from which the <see cref="Covers"/> hide no living
-    /// unit. Each unit limits the possible positions, more so the closer the camera is.
+    /// The offset from <see cref="_home"/> to the closest position from which all living units are visible beside the
+    /// <see cref="Covers"/>. Each unit limits the possible positions, more so the closer the camera is.
     /// </summary>
     Vector3 WayToAll()
     {

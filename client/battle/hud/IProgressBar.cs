@@ -1,6 +1,6 @@
 namespace Korvo.Battle.UI;
 
-/// <summary>Shows a fraction from 0 to 1.</summary>
+/// <summary>A bar that shows a fraction from 0 to 1.</summary>
 public interface IProgressBar
 {
     [Unused]

@@ -226,7 +226,7 @@ public sealed partial class GhostsController : Component
     [Unused]
     public SceneObject GetGhostOnFieldByName(string heroName) => GetGhostUnitByName(heroName)?.BattleUnit;
 
-    /// <summary>The ghost on this cell, except for the given one; null if there is none.</summary>
+    /// <summary>The ghost on this cell, ignoring the given one; null if there is none.</summary>
     public GhostUnit GetGhostInPosition(GhostUnit ghost, GridPosition cell) =>
         _ghosts.FindLast(other =>
             other != ghost && other.IsGhostOnField && _gridManager.GetCellPosition(other.Transform.Position) == cell

@@ -76,7 +76,7 @@ public sealed class SpellStorage(
         _isNeedLogChanges = true;
     }
 
-    /// <summary>Applies a difference: the spells that an action has added or removed.</summary>
+    /// <summary>Adds or removes the spells that the player has gained or lost by an action.</summary>
     public void IncrementalChangeSpell(List<InventoryItemDto> itemDifference) =>
         UpdateCounts(itemDifference, isDifference: true);
 

@@ -25,7 +25,6 @@ public sealed class Spell
     public SpecialReactiveProperty<float> CooldownPercent { get; } = new();
 }
 
-/// <summary>Receives the cooldowns of spells.</summary>
 public interface ISpellsModel
 {
     [Unused]
@@ -46,8 +45,8 @@ public sealed class SpellsModel : ISpellsModel, IDisposable
         public readonly string CastId = castId;
 
         /// <summary>
-        /// Whether the effect has landed, which can happen shortly before its cast is shown. The cast then does not
-        /// start it again.
+        /// Whether the effect has landed, which can happen shortly before its cast is shown. It is then not started
+        /// again.
         /// </summary>
         public bool HasLanded;
     }

@@ -9,7 +9,7 @@ using Korvo.Core;
 /// </summary>
 public interface IUnitActionManager
 {
-    /// <summary>Whether the unit has started its first action. Stays true from then on.</summary>
+    /// <summary>Whether the unit has ever started an action.</summary>
     IReadOnlyReactiveProperty<bool> IsBusy { get; }
 
     void Cancel();

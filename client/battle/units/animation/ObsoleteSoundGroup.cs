@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Obsolete: plays no sound, but reports an error. Use <see cref="AnimatorSoundEvent"/> instead.</summary>
 public abstract class ObsoleteSoundGroup(string complaint) : StateBehaviour
 {
-    /// <summary>The point in the clip at which the error is reported, from 0 to 1.</summary>
+    /// <summary>The point in the clip at which the sound would have started, from 0 to 1.</summary>
     float _whenToStartSound;
 
     string _groupName = "";
