@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.ComponentModel;
 using System.Globalization;
 
-/// <summary>A colour of four parts from 0 to 1, not premultiplied.</summary>
+/// <summary>An RGBA colour with channels from 0 to 1, without premultiplied alpha.</summary>
 [TypeConverter(typeof(Text))]
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
@@ -23,7 +23,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             ? color
             : throw new FormatException($"\"{text}\" is no colour; write RRGGBB or RRGGBBAA.");
 
-    /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
+    /// <summary>Parses "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;

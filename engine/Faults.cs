@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Where a failure goes that must not take anything else down with it. The game's log listens here.</summary>
+/// <summary>Receives errors that must not stop the rest of the game, and passes them to the game's log.</summary>
 public static class Faults
 {
     static readonly HashSet<string> Missed = [];
 
-    /// <summary>Hears each failure and, if known, what was being done.</summary>
+    /// <summary>Raised for each error, with a description of the failed operation or null.</summary>
     public static event Action<Exception, string> Reported;
 
     public static void Report(Exception error, string during = null)
@@ -16,7 +16,7 @@ public static class Faults
             Reported(error, during);
     }
 
-    /// <summary>Runs one of several callbacks: if it throws, the others still get their turn.</summary>
+    /// <summary>Runs a callback. Its exceptions are reported, not thrown, so that other callbacks still run.</summary>
     public static void Guard(Action action, string during = null)
     {
         try
@@ -29,7 +29,7 @@ public static class Faults
         }
     }
 
-    /// <summary>Raises an event: if one handler throws, the others still hear it.</summary>
+    /// <summary>Raises an event. If a handler throws, the error is reported, and the others are still called.</summary>
     public static void Raise<T>(Action<T> handlers, T argument, string during = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -64,12 +64,12 @@ public static class Faults
             Guard(handler, during);
     }
 
-    /// <summary>Reports that something is not there, once however often it is asked for.</summary>
+    /// <summary>Reports that something does not exist. Repeated messages are reported only once.</summary>
     public static void Missing(string sentence)
     {
         bool isNew;
         lock (Missed)
-            isNew = Missed.Add(sentence); // templates are read on other threads too
+            isNew = Missed.Add(sentence); // Templates are also loaded on other threads.
         if (isNew)
             Report(new KeyNotFoundException(sentence));
     }

@@ -1,15 +1,13 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// The main loop. One runs in a process at a time; without a renderer it is the same game,
-/// only that nobody sees it.
-/// </summary>
+/// <summary>The main loop, of which there is only one per process. Without a renderer, it draws nothing.</summary>
 public sealed class Game : IDisposable
 {
     static Game _running;
 
     /// <summary>
-    /// The services that live as long as the game. Every other container hangs below this one and is turned with it.
+    /// The root container, whose services live as long as the game. All other containers are below it, and are ticked
+    /// with it.
     /// </summary>
     public static Container Project { get; set; }
 
@@ -24,7 +22,7 @@ public sealed class Game : IDisposable
         ResetStatics();
     }
 
-    /// <summary>Turns one frame.</summary>
+    /// <summary>Runs one frame.</summary>
     public void Step(TimeSpan elapsed)
     {
         Clock.BeginFrame(elapsed);
@@ -52,8 +50,8 @@ public sealed class Game : IDisposable
     }
 
     /// <summary>
-    /// Drops everything that the game has built: scenes, containers, timers, tweens, loads.
-    /// What the program has set up (window, lanes, content) stays.
+    /// Removes everything that the game has created: scenes, containers, timers, tweens and loaded content. What the
+    /// program has set up stays: the window, the content provider and the <see cref="AsyncServices"/>.
     /// </summary>
     public static void Clear()
     {
@@ -95,7 +93,7 @@ public sealed class Game : IDisposable
     }
 }
 
-/// <summary>Draws the scene tree. It only reads it.</summary>
+/// <summary>Draws the scene tree, without changing it.</summary>
 public interface IRenderer
 {
     void Draw();

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The handlers of one signal or value, in calling order. A call walks the live list instead of a copy,
-/// so it allocates nothing and follows every change that a handler makes on the way.
+/// The handlers of one signal or value, in calling order. A call iterates over the list itself, not over a copy, so it
+/// allocates nothing. Handlers may add and remove handlers meanwhile.
 /// </summary>
 public sealed class HandlerList<T>
 {
@@ -17,14 +17,10 @@ public sealed class HandlerList<T>
     Node _first;
     Node _last;
 
-    /// <summary>
-    /// A call goes on behind a handler that has removed itself and its successor; otherwise it ends there.
-    /// </summary>
+    /// <summary>If false, a call ends early after a handler that removes both itself and the next one.</summary>
     public bool CrossesGaps { get; init; }
 
-    /// <summary>
-    /// False when an equal handler (same owner, same method) is there already; that one keeps its place.
-    /// </summary>
+    /// <summary>Returns false if the same method of the same object is in the list already. It is not moved.</summary>
     public bool Add(Action<T> handler, bool atFront = false)
     {
         ArgumentNullException.ThrowIfNull(handler);
@@ -68,10 +64,11 @@ public sealed class HandlerList<T>
     }
 
     /// <summary>
-    /// Calls the handlers that are in the list now. A handler removed before its turn is left out; one added meanwhile
-    /// waits for the next call, unless the last handler of now has gone: then the walk runs to the end of the list. The
-    /// value is read anew for each handler, so a handler that changes it is followed by calls with the newest one. With
-    /// <paramref name="isGuarded"/> a handler that fails is reported, and the others still get their turn.
+    /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped. A handler that is
+    /// added meanwhile waits for the next call, unless the last of the current handlers is removed: then the call runs
+    /// to the end of the list. The value is passed by reference, so if a handler changes it, the next ones get the new
+    /// value. With <paramref name="reportErrors"/>, the exception of a handler is reported, and the others are still
+    /// called.
     /// </summary>
     public void Call(in T value, bool isGuarded = false)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Lists for work that needs one for a moment, so that a frame allocates nothing. Main thread only.</summary>
+/// <summary>Reuses lists for temporary work, so that no frame has to allocate them. For the main thread only.</summary>
 public static class ListPool<T>
 {
     static readonly Stack<List<T>> Free = [];

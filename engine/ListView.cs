@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Collections;
 
-/// <summary>A list that others may read but not change; walking through it allocates nothing.</summary>
+/// <summary>A read-only view of a list. Unlike an interface, it allocates nothing in a foreach loop.</summary>
 public readonly struct ListView<T>(List<T> list) : IReadOnlyList<T>
 {
     public T this[int index] => list[index];

@@ -2,14 +2,14 @@ namespace Korvo.Engine;
 
 using System.Globalization;
 
-/// <summary>What the game asks about the computer it runs on. A test puts one with its own answers here.</summary>
+/// <summary>Information about the computer and its operating system. Tests replace <see cref="Current"/>.</summary>
 public class Machine
 {
     const string PowerSupplies = "/sys/class/power_supply";
 
     public static Machine Current { get; set; } = new();
 
-    /// <summary>The operating system, by the name that the game's servers know.</summary>
+    /// <summary>The name of the operating system, as the game's servers expect it.</summary>
     public virtual string Platform
     {
         get
@@ -20,20 +20,20 @@ public class Machine
         }
     }
 
-    /// <summary>The language that its user has chosen.</summary>
+    /// <summary>The display language of the operating system.</summary>
     public virtual CultureInfo Language => CultureInfo.CurrentUICulture;
 
-    /// <summary>The file of a program that lies beside this one.</summary>
+    /// <summary>The path of another program that is installed in the same folder as this one.</summary>
     public static string FileOf(string program) =>
         Path.Combine(AppContext.BaseDirectory, OperatingSystem.IsWindows() ? program + ".exe" : program);
 
     /// <summary>From 0 to 1; -1 without a battery.</summary>
     public virtual float BatteryLevel => int.TryParse(ReadBattery("capacity"), out int percent) ? percent / 100f : -1;
 
-    /// <summary>Plugged in, but too weakly to charge.</summary>
+    /// <summary>True if the battery is not charging although the computer is plugged in.</summary>
     public virtual bool IsBatteryNotCharging => ReadBattery("status") == "Not charging";
 
-    /// <summary>The system begins to run out of memory.</summary>
+    /// <summary>Whether the computer is about to run out of memory.</summary>
     public virtual bool IsMemoryLow
     {
         get
@@ -43,7 +43,7 @@ public class Machine
         }
     }
 
-    // Only Linux keeps these facts in files; elsewhere the game behaves as without a battery.
+    // Only Linux has these files. On other systems, the game acts as if there were no battery.
     static string ReadBattery(string fact)
     {
         if (!Directory.Exists(PowerSupplies))

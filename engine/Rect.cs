@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A rectangle from its lower left corner, y up.</summary>
+/// <summary>A rectangle. X and Y are its lower left corner, because the Y axis points up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
     public float Left => X;
@@ -25,7 +25,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public Rect Union(Rect o) => Between(Vector2.Min(Min, o.Min), Vector2.Max(Max, o.Max));
 
-    /// <summary>What both have in common; empty if they do not meet.</summary>
+    /// <summary>Returns the area that both rectangles cover. It is empty if they do not overlap.</summary>
     public Rect Intersect(Rect o)
     {
         Vector2 min = Vector2.Max(Min, o.Min);

@@ -4,7 +4,8 @@ using System.ComponentModel;
 using System.Globalization;
 
 /// <summary>
-/// Lets tables and templates write a value as plain text. A type derives its own and names it in a [TypeConverter].
+/// Lets tables and templates store values of a type as plain text. Such a type derives its own converter and names it
+/// in a [TypeConverter] attribute.
 /// </summary>
 public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
 {
@@ -19,7 +20,7 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
         value?.ToString();
 }
 
-/// <summary>A text names something that is missing, and this stands in for it.</summary>
+/// <summary>Thrown if a text names an asset that does not exist. <see cref="Fallback"/> can replace it.</summary>
 public sealed class MissingException(string message, object standIn) : FormatException(message)
 {
     public object StandIn => standIn;
