@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// What a container knows about one service. Without further calls it is found by its own type only,
-/// made when the container starts, and shared with all other such bindings of its type.
+/// The registration of a service in a container. By default, the service is only found by its own type and created when
+/// the container starts, and several such bindings of a type share one instance.
 /// </summary>
 public sealed class Binding
 {
@@ -29,7 +29,8 @@ public sealed class Binding
     internal bool IsConditional => _condition != null;
 
     /// <summary>
-    /// Also found by every interface it implements. Only through them does a service take part in the hooks.
+    /// Also registers the service for its interfaces. Otherwise its hooks, such as <see cref="ITickable"/>, are not
+    /// called.
     /// </summary>
     public Binding WithInterfaces()
     {
@@ -39,35 +40,35 @@ public sealed class Binding
         return this;
     }
 
-    /// <summary>Found by its interfaces, but not by its own type.</summary>
+    /// <summary>Registers the service for its interfaces, but not for its own type.</summary>
     public Binding AsInterfaces()
     {
         _container.Withdraw(Type, _id, this);
         return WithInterfaces();
     }
 
-    /// <summary>Has an instance of its own, even if its type is bound again.</summary>
+    /// <summary>Creates a separate instance for this binding, even if the container binds the type again.</summary>
     public Binding Cached()
     {
         _isCached = true;
         return this;
     }
 
-    /// <summary>Gives a new instance to everybody who asks. Such instances get no hooks.</summary>
+    /// <summary>Creates a new instance for each request. The hooks of these instances are not called.</summary>
     public Binding Transient()
     {
         _isTransient = true;
         return this;
     }
 
-    /// <summary>Made when first asked for; a service with hooks is still made at the start.</summary>
+    /// <summary>Creates the service at the first request. A service with hooks is still created at the start.</summary>
     public Binding Lazy()
     {
         _isLazy = true;
         return this;
     }
 
-    /// <summary>Given only to those types that pass. Goes before a binding without a condition.</summary>
+    /// <summary>Restricts the binding to some consumers. They prefer it to one without a condition.</summary>
     public Binding When(Predicate<Type> receiver)
     {
         _condition = receiver;
@@ -78,7 +79,7 @@ public sealed class Binding
 
     internal bool Suits(Type receiver) => _condition == null || _condition(receiver);
 
-    /// <summary>Bindings that share are one and the same service.</summary>
+    /// <summary>Holds the instance. Default bindings of the same type have this object in common.</summary>
     internal Shared Shared => _shared ??= _make == null && !_isCached ? _container.SharedBy(Type) : new Shared();
 
     internal bool IsMadeAtStart =>
@@ -93,7 +94,7 @@ public sealed class Binding
     {
         if (_isTransient)
             return Make(null);
-        // While its marked methods are called a service can be had already; so its own needs may know it.
+        // The instance is available while its [Inject] methods run, so that their arguments can depend on it.
         if (Shared.IsMade || Shared.Value != null)
             return Shared.Value;
         if (Shared.IsInTheMaking)
@@ -116,7 +117,7 @@ public sealed class Binding
     object Make(Shared shared) => _make != null ? _make(_container) : Blueprint.Of(Type).Make(_container, [], shared);
 }
 
-/// <summary>The one instance of a service.</summary>
+/// <summary>The single instance of a service, and how far its creation is.</summary>
 sealed class Shared
 {
     public object Value;

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A container cannot give what was asked for; the message names everything that needed it.</summary>
+/// <summary>Thrown if a container cannot resolve a service. The message lists the types that depend on it.</summary>
 public sealed class BindingException(string problem) : Exception
 {
     readonly List<Type> _neededBy = [];

@@ -3,10 +3,10 @@ namespace Korvo.Engine;
 using System.Collections.Concurrent;
 using System.Reflection;
 
-/// <summary>How objects of one type are made and injected, found out once.</summary>
+/// <summary>The constructor and [Inject] methods of a type, with their parameters. Found only once per type.</summary>
 /// <remarks>
-/// Invokers are used once only: at its second call one compiles itself, which takes as long as a thousand plain calls,
-/// and few types are made that often.
+/// Invokers are not cached. An invoker compiles itself when it is used a second time, which takes as long as a thousand
+/// normal calls, and few types have so many instances.
 /// </remarks>
 sealed class Blueprint
 {
@@ -33,7 +33,7 @@ sealed class Blueprint
         _methods = [.. MarkedMethods(type).Select(m => (m, Need.Of(m)))];
     }
 
-    /// <param name="shared">Takes the object before its marked methods are called.</param>
+    /// <param name="shared">Receives the object before its [Inject] methods are called.</param>
     public object Make(Container container, ReadOnlySpan<object> given, Shared shared = null)
     {
         if (_constructor == null)
@@ -63,7 +63,7 @@ sealed class Blueprint
             MethodInvoker.Create(method).Invoke(target, Fill(needs, container, given, ref used).AsSpan());
     }
 
-    // Each need takes the first unused argument that fits; the container gives the rest.
+    // Each dependency takes the first unused argument of its type. The container resolves the others.
     object[] Fill(Need[] needs, Container container, ReadOnlySpan<object> given, ref ulong used)
     {
         if (needs.Length == 0)
@@ -117,7 +117,7 @@ sealed class Blueprint
                 BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
             )
             .Where(m => m.IsDefined(typeof(InjectAttribute), false));
-        // An overridden method is called once, in its base class's turn.
+        // An overridden method is called only once, together with the methods of its base class.
         return MarkedMethods(type.BaseType).Concat(own).DistinctBy(m => m.GetBaseDefinition());
     }
 
@@ -137,5 +137,5 @@ sealed class Blueprint
     }
 }
 
-/// <summary>Stands for a null argument, which alone would not tell its type.</summary>
+/// <summary>Replaces an argument that is null, because null has no type by which it could be matched.</summary>
 sealed record NoValue(Type Type);

@@ -4,8 +4,9 @@ using System.Collections.Concurrent;
 using System.Reflection;
 
 /// <summary>
-/// Makes the services of the project, of a place or of one battle unit, connects them, and runs their hooks.
-/// Everything happens in the order of binding. A child sees what its parents have bound and may hide it.
+/// A dependency injection container for the project, for a place (the city or a battle) or for a battle unit. It
+/// creates services, injects them and calls their hooks, all in the order of the bindings. A child container can use
+/// the services of its parents, and replace them by its own.
 /// </summary>
 public sealed class Container : IDisposable
 {
@@ -19,7 +20,7 @@ public sealed class Container : IDisposable
     readonly List<Action> _ticks = [];
     readonly List<Action> _lateTicks = [];
     readonly List<Action> _disposals = [];
-    Container[] _children = []; // Replaced, never changed: a child may come or go while they tick.
+    Container[] _children = []; // Replaced, not changed, because ticks add and remove children.
     int _started;
     bool _isDisposed;
 
@@ -32,7 +33,7 @@ public sealed class Container : IDisposable
 
     public Binding Bind<T>(string id = null) => Add(new Binding(this, typeof(T), id, null));
 
-    /// <summary>Binds what the method makes.</summary>
+    /// <summary>Binds a service that is created by the given method.</summary>
     public Binding Bind<T>(Func<Container, T> make, string id = null) =>
         Add(new Binding(this, typeof(T), id, c => make(c)));
 
@@ -40,7 +41,8 @@ public sealed class Container : IDisposable
         Add(new Binding(this, typeof(T), id, _ => instance));
 
     /// <summary>
-    /// Binds a factory that puts each product into a container of its own; the installer gets the factory's arguments.
+    /// Binds a factory that creates each product in its own child container. The installer receives the arguments of
+    /// the factory.
     /// </summary>
     public Binding BindFactory<TFactory, TInstaller>()
         where TFactory : Factory
@@ -52,16 +54,14 @@ public sealed class Container : IDisposable
             return factory;
         });
 
-    /// <summary>Adds a group of bindings; arguments and services go to the installer's constructor.</summary>
+    /// <summary>Adds the bindings of an installer. Its constructor receives these arguments, and services.</summary>
     public void Install<T>(params ReadOnlySpan<object> arguments)
         where T : IInstaller => Create<T>(arguments).Install(this);
 
-    /// <summary>Runs once during the next start, when the services exist and none is initialised.</summary>
+    /// <summary>Runs the action once at the next start, when services exist but are not initialised yet.</summary>
     public void AfterCreation(Action action) => _afterCreation.Add(action);
 
-    /// <summary>
-    /// Makes and initialises what was bound since the last call, so it is also called after late bindings.
-    /// </summary>
+    /// <summary>Creates and initialises the services that were bound since the last call.</summary>
     public void Start()
     {
         int from = _started;
@@ -78,7 +78,7 @@ public sealed class Container : IDisposable
         RunOnce(initializations);
     }
 
-    /// <summary>The tick of this container's services, then that of its children.</summary>
+    /// <summary>Ticks the services of this container, then the child containers.</summary>
     public void Tick()
     {
         Run(_ticks);
@@ -93,7 +93,7 @@ public sealed class Container : IDisposable
             child.LateTick();
     }
 
-    /// <summary>Disposes the children, which use these services, and then the services.</summary>
+    /// <summary>Disposes the child containers first, because they use the services of this one.</summary>
     public void Dispose()
     {
         if (_isDisposed)
@@ -113,17 +113,18 @@ public sealed class Container : IDisposable
     public object Resolve(Type type, string id = null) =>
         TryResolve(type, id, null, out var found) ? found : throw NotBound(type, id);
 
-    /// <summary>Everything bound for a type, the nearest container first.</summary>
+    /// <summary>Returns all services that are bound for a type, those of the nearest container first.</summary>
     public T[] ResolveAll<T>(string id = null) => (T[])ResolveAll(typeof(T), id, null);
 
     /// <summary>
-    /// A new object that belongs to the caller. Arguments are matched by type, the rest comes from the bindings.
+    /// Creates an object that the container does not keep. Arguments are matched by type, and all other parameters are
+    /// resolved.
     /// </summary>
     public T Create<T>(params ReadOnlySpan<object> arguments) => (T)Create(typeof(T), arguments);
 
     public object Create(Type type, params ReadOnlySpan<object> arguments) => Blueprint.Of(type).Make(this, arguments);
 
-    /// <summary>Calls the marked methods of an object made elsewhere, those of its base class first.</summary>
+    /// <summary>Calls the [Inject] methods of an existing object, those of its base class first.</summary>
     public void Inject(object target) => Blueprint.Of(target.GetType()).Inject(target, this);
 
     internal T CreateInside<T>(Type installer, ReadOnlySpan<object> arguments)
@@ -182,7 +183,7 @@ public sealed class Container : IDisposable
         return found != null;
     }
 
-    /// <summary>What every container has without a binding: itself, arrays, and services that are made later.</summary>
+    /// <summary>Resolves what needs no binding: the container itself, arrays and <see cref="Lazy{T}"/>.</summary>
     object GiveUnbound(Type type, string id, Type receiver)
     {
         if (type == typeof(Container))
@@ -217,7 +218,7 @@ public sealed class Container : IDisposable
         var found = new List<object>();
         for (var c = this; c != null; c = c._parent)
             if (c._offers.TryGetValue((type, id), out var offers))
-                foreach (var offer in offers.ToArray()) // Making a service may bind more.
+                foreach (var offer in offers.ToArray()) // Creating a service can add bindings.
                     if (offer.Suits(receiver))
                         found.Add(offer.Get());
         var all = Array.CreateInstance(type, found.Count);

@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Makes objects that need both services and arguments known only at the time. An empty class is enough:
-/// <c>class Factory : Factory&lt;ItemDto, Item&gt;;</c>. The products belong to the caller, not to the container.
+/// Creates objects that need services as well as arguments. An empty class is enough to define one: <c>class Factory :
+/// Factory&lt;ItemDto, Item&gt;;</c>. The products belong to the caller, not to the container.
 /// </summary>
 public abstract class Factory
 {
     internal Container Container;
 
-    /// <summary>Set if each product lives in a container of its own.</summary>
+    /// <summary>Binds the services of each product in its own child container. Null if there is none.</summary>
     internal Type Installer;
 
     private protected T Make<T>(params ReadOnlySpan<object> arguments) =>

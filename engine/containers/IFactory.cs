@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Makes objects; the forms below also take what is only known at the time.</summary>
+/// <summary>Creates objects. The interfaces below do the same with one to six arguments.</summary>
 public interface IFactory<out T>
 {
     T Create();

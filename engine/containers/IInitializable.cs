@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A service that begins its work when all services of its container exist.</summary>
+/// <summary>A service that is initialised as soon as all services of its container exist.</summary>
 public interface IInitializable
 {
     void Initialize();

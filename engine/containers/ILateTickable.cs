@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A service that works every frame, after everything else has moved.</summary>
+/// <summary>A service that is updated in every frame, after the components and timers.</summary>
 public interface ILateTickable
 {
     void LateTick();

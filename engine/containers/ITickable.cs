@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A service that works every frame, before the components of the scene.</summary>
+/// <summary>A service that is updated in every frame, before the components of the scene.</summary>
 public interface ITickable
 {
     void Tick();

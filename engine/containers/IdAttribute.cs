@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Asks for the binding with this id, where several services share a type.</summary>
+/// <summary>Requests the binding with this id, if several services have the same type.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public sealed class IdAttribute(string id) : Attribute
 {
