@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A loaded asset, or one on its way, shared by all who asked for it.</summary>
+/// <summary>An asset that is loaded or loading. All its users share it, and the last one unloads it.</summary>
 sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget)
 {
     readonly List<Action<object, Exception>> _waiting = [];
@@ -13,7 +13,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
     public Type Type => type;
     public ContentTransfer Transfer { get; set; } = ContentTransfer.None;
 
-    /// <summary>Takes a hold and tells, in a later frame, how the load went.</summary>
+    /// <summary>Adds a reference. The callback receives the asset or the error, always in a later frame.</summary>
     public void Hold(Action<object, Exception> loaded)
     {
         _holds++;
@@ -38,7 +38,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _loader = loader;
         _value = value;
         _isLoaded = error == null;
-        // A failed load is forgotten, so that the next request tries again.
+        // A failed load is not cached, so that the next request tries again.
         if (error != null)
             forget(this);
         else if (_holds == 0)
@@ -48,7 +48,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         _waiting.Clear();
     }
 
-    /// <summary>Ends the asset although somebody may still hold it; those who wait for it hear nothing more.</summary>
+    /// <summary>Unloads the asset even if it is still referenced. Callbacks that wait for it are not called.</summary>
     public void Drop()
     {
         _waiting.Clear();

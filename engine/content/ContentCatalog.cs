@@ -3,19 +3,17 @@ namespace Korvo.Engine;
 using System.Security.Cryptography;
 using System.Text.Json;
 
-/// <summary>One file of content: its address, and the pack that holds it.</summary>
-/// <param name="Hash">The first digits of the hash of its bytes: enough to find damage.</param>
+/// <summary>One content file: its address, and the pack that contains it.</summary>
+/// <param name="Hash">The first digits of the file's hash, which are enough to detect damage.</param>
 public sealed record ContentLocation(string PrimaryKey, string Extension, ContentPack Pack, string Hash)
 {
     public string FileName => PrimaryKey + Extension;
 }
 
-/// <summary>Files of one kind that carry the same labels.</summary>
+/// <summary>An archive of content files of one kind with the same labels. Downloaded as a whole.</summary>
 public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
 {
-    /// <summary>
-    /// Where it is downloaded from, once <see cref="ContentSystem.InternalIdTransform"/> has seen it.
-    /// </summary>
+    /// <summary>Becomes the download address through <see cref="ContentSystem.InternalIdTransform"/>.</summary>
     public string InternalId { get; } = internalId;
     public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
     public long Size { get; } = size;
@@ -23,7 +21,7 @@ public sealed class ContentPack(string internalId, long size, string hash, IRead
     public IReadOnlyList<string> Labels { get; } = labels;
 }
 
-/// <summary>Which content there is, by address and by label.</summary>
+/// <summary>The list of all content, by address and by label.</summary>
 public sealed class ContentCatalog
 {
     public static readonly ContentCatalog Empty = new([]);
@@ -51,7 +49,7 @@ public sealed class ContentCatalog
         }
     }
 
-    /// <summary>Tells this version from others; empty for a catalogue that was never written.</summary>
+    /// <summary>Identifies the version of the catalogue. Empty if it was not read from a file.</summary>
     public string Hash { get; private init; } = "";
     public IReadOnlyList<ContentPack> Packs { get; }
     public IReadOnlyCollection<ContentLocation> Locations => _byAddress.Values;
@@ -61,8 +59,8 @@ public sealed class ContentCatalog
     public IEnumerable<ContentLocation> Locate(string label) => Locations.Where(l => l.Pack.Labels.Contains(label));
 
     /// <summary>
-    /// The packs behind addresses and labels, each once. Unknown keys need none. A file is of use only with the models,
-    /// pictures and sounds that carry the same labels.
+    /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. An address needs
+    /// all packs with the same labels, because they contain the models, images and sounds of the file.
     /// </summary>
     public IReadOnlyCollection<ContentPack> PacksFor(IEnumerable<string> keys)
     {
@@ -75,7 +73,7 @@ public sealed class ContentCatalog
         return packs;
     }
 
-    // ---- as a file ----
+    // ---- file format ----
 
     sealed record PackLine(
         string Id,
@@ -114,7 +112,7 @@ public sealed class ContentCatalog
         foreach (var line in JsonSerializer.Deserialize<PackLine[]>(file, Json))
         {
             var pack = new ContentPack(line.Id, line.Size, line.Hash, line.Labels);
-            // The name becomes a file name on this device.
+            // The pack's name becomes a file name on this device, so it must not contain a path.
             if (
                 pack.FileName != Path.GetFileName(pack.FileName)
                 || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)

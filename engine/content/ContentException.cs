@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>Content is missing or damaged; the message can be shown to a person.</summary>
+/// <summary>Thrown if content is missing or damaged. The message is written for the player.</summary>
 public class ContentException(string message, Exception inner = null) : Exception(message, inner);
 
-/// <summary>Content names something that there is not.</summary>
+/// <summary>Thrown if there is no content at the requested address.</summary>
 public sealed class UnknownAddressException(string address)
     : ContentException($"There is no content at the address \"{address}\".");

@@ -1,9 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>A file as it came out of its pack.</summary>
+/// <summary>The content of a file, as stored in a pack or folder.</summary>
 public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
 {
-    /// <summary>Reads a loose file by its name without ending; null if there is none.</summary>
+    /// <summary>Reads a file by its name without extension, or returns null if there is none.</summary>
     internal static ContentFile Find(string folder, string name)
     {
         string place = Path.Combine(folder, Path.GetDirectoryName(name));

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>How far the download behind an operation is.</summary>
+/// <summary>The progress of the downloads that an operation waits for.</summary>
 public readonly record struct DownloadStatus(long TotalBytes, long DownloadedBytes, bool IsDone)
 {
     /// <summary>From 0 to 1.</summary>
@@ -16,8 +16,8 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 }
 
 /// <summary>
-/// One operation of the content system. It always ends in a later frame than the one that asked,
-/// so whoever subscribes right after the call misses nothing.
+/// An operation of the content system. It never completes in the frame that started it, so a handler for
+/// <see cref="Completed"/> can still be added after the call.
 /// </summary>
 public class ContentHandle
 {
@@ -36,7 +36,7 @@ public class ContentHandle
     public Exception Exception { get; private set; }
     internal bool IsReleased { get; private set; }
 
-    /// <summary>Raised once, with success or failure.</summary>
+    /// <summary>Raised once, when the operation has succeeded or failed.</summary>
     public event Action<ContentHandle> Completed;
 
     public DownloadStatus GetDownloadStatus()
@@ -49,8 +49,8 @@ public class ContentHandle
     public float Progress => IsDone ? 1 : GetDownloadStatus().Percent;
 
     /// <summary>
-    /// Gives the operation back: the asset may be unloaded, the instance is destroyed.
-    /// One that still runs is dropped without a word.
+    /// Releases the result: an asset may be unloaded, an instance is destroyed. If the operation is still running,
+    /// <see cref="Completed"/> will not be raised.
     /// </summary>
     public void Release()
     {
@@ -74,7 +74,7 @@ public class ContentHandle
     }
 }
 
-/// <summary>An operation that brings something: an asset, an instance, a scene, a number of bytes.</summary>
+/// <summary>An operation with a result: an asset, an instance, a scene or a number of bytes.</summary>
 public sealed class ContentHandle<T> : ContentHandle
 {
     internal ContentHandle(string name, Action giveBack = null)
@@ -86,6 +86,6 @@ public sealed class ContentHandle<T> : ContentHandle
 
 public static class ContentHandleExtensions
 {
-    /// <summary>False for an operation that was never started or has been given back.</summary>
+    /// <summary>False if the operation was never started or has been released.</summary>
     public static bool IsValid(this ContentHandle handle) => handle is { IsReleased: false };
 }

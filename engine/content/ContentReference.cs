@@ -2,15 +2,13 @@ namespace Korvo.Engine;
 
 using System.ComponentModel;
 
-/// <summary>
-/// Names a piece of content in a table, a template or a configuration asset. Written there as plain text.
-/// </summary>
+/// <summary>Refers to content by its address. Tables, templates and configurations store it as plain text.</summary>
 [TypeConverter(typeof(Text))]
 public sealed class ContentReference(string assetId) : IEquatable<ContentReference>
 {
     public string AssetId { get; } = assetId ?? "";
 
-    /// <summary>The address to load it by.</summary>
+    /// <summary>The address for <see cref="ContentSystem.Load{T}"/>.</summary>
     public string RuntimeKey => AssetId;
 
     public bool RuntimeKeyIsValid() => AssetId != "";

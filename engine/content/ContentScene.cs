@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A scene whose objects come from the template at an address.</summary>
+/// <summary>The content of a scene that is built from a template.</summary>
 sealed class ContentScene : ISceneContent
 {
     readonly ContentAsset _asset;
@@ -19,7 +19,7 @@ sealed class ContentScene : ISceneContent
         );
     }
 
-    /// <summary>The scene could be built now, or never.</summary>
+    /// <summary>Raised when the scene can be built, or when loading has failed.</summary>
     public event Action Arrived;
 
     public Exception Exception { get; private set; }
@@ -32,7 +32,7 @@ sealed class ContentScene : ISceneContent
 
     public void Dispose()
     {
-        _template = null; // Whoever remembers the load must not keep what the scene was made from.
+        _template = null; // A caller that still has the SceneLoad must not keep the template in memory.
         _asset.LetGo();
     }
 }

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The way to all content: assets by address, packs by label. Operations start at once
-/// and end on the main thread in a later frame.
+/// Loads and downloads content: assets by address, packs by label. Operations start at once, and complete on the main
+/// thread in a later frame.
 /// </summary>
 public static class ContentSystem
 {
@@ -12,13 +12,13 @@ public static class ContentSystem
     static bool _isInitialized;
     static ContentHandle _initializing;
 
-    /// <summary>Hears every operation that failed, after the operation's own listeners.</summary>
+    /// <summary>Raised for each failed operation, after its own <see cref="ContentHandle.Completed"/>.</summary>
     public static event Action<ContentHandle, Exception> ExceptionHandler;
 
-    /// <summary>Turns the id of a pack into the address to download it from.</summary>
+    /// <summary>Converts the id of a pack into its download address.</summary>
     public static Func<string, string> InternalIdTransform { get; set; }
 
-    /// <summary>Where content comes from. A new one starts with nothing loaded.</summary>
+    /// <summary>Finds and reads the content. Setting another provider unloads everything.</summary>
     public static IContentProvider Provider
     {
         get => _provider;
@@ -33,7 +33,7 @@ public static class ContentSystem
 
     public static ContentCatalog Catalog => _provider.Catalog;
 
-    /// <summary>Registers a kind of asset. The newest loader that can load a type does.</summary>
+    /// <summary>Adds a loader for a kind of asset. It is preferred to earlier loaders for the same type.</summary>
     public static void AddLoader(IContentLoader loader)
     {
         if (!_loaders.Any(l => l.GetType() == loader.GetType()))
@@ -57,7 +57,7 @@ public static class ContentSystem
         return _initializing;
     }
 
-    /// <summary>Which catalogues have a newer version.</summary>
+    /// <summary>Returns the names of the catalogues that have a newer version.</summary>
     public static ContentHandle<IReadOnlyList<string>> CheckForCatalogUpdates() =>
         Run("CheckForCatalogUpdates", _provider.FindCatalogUpdates);
 
@@ -65,20 +65,18 @@ public static class ContentSystem
         Run("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.FindCatalogUpdates()));
 
     /// <summary>
-    /// Removes cached packs that no catalogue names, or all cached packs; tells whether there were any.
+    /// Removes cached packs that the catalogue does not contain, or all. Returns whether any existed.
     /// </summary>
     public static ContentHandle<bool> CleanCache(bool all = false) =>
         Run("CleanCache", () => _provider.CleanCache(all));
 
-    /// <summary>Writes a downloaded pack anew in the form that loads fastest.</summary>
+    /// <summary>Stores a downloaded pack without compression, because it loads faster then.</summary>
     public static ContentHandle Recompress(string source, string target) =>
         Run("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
 
     // ---- downloads ----
 
-    /// <summary>
-    /// The bytes that addresses and labels still have to download, 0 if none. The result is there at once.
-    /// </summary>
+    /// <summary>Returns how many bytes of these addresses and labels are missing. The result is set at once.</summary>
     public static ContentHandle<long> GetDownloadSize(params IReadOnlyCollection<string> keys)
     {
         var handle = new ContentHandle<long>("GetDownloadSize " + string.Join(", ", keys))
@@ -89,9 +87,7 @@ public static class ContentSystem
         return handle;
     }
 
-    /// <summary>
-    /// Brings the packs behind addresses and labels to this device. Gives itself back when it has ended.
-    /// </summary>
+    /// <summary>Downloads the packs for these addresses and labels. The handle releases itself on completion.</summary>
     public static ContentHandle Download(params IReadOnlyCollection<string> keys)
     {
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
@@ -119,9 +115,7 @@ public static class ContentSystem
 
     // ---- assets ----
 
-    /// <summary>
-    /// Loads an asset and, if need be, downloads its packs first. Whoever asks for the same one shares it.
-    /// </summary>
+    /// <summary>Loads an asset, and downloads its packs before if necessary. All its users share it.</summary>
     public static ContentHandle<T> Load<T>(string address)
         where T : class
     {
@@ -142,7 +136,7 @@ public static class ContentSystem
         return handle;
     }
 
-    /// <summary>Makes an instance of the template at an address. Giving the operation back destroys it.</summary>
+    /// <summary>Creates an instance of the template at an address. Releasing the handle destroys it.</summary>
     public static ContentHandle<SceneObject> Instantiate(string address, InstantiationParameters parameters)
     {
         var asset = AssetAt(address, typeof(Template));
@@ -165,7 +159,7 @@ public static class ContentSystem
                     return;
                 if (parameters.Parent is { IsAlive: false })
                 {
-                    // A window that closes while it fills is nobody's mistake.
+                    // Not reported as an error, because a window may be closed while its content is loading.
                     handle.Complete(
                         new OperationCanceledException("Its parent has been destroyed."),
                         isReported: false
@@ -188,8 +182,9 @@ public static class ContentSystem
     }
 
     /// <summary>
-    /// Loads the scene at an address. The operation ends when the scene stands or, if it waits to be activated, as soon
-    /// as it could. Giving it back unloads the scene.
+    /// Loads the scene at an address. The operation completes when the scene is built. If
+    /// <paramref name="activateOnLoad"/> is false, it completes when the scene can be activated. Releasing the handle
+    /// unloads the scene.
     /// </summary>
     public static ContentHandle<SceneLoad> LoadScene(
         string address,
@@ -211,7 +206,7 @@ public static class ContentSystem
         return handle;
     }
 
-    /// <summary>Loads, within this call, a file that came with the program; null if there is none.</summary>
+    /// <summary>Loads a file that came with the program, without waiting. Returns null if there is none.</summary>
     public static T LoadBuiltIn<T>(string name)
         where T : class
     {
@@ -283,7 +278,7 @@ public static class ContentSystem
             );
     }
 
-    // ---- inside ----
+    // ---- helpers ----
 
     static ContentHandle Run(string name, Action work) =>
         Run(
@@ -317,9 +312,7 @@ public static class ContentSystem
             Faults.Guard(() => handler(handle, error));
     }
 
-    /// <summary>
-    /// Drops what the game has loaded or still loads. Where content comes from, and how it is read, stays.
-    /// </summary>
+    /// <summary>Unloads all assets and cancels those that are loading. The provider and the loaders stay.</summary>
     internal static void Reset()
     {
         foreach (var asset in Assets.Values)
@@ -327,7 +320,7 @@ public static class ContentSystem
         Assets.Clear();
     }
 
-    /// <summary>As if the program had just started; for tests.</summary>
+    /// <summary>Also resets the provider, the loaders and the event handlers. For tests.</summary>
     internal static void ResetProgram()
     {
         Provider = new FolderProvider();

@@ -1,9 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Content as loose files in local folders: a file's address is its name without the ending. There is nothing to
-/// download.
-/// </summary>
+/// <summary>Reads content from files in local folders. The address of a file is its name without extension.</summary>
 public sealed class FolderProvider(params string[] folders) : IContentProvider
 {
     readonly Dictionary<string, string> _paths = [];

@@ -1,16 +1,16 @@
 namespace Korvo.Engine;
 
-/// <summary>Turns the bytes of a file into an asset. One is registered for each kind of asset.</summary>
+/// <summary>Creates assets from the bytes of files. There is one loader for each kind of asset.</summary>
 public interface IContentLoader
 {
     bool CanLoad(Type assetType);
 
-    /// <summary>Files of several kinds can become assets of one type.</summary>
+    /// <summary>Whether the loader supports this file format. One type of asset can have several formats.</summary>
     bool CanRead(string extension) => true;
 
-    /// <summary>Runs on the content lane: must not touch the scene, the window or the GPU.</summary>
+    /// <summary>Called on the content work queue, so it must not use the scene, the window or the GPU.</summary>
     object Load(ContentFile file, Type assetType);
 
-    /// <summary>Nobody holds the asset any more; called on the main thread.</summary>
+    /// <summary>Called on the main thread when the asset has no references left.</summary>
     void Unload(object asset) => (asset as IDisposable)?.Dispose();
 }

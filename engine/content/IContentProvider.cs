@@ -1,56 +1,54 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Where content comes from. Every method that touches files runs on the content lane, one at a time;
-/// <see cref="Fetch"/> and <see cref="MissingBytes"/> belong to the main thread.
-/// Content that is always there need not say anything about downloads.
+/// Finds, downloads and reads content. Initialisation, reading, catalogue updates and cache cleaning run on the content
+/// work queue, one at a time. The other methods are called on the main thread. The default implementations are for
+/// content that is never downloaded.
 /// </summary>
 public interface IContentProvider
 {
-    /// <summary>What there is; empty until <see cref="Initialize"/> has run.</summary>
+    /// <summary>All available content. Empty until <see cref="Initialize"/> has run.</summary>
     ContentCatalog Catalog { get; }
 
     void Initialize();
 
-    /// <summary>How many bytes of these packs are not on this device yet.</summary>
+    /// <summary>Returns how many bytes of these packs still have to be downloaded.</summary>
     long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
 
     /// <summary>
-    /// Brings missing packs to the device. <paramref name="done"/> runs once, on the main thread in a later frame, with
-    /// what went wrong or null.
+    /// Downloads the missing packs. <paramref name="onCompleted"/> is called once, in a later frame on the main thread,
+    /// with the error or null.
     /// </summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
         throw new InvalidOperationException("Nothing is ever missing.");
 
-    /// <summary>Stops all downloads; whoever waits for one hears of a failure.</summary>
+    /// <summary>Stops all downloads. The operations that wait for them fail.</summary>
     void CancelDownloads() { }
 
-    /// <summary>The bytes of a file whose pack is on the device.</summary>
+    /// <summary>Reads a file. Its pack must be on this device.</summary>
     byte[] Read(ContentLocation location);
 
     /// <summary>
-    /// A file that came with the program, by name without ending ("PackCatalog/catalog"); null if there is none. Needs
-    /// no catalogue.
+    /// Reads a file that came with the program, by its path without extension, such as "PackCatalog/catalog". Returns
+    /// null if there is none. Works before <see cref="Initialize"/>.
     /// </summary>
     ContentFile ReadBuiltIn(string name);
 
-    /// <summary>The names of catalogues that have a newer version.</summary>
+    /// <summary>Returns the names of the catalogues that have a newer version.</summary>
     IReadOnlyList<string> FindCatalogUpdates() => [];
 
     void UpdateCatalogs(IReadOnlyCollection<string> names) { }
 
-    /// <summary>
-    /// Has packs downloaded into this folder for the rest of the run. What lies elsewhere is still read.
-    /// </summary>
+    /// <summary>Sets the folder for downloads until the program ends. Packs elsewhere can still be read.</summary>
     void DownloadTo(string folder) { }
 
     /// <summary>
-    /// Removes cached packs that the catalogue no longer names, or all of them; true if there were any.
+    /// Removes cached packs that the catalogue does not contain, or all. Returns whether any existed.
     /// </summary>
     bool CleanCache(bool all) => false;
 }
 
-/// <summary>The bytes that an operation waits for. Numbers may change on another thread.</summary>
+/// <summary>Counts the bytes that an operation has to download. Other threads can change the numbers.</summary>
 public class ContentTransfer
 {
     public static readonly ContentTransfer None = new();

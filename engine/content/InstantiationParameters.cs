@@ -2,10 +2,10 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Where a new instance goes.</summary>
+/// <summary>The position, parent and container of a new instance.</summary>
 public readonly struct InstantiationParameters
 {
-    /// <summary>At a place in the world.</summary>
+    /// <summary>Places the instance at a position in the world.</summary>
     public InstantiationParameters(Vector3 position, Quaternion rotation, Transform parent = null)
     {
         Position = position;
@@ -13,7 +13,7 @@ public readonly struct InstantiationParameters
         Parent = parent;
     }
 
-    /// <summary>As authored, relative to the parent or, if asked for, to the world.</summary>
+    /// <summary>Keeps the position in the template, as a local or, if requested, as a world position.</summary>
     public InstantiationParameters(Transform parent, bool keepsWorldPlace = false)
     {
         Parent = parent;
@@ -25,6 +25,6 @@ public readonly struct InstantiationParameters
     public Transform Parent { get; }
     public bool KeepsWorldPlace { get; }
 
-    /// <summary>Where the instance finds its services; null looks further up, as for every object.</summary>
+    /// <summary>Injects the instance. If null, the container of the nearest parent or the scene is used.</summary>
     public Container Container { get; init; }
 }

@@ -3,14 +3,16 @@ namespace Korvo.Engine;
 using System.Security.Cryptography;
 
 /// <summary>
-/// Downloads one pack. What arrives is kept beside the target, so a download that was cut goes on where it stopped,
-/// by itself after a pause, and also after a restart. Only a whole pack with the right hash gets its name.
+/// Downloads one pack into a partial file beside the target. An interrupted download continues where it stopped: by
+/// itself after a delay, or after a restart of the game. Only a complete pack with the right hash gets the final name.
 /// </summary>
 sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
     public const string Ending = ".part";
 
-    /// <summary>In seconds, after each try that got no further than one before; then the download has failed.</summary>
+    /// <summary>
+    /// The seconds before each retry. The download fails after the last, but progress starts again at the first.
+    /// </summary>
     static readonly double[] Pauses = [1, 2, 4, 8];
 
     readonly string _target = Path.Combine(folder, pack.FileName);
@@ -24,13 +26,16 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     IDisposable _pause;
     bool _isCancelled;
 
-    /// <summary>Raised once, on the main thread, never inside <see cref="Start"/>.</summary>
+    /// <summary>Raised once, on the main thread. Never raised inside <see cref="Start"/>.</summary>
     public event Action<Exception> Ended;
 
     public override long TotalBytes => pack.Size - (_keptAtFirst ?? 0);
     public override long DownloadedBytes => Math.Max(0, _kept + (_call?.Received ?? _received) - (_keptAtFirst ?? 0));
 
-    /// <summary>How many bytes are still to come; never 0, since a pack is there only when it has its name.</summary>
+    /// <summary>
+    /// Returns how many bytes are still to be downloaded. At least 1, because a complete partial file still has to be
+    /// checked.
+    /// </summary>
     public static long Missing(ContentPack pack, string folder)
     {
         var part = new FileInfo(Path.Combine(folder, pack.FileName + Ending));
@@ -79,7 +84,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         }
     }
 
-    /// <summary>Stops the download; what has arrived is kept.</summary>
+    /// <summary>Stops the download. The partial file is kept for the next time.</summary>
     public void Cancel()
     {
         _isCancelled = true;
@@ -91,13 +96,13 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             problem = Close(file);
         }
         else if (_pause == null)
-            return; // While what has arrived is being checked there is nothing to stop.
+            return; // The file is being checked, so there is nothing to stop.
         _pause?.Dispose();
         _pause = null;
         EndLater(Failure(problem ?? "it was cancelled"));
     }
 
-    /// <summary>A line that is gone for a moment is nothing to ask a player about.</summary>
+    /// <summary>Retries after a delay, because the player need not know about a short loss of connection.</summary>
     void TryAgain(Exception error)
     {
         if (_isCancelled || _failures == Pauses.Length)
@@ -125,7 +130,8 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
             Check(file);
         else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
         {
-            // A server can send the same beginning, or too much, for ever.
+            // Only progress resets the number of failures. Otherwise a server that always sends the same part would
+            // cause endless retries.
             if (_kept + _received > _furthest)
             {
                 _furthest = _kept + _received;
@@ -135,13 +141,13 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         }
         else
         {
-            // The server sent it from the start although it was asked for the rest.
+            // The server has ignored the range and sent the file from its start. Downloads it again without a range.
             File.Delete(Part);
             Start();
         }
     }
 
-    /// <summary>What went wrong, or null: that the disk is full may show only now.</summary>
+    /// <summary>Returns the error message or null. A full disk may be noticed only on closing.</summary>
     static string Close(FileStream file)
     {
         try

@@ -3,11 +3,12 @@ namespace Korvo.Engine;
 using System.IO.Compression;
 
 /// <summary>
-/// A pack on disk: a zip file. It travels compressed and is kept uncompressed, and loads in both forms.
+/// A content pack, which is a zip file. It is compressed for the download and stored without compression on the device.
+/// Both forms can be read.
 /// </summary>
 public sealed class PackFile : IDisposable
 {
-    /// <summary>In bytes, of all files together: more than ten times what the largest pack has.</summary>
+    /// <summary>The limit for all files of a pack together: more than ten times the size of the largest pack.</summary>
     internal const long Most = 256 << 20;
 
     static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -49,7 +50,7 @@ public sealed class PackFile : IDisposable
 
     public void Dispose() => _zip.Dispose();
 
-    /// <summary>Writes a pack; equal files give an equal pack.</summary>
+    /// <summary>Writes a pack. The same files always result in the same bytes.</summary>
     public static void Write(string path, IEnumerable<(string Name, byte[] Bytes)> files, bool compressed)
     {
         using var zip = new ZipArchive(File.Create(path), ZipArchiveMode.Create);
@@ -65,7 +66,7 @@ public sealed class PackFile : IDisposable
         }
     }
 
-    /// <summary>Turns the travelling form into the kept one. The target appears whole or not at all.</summary>
+    /// <summary>Copies a pack without compression. The target appears only when it is complete.</summary>
     public static void Recompress(string source, string target)
     {
         string aside = target + ".part";

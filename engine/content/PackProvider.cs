@@ -1,15 +1,15 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Content in packs: some came with the program, the others are downloaded into the player's data folder when needed.
-/// A pack gets its name there only after its hash was checked, so a file with the right name is whole.
+/// Reads content from packs. Some come with the program; the others are downloaded into the player's data folder when
+/// needed. A pack gets its final name there only after a check of its hash, so a file with that name is complete.
 /// </summary>
 public sealed class PackProvider : IContentProvider
 {
-    /// <summary>The folder below the data folder that holds the catalogue in use.</summary>
+    /// <summary>The folder in the player's data folder for the current catalogue, if it was downloaded.</summary>
     public const string CatalogFolder = "content_catalog";
 
-    /// <summary>Beside that catalogue: the hash of the one that came with the program.</summary>
+    /// <summary>Holds the hash of the program's own catalogue, to detect updates of the program.</summary>
     const string BasisFile = "program.hash";
 
     readonly string _shipped;
@@ -21,16 +21,19 @@ public sealed class PackProvider : IContentProvider
     readonly Dictionary<string, PackDownload> _downloads = [];
 
     /// <summary>
-    /// Where packs lie as they came. Downloads go to the last. Never changed, only replaced: the content lane reads it
-    /// too.
+    /// The folders with downloaded packs. New downloads go to the last one. The array is replaced instead of changed,
+    /// because the content work queue reads it on another thread.
     /// </summary>
     string[] _received;
 
-    /// <param name="shipped">The program's own content; only read.</param>
-    /// <param name="data">The player's data folder. Nothing outside the folders named here is ever removed.</param>
-    /// <param name="catalogName">The catalogue's file name without ending.</param>
+    /// <param name="shipped">The folder with the content that came with the program. It is only read.</param>
+    /// <param name="data">
+    /// The player's data folder. Files are deleted only in its subfolders and in those of
+    /// <see cref="SetDownloadFolder"/>.
+    /// </param>
+    /// <param name="catalogName">The file name of the catalogue without extension.</param>
     /// <param name="newCatalogs">
-    /// Below the data folder: where the game puts a newer catalogue that it has downloaded.
+    /// The subfolder of the data folder into which the game downloads a newer catalogue.
     /// </param>
     public PackProvider(
         string shipped,
@@ -54,7 +57,8 @@ public sealed class PackProvider : IContentProvider
 
     public void Initialize()
     {
-        // A new version of the program brings its own catalogue, and packs that an older one does not know.
+        // After a program update, the program's own catalogue is used again, because the stored one lacks the new
+        // packs.
         string basis = Path.Combine(_catalogs, BasisFile);
         bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHash(_shipped);
         Catalog =
@@ -65,7 +69,7 @@ public sealed class PackProvider : IContentProvider
             );
     }
 
-    /// <summary>Null unless the catalogue is there and whole.</summary>
+    /// <summary>Returns null if the catalogue is missing or damaged.</summary>
     ContentCatalog ReadCatalog(string folder)
     {
         string path = Path.Combine(folder, _catalogName + ".json");
@@ -91,7 +95,7 @@ public sealed class PackProvider : IContentProvider
         var catalog = ReadCatalog(_newCatalogs);
         if (catalog == null)
         {
-            // Without its hash it counts as unknown, so the game downloads it again.
+            // Without this hash file, the game downloads the catalogue again.
             File.Delete(Path.Combine(_newCatalogs, _catalogName + ".hash"));
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }
@@ -222,7 +226,7 @@ public sealed class PackProvider : IContentProvider
             download.Cancel();
     }
 
-    /// <summary>Two operations that need the same pack wait for the same download.</summary>
+    /// <summary>Returns the download of a pack, which several operations can share, or starts it.</summary>
     PackDownload Download(ContentPack pack)
     {
         if (_downloads.TryGetValue(pack.FileName, out var download))

@@ -1,17 +1,15 @@
 namespace Korvo.Engine;
 
-/// <summary>What objects are made from. Whoever loads templates gives its own kind; code can be one too.</summary>
+/// <summary>Creates objects in the scene. Templates are usually loaded from files, but can also be classes.</summary>
 public abstract class Template
 {
-    /// <summary>
-    /// Makes the objects as authored, below the parent or, without one, at the top of the active scene.
-    /// </summary>
+    /// <summary>Creates the objects below the parent or, without one, at the root of the current scene.</summary>
     protected internal abstract SceneObject Build(Transform parent);
 
-    /// <summary>Makes all objects of a scene; what is made here belongs to it.</summary>
+    /// <summary>Creates all objects of a scene. New root objects are added to that scene meanwhile.</summary>
     protected internal virtual void BuildScene() => Build(null);
 
-    /// <summary>Makes an instance at once. Its components are created when everything stands in its place.</summary>
+    /// <summary>Creates an instance at once. Its components are initialised when all objects are in place.</summary>
     public SceneObject Instantiate(InstantiationParameters parameters)
     {
         Lifecycle.Hold();

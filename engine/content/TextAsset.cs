@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A file loaded as it is: a text, a table, a sound bank.</summary>
+/// <summary>The unchanged bytes of a file, for example a text, a table or a sound bank.</summary>
 public sealed class TextAsset(string name, byte[] bytes)
 {
     string _text;
