@@ -65,7 +65,7 @@ public static class ContentSystem
         Run("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.FindCatalogUpdates()));
 
     /// <summary>
-    /// Removes cached packs that the catalogue does not contain, or all. Returns whether any existed.
+    /// Removes cached packs that the catalogue lacks, or all. Returns whether any existed.
     /// </summary>
     public static ContentHandle<bool> CleanCache(bool all = false) =>
         Run("CleanCache", () => _provider.CleanCache(all));

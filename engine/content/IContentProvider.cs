@@ -43,7 +43,7 @@ public interface IContentProvider
     void DownloadTo(string folder) { }
 
     /// <summary>
-    /// Removes cached packs that the catalogue does not contain, or all. Returns whether any existed.
+    /// Removes cached packs that the catalogue lacks, or all. Returns whether any existed.
     /// </summary>
     bool CleanCache(bool all) => false;
 }
