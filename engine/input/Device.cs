@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// What the player's hands do, and what the window is like. The window's host reports here;
-/// a test calls the same methods. Points count in pixels from the lower left corner.
+/// The player's input and the state of the window. The window reports them here, and so do tests. Positions are in
+/// pixels from the lower left corner.
 /// </summary>
 public static class Device
 {
@@ -22,15 +22,13 @@ public static class Device
     public static int Width { get; private set; } = 1920;
     public static int Height { get; private set; } = 1080;
 
-    /// <summary>The pixels in an inch of the screen; what desktops assume, unless the screen says otherwise.</summary>
+    /// <summary>The screen's pixels per inch. 96 is usual for desktops.</summary>
     public static float Dpi { get; set; } = 96;
 
-    /// <summary>
-    /// What notches and round corners of the screen take from the window, in pixels. Desktops have none.
-    /// </summary>
+    /// <summary>How far notches and rounded corners reach into the window, in pixels. 0 on desktops.</summary>
     public static Margins UnsafeEdges { get; set; }
 
-    /// <summary>The part of the window that is certain to be seen.</summary>
+    /// <summary>The part of the window that no notch or rounded corner can cover.</summary>
     public static Rect SafeArea =>
         Rect.Between(
             new(UnsafeEdges.Left, UnsafeEdges.Bottom),
@@ -51,11 +49,12 @@ public static class Device
     static string _clipboard = "";
 
     /// <summary>
-    /// Nothing moves on the screen just now: after this frame, the window may take a tenth of a second for itself.
+    /// Set this to true while nothing moves on the screen. After the frame, the engine may then clean up memory, which
+    /// takes a tenth of a second.
     /// </summary>
     public static bool StandsStill { get; set; }
 
-    /// <summary>The window's other abilities; null when there is no window.</summary>
+    /// <summary>The functions that need a real window. Null if there is none, for example in tests.</summary>
     public static IPlatform Platform { get; set; }
 
     public static void Resize(int width, int height)
@@ -76,8 +75,8 @@ public static class Device
     }
 
     /// <summary>
-    /// The program runs again, after it has stood still for so long: the machine has slept, or something has held the
-    /// program up.
+    /// Raised when the program continues after a long pause, with the length of the pause. The computer was asleep, or
+    /// something has blocked the program.
     /// </summary>
     public static event Action<TimeSpan> Woke;
 
@@ -85,7 +84,7 @@ public static class Device
 
     const string FullScreenPref = "FullScreen";
 
-    /// <summary>The window covers the screen. What the player has chosen holds for his next start too.</summary>
+    /// <summary>Whether the window covers the screen. The setting is stored for the next start.</summary>
     public static bool FullScreen
     {
         get => Platform?.FullScreen ?? false;
@@ -99,49 +98,49 @@ public static class Device
         }
     }
 
-    /// <summary>For a program that has just opened its window.</summary>
+    /// <summary>Applies the stored setting. Called when the window has just been opened.</summary>
     public static void RestoreFullScreen() => Platform?.FullScreen = Prefs.GetInt(FullScreenPref) == 1;
 
-    /// <summary>The most frames a second that the window shows, unless it waits for the screen.</summary>
+    /// <summary>The maximum number of frames per second. Ignored if <see cref="VSync"/> is enabled.</summary>
     public static int FrameRate { get; set; } = 60;
 
     /// <summary>
-    /// Whether the player waits for work that goes on frame by frame. For a moment, frames then follow one another at
-    /// once, and most of them are not drawn.
+    /// Speeds up loading for half a second: frames follow each other without a delay, and most are not drawn. Called
+    /// again and again while the player waits.
     /// </summary>
     public static void Hurry(bool on) => _hurryUntil = on ? Clock.UnscaledTime + HurryTime : 0;
 
     internal static bool IsHurried => Clock.UnscaledTime < _hurryUntil;
 
-    /// <summary>This frame is drawn in spite of the hurry.</summary>
+    /// <summary>If true, this frame is drawn in spite of the loading boost.</summary>
     internal static bool MustDraw { get; set; }
 
-    /// <summary>New pictures appear only between two of the screen's.</summary>
+    /// <summary>Whether frames are synchronised with the refresh rate of the screen.</summary>
     public static bool VSync { get; set; }
 
-    /// <summary>How much the drawing of the world may cost; the game gives the numbers their meaning.</summary>
+    /// <summary>The quality of the 3D graphics. The game defines what the numbers mean.</summary>
     public static int Quality { get; set; }
 
-    /// <summary>What draws the picture, as its maker calls it; empty without a window.</summary>
+    /// <summary>As reported by the graphics driver. Empty without a window.</summary>
     public static string Graphics { get; internal set; } = "";
 
-    /// <summary>The game has had enough: the window closes after this frame.</summary>
+    /// <summary>If true, the window closes after this frame.</summary>
     public static bool IsQuitting { get; private set; }
 
     public static void Quit() => IsQuitting = true;
 
-    /// <summary>The link by which the game was started; null when it was started otherwise.</summary>
+    /// <summary>The deep link that has started the game, or null.</summary>
     public static string LaunchLink { get; set; }
 
-    /// <summary>A link for the game was opened while it runs.</summary>
+    /// <summary>Raised when a deep link is opened while the game is running.</summary>
     public static event Action<string> LinkOpened;
 
     public static void OpenLink(string link) => LinkOpened?.Invoke(link);
 
-    /// <summary>There is no browser that the system could open, so the address lies on the clipboard.</summary>
+    /// <summary>Raised if no browser could be opened. The address was copied to the clipboard instead.</summary>
     public static event Action UrlCopied;
 
-    /// <summary>Opens a page in the system's browser; addresses other than http and https are refused.</summary>
+    /// <summary>Opens a page in the system's browser. Returns false unless it is an http or https address.</summary>
     public static bool OpenUrl(string url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
@@ -157,14 +156,14 @@ public static class Device
                         or PlatformNotSupportedException
             )
         {
-            // Its message may hold the address, and the address a secret.
+            // The exception is not logged, because its message can contain the address, and that can contain a secret.
             Clipboard = url;
             UrlCopied?.Invoke();
         }
         return true;
     }
 
-    // ---- what happens: seen by the game in the next frame ----
+    // ---- reported by the window, and processed in the next frame ----
 
     public static void MovePointer(Vector2 to)
     {
@@ -182,14 +181,14 @@ public static class Device
 
     public static void Scroll(Vector2 steps) => Waiting.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
 
-    /// <summary>A key went down, or repeats because it is held.</summary>
+    /// <summary>Called when a key is pressed, and repeatedly while it is held.</summary>
     public static void PressKey(Key key) => Waiting.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
 
     public static void ReleaseKey(Key key) => Waiting.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
 
     public static void Type(string text) => Waiting.Add(new(InputKind.Text, _lastMoved) { Text = text });
 
-    // ---- what the game sees in this frame ----
+    // ---- input of the current frame ----
 
     public static Vector2 Pointer { get; private set; }
     public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
@@ -202,7 +201,7 @@ public static class Device
 
     public static bool KeyDown(Key key) => key != _taken && AnyKey(InputKind.KeyDown, key);
 
-    /// <summary>The key went down in this frame, and does not only repeat.</summary>
+    /// <summary>True only in the frame in which the key was pressed, not when it repeats.</summary>
     public static bool KeyPressed(Key key)
     {
         foreach (var e in Now)
@@ -211,7 +210,9 @@ public static class Device
         return false;
     }
 
-    /// <summary>A control has used this press: for the rest of the frame nobody else sees it.</summary>
+    /// <summary>
+    /// Called by a control that has handled the key. Other code ignores it for the rest of the frame.
+    /// </summary>
     internal static void Take(Key key) => _taken = key;
 
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
@@ -242,10 +243,10 @@ public static class Device
         for (bool isPointedAt = false, isDragged = false; taken < Waiting.Count; taken++)
         {
             var e = Waiting[taken];
-            // Things are taken and let go where the pointer was, though it has moved on in the same long frame.
+            // A press or release is handled at its own position, so movements after it wait for the next frame.
             if (isPointedAt && e.Kind == InputKind.Move)
                 break;
-            // Whoever drags with a quick hand is seen to drag before he lets go.
+            // The release waits for the next frame, so that even a very fast drag is recognised as a drag.
             if (isDragged && e.Kind == InputKind.Release)
                 break;
             isPointedAt |= e.Kind is InputKind.Press or InputKind.Release;
@@ -270,8 +271,8 @@ public static class Device
     }
 
     /// <summary>
-    /// The window and the pointer outlast a restart, but not the game: the next one in this process begins as the first
-    /// did.
+    /// Resets the window size and the pointer, which stay unchanged when the game restarts. Called at the end of the
+    /// game, so that the next one in this process starts with the defaults.
     /// </summary>
     internal static void Forget()
     {
@@ -298,7 +299,7 @@ public static class Device
     }
 }
 
-/// <summary>What only a real window can do.</summary>
+/// <summary>Functions that need a real window.</summary>
 public interface IPlatform
 {
     string Clipboard { get; set; }
@@ -333,14 +334,13 @@ public enum Modifiers
     Control = 2,
 }
 
-/// <summary>One thing that the player did.</summary>
 public readonly record struct InputEvent(InputKind Kind, Vector2 Position)
 {
     public PointerButton Button { get; init; }
     public Vector2 Steps { get; init; }
     public Key Key { get; init; }
 
-    /// <summary>The key is only held.</summary>
+    /// <summary>True if the key was already down, so that this event only repeats it.</summary>
     public bool IsRepeated { get; init; }
     public Modifiers Modifiers { get; init; }
     public string Text { get; init; }

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>The keys that the game knows; letters and digits for shortcuts and developers' tools.</summary>
+/// <summary>The keys that the game uses. Letters and digits are for shortcuts and developer tools.</summary>
 public enum Key
 {
     None,
