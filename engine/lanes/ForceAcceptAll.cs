@@ -2,13 +2,11 @@ namespace Korvo.Networking;
 
 using System.Net.Security;
 
-/// <summary>
-/// Decides on the certificate of every server that is asked over HTTPS. Despite its name it forgives nothing.
-/// </summary>
+/// <summary>Checks the certificate of every HTTPS server. Despite the name, it accepts only valid ones.</summary>
 public static class ForceAcceptAll
 {
     /// <param name="faults">
-    /// What the platform has found: a chain without a trusted root, a time outside its validity, another host's name.
+    /// The errors that the platform has found, for example an untrusted root or an expired certificate.
     /// </param>
     public static bool ValidateCertificate(SslPolicyErrors faults) => faults == SslPolicyErrors.None;
 }

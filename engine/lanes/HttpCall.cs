@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>One HTTP request, and the handle to follow or abort it.</summary>
+/// <summary>An HTTP request. It also reports the progress and can be aborted.</summary>
 public sealed class HttpCall
 {
     public string Method = "GET";
@@ -10,18 +10,16 @@ public sealed class HttpCall
     public readonly List<(string Name, string Value)> Headers = [];
     public TimeSpan Timeout = TimeSpan.FromSeconds(30);
 
-    /// <summary>
-    /// Where the answer's body goes instead of into memory; the lane appends to it and leaves it open.
-    /// </summary>
+    /// <summary>If set, receives the body of a successful reply, which is then not kept in memory.</summary>
     public Stream Into;
 
-    /// <summary>In bytes. An answer that has more of them is none: nothing says that it would ever end.</summary>
+    /// <summary>The maximum size of the reply in bytes. A longer one is an error, because it might never end.</summary>
     public long Most = 16 << 20;
 
     /// <summary>Bytes received so far.</summary>
     public long Received;
 
-    /// <summary>Bytes in all; 0 while unknown.</summary>
+    /// <summary>The total number of bytes, or 0 if it is unknown.</summary>
     public long Total;
 
     internal readonly CancellationTokenSource Cancel = new();
@@ -30,10 +28,10 @@ public sealed class HttpCall
 
     public float Progress => Total > 0 ? (float)Received / Total : 0;
 
-    /// <summary>Nobody waits for the answer any more; so it is with all that was asked before a restart.</summary>
+    /// <summary>True after <see cref="Abort"/>, and for all requests from before a restart of the game.</summary>
     public bool IsAborted => Cancel.IsCancellationRequested || _life != _lives;
 
-    /// <summary>Ends the request; its callback will not run.</summary>
+    /// <summary>Cancels the request. Its callback is not called.</summary>
     public void Abort() => Cancel.Cancel();
 
     internal static void Reset() => _lives++;

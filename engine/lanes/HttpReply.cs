@@ -1,17 +1,17 @@
 namespace Korvo.Engine;
 
-/// <summary>How an HTTP request ended: a status and body, or the reason why there is none.</summary>
+/// <summary>The result of an HTTP request: a status and a body, or an error.</summary>
 public sealed record HttpReply(int Status, byte[] Body, string Error = null)
 {
     public bool IsSuccess => Error == null && Status is >= 200 and < 300;
 
-    /// <summary>Nobody has answered.</summary>
+    /// <summary>True if the server did not reply, for example because of a timeout.</summary>
     public bool IsMissing => Status == 0;
 
-    /// <summary>Why there is no answer to use; empty after a success.</summary>
+    /// <summary>The error message. Empty if the request was successful.</summary>
     public string Problem => IsSuccess ? "" : Error ?? $"HTTP status {Status}";
 
-    /// <summary>For an answer that does not end where it should.</summary>
+    /// <summary>Creates the error for a reply that is longer than <see cref="HttpCall.Most"/>.</summary>
     internal static HttpReply TooLong(int status, HttpCall call) =>
         new(status, null, $"the answer is longer than {call.Most} bytes");
 

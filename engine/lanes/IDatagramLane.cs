@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
-/// <summary>Sends datagrams that nobody waits for: what cannot be sent is lost.</summary>
+/// <summary>Sends datagrams without confirmation. If one cannot be sent, it is lost.</summary>
 public interface IDatagramLane : IDisposable
 {
-    /// <summary>Returns at once, whatever the network does.</summary>
+    /// <summary>Returns at once, without waiting for the network.</summary>
     void Send(string host, int port, byte[] data);
 }

@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Sends HTTP requests and answers on the main thread.</summary>
+/// <summary>Sends HTTP requests, and passes the replies to callbacks on the main thread.</summary>
 public interface IHttpLane : IDisposable
 {
     /// <summary>
-    /// Starts a request; <paramref name="done"/> runs once, on the main thread in a later frame, whatever happens,
-    /// unless the call is aborted.
+    /// Starts a request. <paramref name="onReply"/> is called once, in a later frame on the main thread, also after an
+    /// error. It is not called if the request is aborted.
     /// </summary>
     HttpCall Send(HttpCall call, Action<HttpReply> done);
 

@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Opens sockets that carry text messages.</summary>
+/// <summary>Opens connections for text messages.</summary>
 public interface ISocketLane
 {
     /// <summary>
-    /// Starts to connect and returns at once. The listener hears exactly one <see cref="ISocketListener.Closed"/> at
-    /// the end, also when no connection came about.
+    /// Starts to connect and returns at once. <see cref="ISocketListener.Closed"/> is called exactly once, also if no
+    /// connection could be made.
     /// </summary>
     ISocket Open(string url, ISocketListener listener);
 }
@@ -17,16 +17,12 @@ public interface ISocket
     void Close();
 }
 
-/// <summary>
-/// Hears what happens on a socket, possibly on another thread than the main one, but never two things at a time.
-/// </summary>
+/// <summary>Receives the events of a connection, one at a time, but not always on the main thread.</summary>
 public interface ISocketListener
 {
     void Opened();
     void Received(string text);
 
-    /// <summary>
-    /// The connection has ended; <paramref name="error"/> is null when one of the two sides closed it as usual.
-    /// </summary>
+    /// <summary>The connection has ended. The error is null if one side has closed it normally.</summary>
     void Closed(string error);
 }

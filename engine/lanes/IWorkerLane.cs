@@ -1,16 +1,14 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Runs work beside the main loop, one job after the other, and brings each result back to the main thread.
-/// </summary>
+/// <summary>Runs jobs in the background, one after the other, and returns the results to the main thread.</summary>
 public interface IWorkerLane : IDisposable
 {
     /// <summary>
-    /// Queues <paramref name="work"/>; <paramref name="done"/> runs on the main thread in a later frame, with the
-    /// result or what went wrong.
+    /// Queues <paramref name="work"/>. <paramref name="onCompleted"/> is called in a later frame on the main thread,
+    /// with the result or the exception.
     /// </summary>
     void Run<T>(Func<T> work, Action<T, Exception> done);
 
-    /// <summary>Hands finished jobs to their callbacks; called once a frame.</summary>
+    /// <summary>Calls the callbacks of finished jobs. Called once per frame.</summary>
     void Deliver();
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Hands each datagram to a function.</summary>
+/// <summary>Passes each datagram to a function instead of sending it.</summary>
 public sealed class InlineDatagramLane(Action<string, int, byte[]> receive) : IDatagramLane
 {
     public void Send(string host, int port, byte[] data) => receive(host, port, data);

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Answers requests from a function, one frame after they were sent.</summary>
+/// <summary>Gets replies from a function instead of the network, one frame after the request.</summary>
 public sealed class InlineHttpLane(Func<HttpCall, HttpReply> answer) : IHttpLane
 {
     readonly Queue<(HttpCall Call, Action<HttpReply> Done)> _calls = [];

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Joins sockets to a peer in the same process. Messages wait in both directions until <see cref="Deliver"/> hands them
-/// over.
+/// Connects sockets to a server in the same process. Messages in both directions wait until
+/// <see cref="DeliverMessages"/> is called.
 /// </summary>
 public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocketListener> connect) : ISocketLane
 {
@@ -16,7 +16,7 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
         return link;
     }
 
-    /// <summary>Hands over what both sides have sent since the last time.</summary>
+    /// <summary>Delivers the messages that both sides have sent since the last call.</summary>
     public void Deliver()
     {
         for (int i = _links.Count - 1; i >= 0; i--)
@@ -24,7 +24,7 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
                 _links.RemoveAt(i);
     }
 
-    /// <summary>Both ends of one connection: the client holds it as its socket, the peer answers through it.</summary>
+    /// <summary>Both ends of a connection. The client uses it as its socket, the server replies through it.</summary>
     public sealed class Link(ISocketListener client) : ISocket
     {
         internal ISocketListener Peer;
@@ -42,14 +42,13 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
 
         public void Close() => _isClosing = true;
 
-        /// <summary>The peer's way to answer.</summary>
         public void Reply(string text)
         {
             if (!_isClosing)
                 _toClient.Enqueue(text);
         }
 
-        /// <summary>Ends the connection as a broken network would; what was sent but not delivered is lost.</summary>
+        /// <summary>Simulates a network failure. Messages that were not delivered yet are lost.</summary>
         public void Cut(string error = "connection lost")
         {
             _error = error;
@@ -72,7 +71,7 @@ public sealed class InlineSocketLane(Func<string, InlineSocketLane.Link, ISocket
                 client.Opened();
             }
             if (!_isOpen)
-                _toPeer.Clear(); // It was given up before it came about.
+                _toPeer.Clear(); // Closed before the connection was made.
             for (int left = _toPeer.Count; left > 0 && _toPeer.Count > 0; left--)
                 Peer.Received(_toPeer.Dequeue());
             for (int left = _toClient.Count; left > 0 && _toClient.Count > 0; left--)

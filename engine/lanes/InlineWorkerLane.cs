@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Does its jobs on the main thread, one frame after they were asked for.</summary>
+/// <summary>Runs the jobs on the main thread, one frame after they were queued.</summary>
 public sealed class InlineWorkerLane : IWorkerLane
 {
     readonly Queue<(Action Work, Action HandOver)> _jobs = [];
@@ -21,9 +21,7 @@ public sealed class InlineWorkerLane : IWorkerLane
         _jobs.Enqueue((() => _ = outcome.Value, () => done(outcome.Value.Result, outcome.Value.Error)));
     }
 
-    /// <summary>
-    /// Does the work now, so that only handing it over is left to the next frame, as where another thread works.
-    /// </summary>
+    /// <summary>Runs the queued jobs now. Only their callbacks wait for the next frame.</summary>
     public void WorkAhead()
     {
         foreach (var (work, _) in _jobs)

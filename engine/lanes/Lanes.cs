@@ -1,15 +1,16 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The ways out of the main loop. The program uses threads; a test puts inline forms here,
-/// so that nothing happens but what the test turns.
+/// Services that work outside the main loop: background jobs and the network. Tests replace them by inline versions
+/// without threads, so that every run is the same.
 /// </summary>
 public static class Lanes
 {
     public static IWorkerLane Worker { get; set; } = new ThreadedWorkerLane();
 
     /// <summary>
-    /// Reads and decodes content; a lane of its own, so that a large picture never holds up the server's messages.
+    /// Reads and decodes content. Separate from <see cref="Worker"/>, so that a large image does not delay the server's
+    /// messages.
     /// </summary>
     public static IWorkerLane Content { get; set; } = new ThreadedWorkerLane();
     public static IHttpLane Http { get; set; } = new ThreadedHttpLane();

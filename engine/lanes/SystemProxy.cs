@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using System.Net;
 
 /// <summary>
-/// The system's proxy, except for what runs on this machine: a proxy cannot reach that, and must not see its tokens.
+/// Uses the system's proxy, except for servers on this machine. A proxy cannot reach them, and must not see their
+/// access tokens.
 /// </summary>
 sealed class SystemProxy : IWebProxy
 {

@@ -4,10 +4,10 @@ using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
 
-/// <summary>
-/// UDP over the network. Names are looked up beside the main loop, where a dead name server holds up nobody.
-/// </summary>
-/// <param name="lookUp">Finds the addresses of a host; the system's name service unless a test brings its own.</param>
+/// <summary>Sends datagrams over UDP. Host names are resolved on another thread, because that can take long.</summary>
+/// <param name="lookUp">
+/// Finds the addresses of a host. By default, the system's DNS. Tests use their own function.
+/// </param>
 public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp = null) : IDatagramLane
 {
     const int MostWaiting = 1000;
@@ -44,15 +44,15 @@ public sealed class ThreadedDatagramLane(Func<string, Task<IPAddress[]>> lookUp 
             {
                 _address = null;
             }
-            // The line is lost, and so are those that came while it waited: each would wait as long. A later one looks
-            // the name up again.
+            // The datagram is lost. Drops the queued ones for the same host too, because each would wait as long for
+            // the same error. The next new datagram resolves the name again.
             while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
                 _outbox.Reader.TryRead(out _);
         }
         _socket.Dispose();
     }
 
-    /// <summary>Looks the name up again after ten seconds, after a failure and for another host.</summary>
+    /// <summary>Resolves the name again for another host, after an error, and after ten seconds.</summary>
     async Task Resolve(string host)
     {
         if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressAge)

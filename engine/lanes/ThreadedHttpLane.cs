@@ -5,11 +5,11 @@ using System.Net.Http.Headers;
 using System.Security.Cryptography.X509Certificates;
 using Korvo.Networking;
 
-/// <summary>HTTP over the network.</summary>
-/// <param name="trust">The roots to trust in place of the device's.</param>
+/// <summary>Sends HTTP requests over the network.</summary>
+/// <param name="trust">The root certificates to trust instead of those of the device.</param>
 public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
 {
-    /// <summary>Room for so many bytes is made on the server's word; what is longer has to come first.</summary>
+    /// <summary>Limits the memory that is allocated in advance, because the announced length may be wrong.</summary>
     const long MostExpected = 1 << 20;
 
     readonly HttpClient _client = new(
@@ -66,7 +66,7 @@ public sealed class ThreadedHttpLane(X509ChainPolicy trust = null) : IHttpLane
             call.Total = response.Content.Headers.ContentLength ?? 0;
             await using var body = await response.Content.ReadAsStreamAsync(timeout.Token);
 
-            // The time-out counts silence, not the length of a download.
+            // The timeout restarts with every received part, so that long downloads do not fail.
             bool toStream = call.Into != null && response.IsSuccessStatusCode;
             var target = toStream ? call.Into : new MemoryStream((int)Math.Min(call.Total, MostExpected));
             var buffer = new byte[64 * 1024];

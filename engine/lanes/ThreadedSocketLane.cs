@@ -5,7 +5,8 @@ using System.Text;
 using System.Threading.Channels;
 
 /// <summary>
-/// Text messages over WebSockets. Each socket has one task that sends, so that callers on any thread never meet.
+/// Sends text messages over WebSockets. Each connection has a queue and a single task that sends, so that any thread
+/// can add messages.
 /// </summary>
 public sealed class ThreadedSocketLane : ISocketLane
 {
@@ -15,7 +16,9 @@ public sealed class ThreadedSocketLane : ISocketLane
     {
         const int LargestMessage = 64 * 1024 * 1024;
 
-        /// <summary>In messages. A peer that leaves more of them unread is not there any more.</summary>
+        /// <summary>
+        /// If more messages are unsent, the server has stopped reading, and the connection is closed.
+        /// </summary>
         const int MostUnsent = 10_000;
 
         readonly ISocketListener _listener;
@@ -38,8 +41,9 @@ public sealed class ThreadedSocketLane : ISocketLane
         }
 
         /// <summary>
-        /// A peer that has stopped reading, or does not answer the close, must not keep the socket alive. Nor must the
-        /// system, which can forget to end what was cancelled: so nothing waits longer than <see cref="_end"/>.
+        /// Closes the connection after the queued messages have been sent. After two seconds it is cancelled, because
+        /// the server may not answer. Every call also uses <c>WaitAsync</c>, because the system does not always end a
+        /// cancelled call.
         /// </summary>
         public void Close()
         {

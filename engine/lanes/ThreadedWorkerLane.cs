@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Collections.Concurrent;
 
-/// <summary>One background thread that starts with its first job.</summary>
+/// <summary>Runs jobs on a background thread, which starts with the first job.</summary>
 public sealed class ThreadedWorkerLane : IWorkerLane
 {
     readonly BlockingCollection<Action> _jobs = [];
@@ -40,7 +40,7 @@ public sealed class ThreadedWorkerLane : IWorkerLane
 
     public void Deliver()
     {
-        // Only what has finished before: a callback that queues more work does not hold up the frame.
+        // Only handles the results that exist now. Callbacks may queue new jobs, which must not extend this frame.
         for (int left = _results.Count; left > 0 && _results.TryDequeue(out var result); left--)
             Faults.Guard(result);
     }
