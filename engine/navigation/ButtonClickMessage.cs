@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A button is clicked, and has not done yet what it does.</summary>
+/// <summary>Sent when a button is clicked, before its click handlers are called.</summary>
 public sealed class ButtonClickMessage(NavButton button) : ChannelMessage
 {
     public NavButton Button => button;

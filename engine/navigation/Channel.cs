@@ -1,7 +1,7 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Carries messages between the navigation graph, the views and whoever follows them. Handlers run before
+/// Sends messages between the navigation graph, the views and other subscribers. Handlers are called before
 /// <see cref="Send{T}"/> returns.
 /// </summary>
 public static class Channel
@@ -9,7 +9,7 @@ public static class Channel
     static readonly Dictionary<Type, object> Handlers = [];
 
     /// <summary>
-    /// Adding an equal handler twice keeps one. One that goes first hears a message before all that were there already.
+    /// Adds a handler, but never twice. With <paramref name="callFirst"/>, it precedes the existing ones.
     /// </summary>
     public static void Add<T>(Action<T> handler, bool first = false)
         where T : ChannelMessage
@@ -25,7 +25,7 @@ public static class Channel
     public static void Remove<T>(Action<T> handler)
         where T : ChannelMessage => Of<T>()?.Remove(handler);
 
-    /// <summary>Calls the handlers of exactly this type; one that fails takes no other down.</summary>
+    /// <summary>Calls the handlers for exactly this type. If one throws, the others are still called.</summary>
     public static void Send<T>(T message)
         where T : ChannelMessage => Of<T>()?.Call(in message, isGuarded: true);
 

@@ -1,4 +1,4 @@
 namespace Korvo.Engine;
 
-/// <summary>What can be sent on the <see cref="Channel"/>.</summary>
+/// <summary>The base class of all messages on the <see cref="Channel"/>.</summary>
 public abstract class ChannelMessage;

@@ -1,4 +1,4 @@
 namespace Korvo.Engine;
 
-/// <summary>A way from one node to another: taken on an event or, without one, after some seconds.</summary>
+/// <summary>A route to another node. It is taken on an event or, without an event name, after some seconds.</summary>
 public sealed record Connection([property: Names(NamesAttribute.Message)] string EventName, float Seconds, Node Target);

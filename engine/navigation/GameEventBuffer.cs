@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Keeps events that bring data until the screen that needs the data takes them.</summary>
+/// <summary>Stores events that carry data, until the screen that needs the data removes them.</summary>
 public static class GameEventBuffer
 {
     static readonly List<GameEventMessage> Events = [];
 
-    /// <summary>Starts to record; calling it again changes nothing.</summary>
+    /// <summary>Starts to store events. Further calls have no effect.</summary>
     public static void Subscribe() => Channel.Add<GameEventMessage>(Record);
 
     static void Record(GameEventMessage e)
@@ -16,7 +16,7 @@ public static class GameEventBuffer
 
     public static bool Has(string eventName) => Events.Exists(e => e.EventName == eventName);
 
-    /// <summary>Takes out the oldest event of that name; null if there is none.</summary>
+    /// <summary>Removes and returns the oldest event with this name, or null if there is none.</summary>
     public static GameEventMessage TakeFirst(string eventName) => Take(Events.FindIndex(e => e.EventName == eventName));
 
     public static GameEventMessage TakeLast(string eventName) =>

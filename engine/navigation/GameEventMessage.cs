@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A named event that can lead the navigation from one screen to another.</summary>
+/// <summary>A named event. The navigation graph can have routes to other screens for it.</summary>
 public sealed class GameEventMessage(
     string eventName,
     SceneObject source = null,
@@ -8,16 +8,16 @@ public sealed class GameEventMessage(
     bool isBuffered = false
 ) : ChannelMessage
 {
-    /// <summary>Leaves the screen or popup of now, like the player's back button.</summary>
+    /// <summary>Closes the current screen or popup, like the player's back button.</summary>
     public const string Back = "Back";
 
     public string EventName => eventName;
 
-    /// <summary>The object that sent it, if any.</summary>
+    /// <summary>The object that has sent the event, or null.</summary>
     public SceneObject Source => source;
     public object Data => data;
 
-    /// <summary>Kept in the <see cref="GameEventBuffer"/> until a screen takes it.</summary>
+    /// <summary>If true, the event is stored in the <see cref="GameEventBuffer"/> until a screen removes it.</summary>
     public bool IsBuffered => isBuffered;
 
     public static void SendEvent(

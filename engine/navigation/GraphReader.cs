@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Reads a navigation graph from its text; content/graphs/README.md describes the form.
-/// The game names its kinds of nodes. Mistakes are listed; the rest of the graph works.
+/// Parses a navigation graph. The format is described in content/graphs/README.md, and the game defines the kinds of
+/// nodes. Errors are collected in <see cref="Problems"/>, and the rest of the graph still works.
 /// </summary>
 public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 {
@@ -18,12 +18,12 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
-    /// <summary>Told of every value, and of the events of all ways; for checks of content.</summary>
+    /// <summary>Called for each value and for the event of each route, so that the content can be checked.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
 
     public NavGraph Read(string file, string text) => Read([(file, text)]);
 
-    /// <summary>One graph from several files; a way may lead to a node of any of them.</summary>
+    /// <summary>Creates one graph from several files. Routes can lead to nodes in other files.</summary>
     public NavGraph Read(IEnumerable<(string File, string Text)> files)
     {
         _graph = new();
@@ -70,7 +70,7 @@ public sealed class GraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
 
     void Problem(int line, string message) => _problems.Add(new(_file, line, message));
 
-    // "KIND NAME", or "KIND NAME : OTHER" for one that is like another.
+    // Parses "KIND NAME", or "KIND NAME : OTHER" for a node that copies the settings of another one.
     Node AddNode(string line)
     {
         var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);

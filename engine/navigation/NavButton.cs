@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// A button that can send events to the navigation, when it is clicked or already when it is pressed.
-/// </summary>
+/// <summary>A button that can send events to the navigation, either on a click or as soon as it is pressed.</summary>
 public sealed class NavButton : Button
 {
     [Authored("send"), Names(NamesAttribute.Message)]
@@ -13,7 +11,7 @@ public sealed class NavButton : Button
 
     private protected override bool IsDeed => HasMoreThan(SendClick) || !OnlyLeads;
 
-    /// <summary>Every message of its click is one for which the navigation has a way.</summary>
+    /// <summary>Whether the navigation has a route for each event that a click sends.</summary>
     bool OnlyLeads => ClickEvents.TrueForAll(name => WayQuestion.Ask(name));
 
     private protected override void Tap()
@@ -23,7 +21,7 @@ public sealed class NavButton : Button
         base.Tap();
     }
 
-    // After what the template has authored: a click first stores what the next screen needs, then leads there.
+    // Added after the handlers from the template, because they store data that the next screen needs.
     protected override void Created() => Clicked += SendClick;
 
     void SendClick() => Send(ClickEvents);

@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The screens of the game and the ways between them. One node is active; an event leads on if the node, or a portal,
-/// has a way for it. Events that arrive while the screens still change wait for their turn.
+/// The screens of the game and the routes between them. One node is the current one. An event leads to another if the
+/// current node, or a portal, has a route for it. Events that arrive during a transition wait for its end.
 /// </summary>
 public sealed class NavGraph
 {
     /// <summary>
-    /// A node on the way that has led to the active one, and which of its places was shown there. Opened from a place of
-    /// another node, it leads back to that.
+    /// A node to which the player can go back. Place is what it showed, such as a house, and From is what the node
+    /// before it showed. A node that is opened again from the same place returns to its old entry.
     /// </summary>
     sealed class Stop(Node node, object from)
     {
@@ -23,18 +23,18 @@ public sealed class NavGraph
     bool _isNextDue;
     bool _isEntering;
 
-    /// <summary>The graph starts at the first.</summary>
+    /// <summary>All nodes. The graph starts at the first one.</summary>
     public List<Node> Nodes { get; } = [];
     public List<PortalNode> Portals { get; } = [];
 
     public Node Current { get; private set; }
 
-    /// <summary>The node entered last is not complete yet.</summary>
+    /// <summary>True until the current node is complete and no events are waiting.</summary>
     public bool IsChanging { get; private set; }
 
     /// <summary>
-    /// An event that a node sends when it is entered would lead to it again and again, so it was not followed: the node
-    /// and the event.
+    /// Raised with the node and the event if a node sends an event on entering that leads to itself. The event is
+    /// ignored, because it would cause an endless loop.
     /// </summary>
     public event Action<Node, string> LoopAvoided;
 
@@ -73,15 +73,15 @@ public sealed class NavGraph
 
     void Answer(WayQuestion question) => question.IsKnown |= IsKnown(question.EventName);
 
-    // Whether it leads somewhere is decided at its turn: an event before it may change that.
+    // Checks the routes of all nodes. When a waiting event is handled, another node may be the current one.
     bool IsKnown(string eventName) =>
         eventName == GameEventMessage.Back
         || Portals.Exists(p => p.Name == eventName)
         || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
 
     /// <summary>
-    /// The active node is complete. If an event has waited that leads on, it gets its turn in the next frame:
-    /// what is told of the change just ended must not run into the next one.
+    /// Called when the current node is complete. Waiting events are handled in the next frame, so that the messages
+    /// about this transition are sent before the next one starts. Returns whether there are any.
     /// </summary>
     public bool RunBuffered()
     {
@@ -102,7 +102,8 @@ public sealed class NavGraph
         {
             var (next, sentAt) = _waiting[0];
             _waiting.RemoveAt(0);
-            // A window that wanted to go must not take along what has been opened over it before its turn came.
+            // A window has asked to be closed, but meanwhile another was opened over it. The new one stays open, and
+            // the first is only removed from the history.
             if (next is { EventName: GameEventMessage.Back, Source: not null } && Below(Current) == sentAt)
                 Forget(sentAt);
             else
@@ -125,7 +126,7 @@ public sealed class NavGraph
     internal void Follow(Connection link) => Go(link.Target, link, null);
 
     /// <summary>
-    /// Leaves a popup for what lies below it, a screen for the one before. False if there is nothing to go back to.
+    /// Closes a popup, or returns to the previous screen. Returns false if there is nothing to go back to.
     /// </summary>
     public bool Back()
     {
@@ -170,7 +171,7 @@ public sealed class NavGraph
             last.Place = last.Node.Place;
         if (!node.IsPopup)
         {
-            // A screen takes the place of the popups that it was opened from.
+            // A screen replaces the popups from which it was opened.
             _history.RemoveAll(stop => stop.Node.IsPopup);
             if (!isWayBack && _history is [.., { Place: { } place }])
                 known = _history.FindLastIndex(stop => stop.Node == node && stop.From == place);
@@ -188,13 +189,13 @@ public sealed class NavGraph
 
     int LastOf(Node node) => _history.FindLastIndex(stop => stop.Node == node);
 
-    /// <summary>No way back leads to it any more, unless it is entered again.</summary>
+    /// <summary>Prevents that the player can go back to this node, until it is entered again.</summary>
     public void Forget(Node node)
     {
         if (node != Current && !node.IsHome)
             _history.RemoveAll(stop => stop.Node == node);
     }
 
-    /// <summary>Where the way back leads from a node; null if there is nothing before it.</summary>
+    /// <summary>Returns the node to which the player would go back from this one, or null.</summary>
     public Node Below(Node node) => LastOf(node) is > 0 and var index ? _history[index - 1].Node : null;
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>One state of the navigation. A plain node only waits for an event.</summary>
+/// <summary>A state of the navigation, such as a screen. This base class only waits for an event.</summary>
 public class Node
 {
     public string Name { get; internal set; }
@@ -8,43 +8,45 @@ public class Node
     public List<Connection> Links { get; } = [];
     public bool IsActive => Graph != null && Graph.Current == this;
 
-    /// <summary>The event that is sent when the player wants back from here and nothing lies behind.</summary>
+    /// <summary>The event to send if the player goes back from here and there is no previous node.</summary>
     [Names(NamesAttribute.Message)]
     public string Leaves { get; set; }
 
-    /// <summary>No way leads back from here to what was before.</summary>
+    /// <summary>If true, entering the node clears the history, so that the player cannot go back.</summary>
     [Authored("home")]
     public bool IsHome { get; set; }
 
     /// <summary>
-    /// It shows one of many places, such as a house. Who opens another one goes on, and the way back leads to where he
-    /// was.
+    /// Whether the node shows one of many objects, such as a house. If another house is opened from it, the player can
+    /// go back to the first one.
     /// </summary>
     [Authored("many")]
     public bool ShowsMany { get; set; }
 
-    /// <summary>Which of many it shows. Its window says so, and finds it here again when the way back has led there.</summary>
+    /// <summary>
+    /// What the node shows, such as a house. Set by its window, and restored when the player goes back.
+    /// </summary>
     public object Place { get; set; }
 
-    /// <summary>The navigation can come back here.</summary>
+    /// <summary>Whether the player can go back to this node.</summary>
     protected internal virtual bool IsRemembered => false;
 
-    /// <summary>It lies over the node that it was opened from.</summary>
+    /// <summary>Whether the node appears over the one from which it was opened.</summary>
     protected internal virtual bool IsPopup => false;
 
-    /// <summary>After entering it, events wait until it calls <see cref="NavGraph.RunBuffered"/>.</summary>
+    /// <summary>If true, events wait after entering until the node calls <see cref="NavGraph.RunBuffered"/>.</summary>
     protected internal virtual bool TakesTime => false;
 
     public virtual void OnEnter(Node previousActiveNode, Connection connection) { }
 
     public virtual void OnExit(Node nextActiveNode, Connection connection) { }
 
-    /// <summary>The graph begins to work.</summary>
+    /// <summary>Called for all nodes when the graph starts.</summary>
     public virtual void Activate(NavGraph portalGraph) { }
 
-    /// <summary>The graph has ended.</summary>
+    /// <summary>Called for all nodes when the graph stops.</summary>
     public virtual void Deactivate() { }
 
-    /// <summary>Takes over the settings of another node, but not its ways.</summary>
+    /// <summary>Copies the settings of another node, but not its routes.</summary>
     public virtual void CopyNode(Node from) { }
 }

@@ -1,9 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>A way that is open from every node. Nobody stays here: whoever enters goes on at once.</summary>
+/// <summary>A route that can be taken from every node. It leads on at once, and is never the current node.</summary>
 public sealed class PortalNode : Node
 {
-    /// <summary>The node that it was last entered from.</summary>
+    /// <summary>The node from which the portal was last entered.</summary>
     public Node Source { get; private set; }
     public Node Target => Links[0].Target;
 

@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// A node that shows and hides views when it is entered and left, and can go on by itself after some time.
-/// </summary>
+/// <summary>A node that shows and hides views when it is entered and left. It can lead on after a delay.</summary>
 public class UINode : Node
 {
     IDisposable _delay;
@@ -41,7 +39,7 @@ public class UINode : Node
             View.Dismiss(view.Name);
     }
 
-    /// <summary>Starts the wait of a way that is taken after some seconds.</summary>
+    /// <summary>Starts the timer of the route that is taken after some seconds, if there is one.</summary>
     public void ResumeTimeDelay()
     {
         if (_delay != null || Links.Find(l => l.EventName == null) is not { } link)

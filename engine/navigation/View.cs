@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// A named panel that the navigation shows and hides. What is hidden costs neither layout nor drawing.
-/// </summary>
+/// <summary>A named panel that the navigation shows and hides. A hidden view needs no layout and no drawing.</summary>
 public sealed class View : Component
 {
     enum Phase
@@ -23,7 +21,7 @@ public sealed class View : Component
 
     public static IReadOnlyList<View> Live => Existing;
 
-    /// <summary>What nodes call it: the object's name unless another was given.</summary>
+    /// <summary>The name by which nodes refer to the view. By default the name of the object.</summary>
     [Authored("view")]
     public string ViewName
     {
@@ -32,13 +30,13 @@ public sealed class View : Component
     }
     public string Category { get; set; } = "";
 
-    /// <summary>Visible from the moment it is made, whether somebody asked for it or not.</summary>
+    /// <summary>If true, the view is visible from the start, even if nothing has requested it.</summary>
     public bool StartsOnScreen { get; set; }
 
-    /// <summary>Switches the object off while it is hidden. Without it, the object goes on working unseen.</summary>
+    /// <summary>If true, the object is deactivated while the view is hidden. Otherwise it keeps running.</summary>
     public bool DisableWhenHidden { get; set; } = true;
 
-    /// <summary>Seconds to fade in; 0 shows it at once.</summary>
+    /// <summary>The duration of the fade in seconds. 0 shows the view at once.</summary>
     public float ShowTime { get; set; } = 0.25f;
     public float HideTime { get; set; } = 0.25f;
 
@@ -55,9 +53,9 @@ public sealed class View : Component
     public static View Find(string category, string name) =>
         Existing.Find(v => v.ViewName == name && v.Category == category);
 
-    // ---- asked for by name ----
+    // ---- requests by name ----
 
-    /// <summary>Shows the view of that name, now or as soon as there is one.</summary>
+    /// <summary>Shows the view with this name, now or as soon as it exists.</summary>
     public static void Want(string name)
     {
         WantedNames.Add(name);
@@ -65,7 +63,7 @@ public sealed class View : Component
             view.Show();
     }
 
-    /// <summary>Hides the view of that name; one that is still on its way will stay hidden.</summary>
+    /// <summary>Hides the view with this name. If it does not exist yet, it will stay hidden.</summary>
     public static void Dismiss(string name, bool instant = false)
     {
         WantedNames.Remove(name);
@@ -89,7 +87,7 @@ public sealed class View : Component
             _group.Alpha = 0;
     }
 
-    // Everything in it has been created by now, so it may be switched off.
+    // Not in Created, because a view can be deactivated only when all components inside exist.
     protected override void Started()
     {
         if (_phase != Phase.Hidden)
@@ -100,7 +98,7 @@ public sealed class View : Component
             Rest();
     }
 
-    /// <summary>Does nothing if it is visible or about to be; one that is just going turns round.</summary>
+    /// <summary>Fades in, even if the view is just fading out. Does nothing if it is visible or fading in.</summary>
     public void Show(bool instant = false)
     {
         if (_phase is Phase.Visible or Phase.Showing)
@@ -112,7 +110,7 @@ public sealed class View : Component
         Run(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
     }
 
-    /// <summary>Does nothing if it is hidden or about to be, unless it must be gone at once.</summary>
+    /// <summary>Fades out. With <paramref name="instant"/>, even a view that is fading out is hidden at once.</summary>
     public void Hide(bool instant = false)
     {
         if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant)
@@ -123,7 +121,7 @@ public sealed class View : Component
     }
 
     /// <summary>
-    /// Fades a visible view away, or back again. For the navigation it stays shown, and all in it keeps its place.
+    /// Fades a visible view out or in, but unlike <see cref="Hide"/>, leaves it active and IsVisible true.
     /// </summary>
     public void Veil(bool isVeiled, float seconds)
     {
@@ -131,12 +129,10 @@ public sealed class View : Component
             return;
         _fade?.Kill();
         _fade = _group.FadeTo(isVeiled ? 0 : 1, seconds).Unscaled();
-        _group.BlocksRaycasts = !isVeiled; // it may lie above the window for which it has made room
+        _group.BlocksRaycasts = !isVeiled; // It may be in front of the view for which it was hidden.
     }
 
-    /// <summary>
-    /// Goes on with what a change of scenes has stopped halfway. Whatever outlives the scenes has to ask for it.
-    /// </summary>
+    /// <summary>Continues a fade that a scene change has stopped. Needed by views that survive scene changes.</summary>
     public void GoOn()
     {
         if (_fade is { IsPlaying: false })
@@ -147,7 +143,7 @@ public sealed class View : Component
     {
         var phase = _phase;
         _fade?.Kill();
-        // Unscaled: a paused game still changes its screens.
+        // Unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
         Faults.Raise(started, $"Starting to change the view \"{ViewName}\"");
         if (_fade == null && _phase == phase)

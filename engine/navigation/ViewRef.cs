@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.ComponentModel;
 
 /// <summary>
-/// A view as nodes name it: "Name", "Category/Name" or, if it may leave with its animation while a covering screen
-/// appears, "early:Name".
+/// A reference from a node to a view: "Name" or "Category/Name". With the prefix "early:", the view fades out while a
+/// screen that covers the window opens. Otherwise it stays until that screen is complete.
 /// </summary>
 [TypeConverter(typeof(Converter))]
 public sealed record ViewRef(string Category, string Name, bool SafetyHide)

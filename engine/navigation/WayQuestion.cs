@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Asks the navigation whether an event leads anywhere at all.</summary>
+/// <summary>Asks the navigation whether any node has a route for an event.</summary>
 public sealed class WayQuestion(string eventName) : ChannelMessage
 {
     public string EventName => eventName;
