@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Where files are kept. The program says so once, before the game starts.</summary>
+/// <summary>The folder for the game's files. The program sets it once, before the game starts.</summary>
 public static class Folders
 {
     static string _data;
 
-    /// <summary>The player's own files: all that the game writes lies below this folder.</summary>
+    /// <summary>The player's data folder. The game writes files only here and in subfolders.</summary>
     public static string Data
     {
         get =>

@@ -4,16 +4,13 @@ using System.Collections.Concurrent;
 using System.Globalization;
 using System.Text.Json;
 
-/// <summary>
-/// Small values that outlive the program, and every restart inside it: settings, the last sign-in, what was seen
-/// already.
-/// </summary>
+/// <summary>Stores small values permanently: settings, the last sign-in, and what the player has seen.</summary>
 public static class Prefs
 {
-    /// <summary>Seconds that a change waits for others, so that all are written at once.</summary>
+    /// <summary>Seconds between a change and writing it, so that several changes are written together.</summary>
     const float LongestWait = 3;
 
-    /// <summary>Seconds until a disk that has failed is tried again.</summary>
+    /// <summary>Seconds before the next attempt if the file could not be written.</summary>
     const float Pause = 60;
 
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
@@ -24,10 +21,10 @@ public static class Prefs
     static volatile bool _isChanged;
     static float _waited;
 
-    /// <summary>What the file has to hold, until it does.</summary>
+    /// <summary>The values that still have to be written to the file, or null.</summary>
     static Dictionary<string, string> _unwritten;
 
-    /// <summary>Uses this file from now on. Without a path the values live in memory only.</summary>
+    /// <summary>Loads the values from this file and writes changes to it. Without a path, nothing is stored.</summary>
     public static void Open(string path = null)
     {
         Flush();
@@ -79,8 +76,8 @@ public static class Prefs
     }
 
     /// <summary>
-    /// Writes the changes to disk, and returns when they are there. It happens by itself some seconds after a change, and
-    /// when the game ends; whoever must not lose a value calls it at once.
+    /// Writes all changes to disk before it returns. Only needed for values that must not be lost: other changes are
+    /// written after some seconds, and at the end of the game.
     /// </summary>
     public static void Flush()
     {
@@ -95,13 +92,13 @@ public static class Prefs
         }
     }
 
-    /// <summary>No end of the program, however sudden, costs more than the last seconds.</summary>
+    /// <summary>Writes changes after some seconds, so that a crash does not lose more than that.</summary>
     internal static void Frame()
     {
         if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < LongestWait)
             return;
         Collect();
-        // Beside the game: a disk can take longer than a frame.
+        // On another thread, because the disk can take longer than a frame.
         Lanes.Content.Run(
             Write,
             (_, error) =>
@@ -121,7 +118,7 @@ public static class Prefs
         _unwritten = new(_values);
     }
 
-    /// <summary>Whoever comes first writes the newest; the other finds nothing left to do.</summary>
+    /// <summary>May run on two threads at once: the first writes the newest values, the second nothing.</summary>
     static bool Write()
     {
         lock (Writing)

@@ -4,8 +4,8 @@ using System.Buffers;
 using System.Text;
 
 /// <summary>
-/// Files that survive a crash: whenever the process or the machine stops, the file is either the old or the new one.
-/// The version before is kept beside it, in case the disk damages the present one.
+/// Writes files so that a crash cannot damage them: there is always either the old or the new version. The old one is
+/// also kept as a backup, in case the disk damages the new one.
 /// </summary>
 public static class SafeFile
 {
@@ -15,8 +15,8 @@ public static class SafeFile
     ]);
 
     /// <summary>
-    /// The path of a file directly inside the folder. Names may come from outside, so anything that could lead
-    /// elsewhere is refused.
+    /// Returns the path of a file in this folder. Throws if the name could lead to another folder, because names can
+    /// come from outside.
     /// </summary>
     public static string PathOf(string folder, string name)
     {
@@ -42,7 +42,7 @@ public static class SafeFile
             Access = FileAccess.Write,
             Share = FileShare.None,
         };
-        // Some of these files hold the player's sign-in.
+        // Only the user may read these files, because some contain his sign-in.
         if (!OperatingSystem.IsWindows())
             options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         using (var file = new FileStream(aside, options))
@@ -56,10 +56,7 @@ public static class SafeFile
             File.Move(aside, path);
     }
 
-    /// <summary>
-    /// Reads the file or, if it is missing or cannot be understood, the version before. Without either it gives the
-    /// default.
-    /// </summary>
+    /// <summary>Reads the file or, if that fails, the backup. Returns the default value if both fail.</summary>
     public static T Read<T>(string path, Func<string, T> parse)
     {
         foreach (string candidate in (ReadOnlySpan<string>)[path, path + ".old"])

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The two times of the game: scaled time, which a battle speeds up and a pause stops, and unscaled time.
-/// Actions can wait for either, or for a number of frames.
+/// The game's time and its timers. Scaled time runs faster in a fast battle and stops in a pause; unscaled time does
+/// not. Timers can use either, or count frames.
 /// </summary>
 public static class Clock
 {
@@ -16,7 +16,7 @@ public static class Clock
     static readonly Comparison<Call> LongestOverdueFirst = (a, b) =>
         a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
 
-    // Whole ticks: ten steps of 0.1 s are exactly one second.
+    // Counted in ticks to avoid rounding errors: ten steps of 0.1 seconds are exactly one second.
     static long _time;
     static long _unscaledTime;
     static long _fixedRest;
@@ -24,7 +24,7 @@ public static class Clock
     static long _calls;
     static float _timeScale = 1;
 
-    /// <summary>The wall clock, for countdowns to a date. Tests put their own here; it outlives a restart.</summary>
+    /// <summary>The real date and time, for countdowns. Tests replace it. A restart of the game keeps it.</summary>
     public static TimeProvider Source { get; set; } = TimeProvider.System;
 
     public static int Frame { get; private set; }
@@ -33,18 +33,18 @@ public static class Clock
     public static float Delta { get; private set; }
     public static float UnscaledDelta { get; private set; }
 
-    /// <summary>Seconds since the start, as they were when this frame began.</summary>
+    /// <summary>Seconds since the start of the game. The value does not change during a frame.</summary>
     public static double Time => _time / (double)TimeSpan.TicksPerSecond;
     public static double UnscaledTime => _unscaledTime / (double)TimeSpan.TicksPerSecond;
 
-    /// <summary>How fast scaled time runs, from the next frame on; 0 stops it.</summary>
+    /// <summary>The speed of scaled time, from the next frame on. 0 stops it.</summary>
     public static float TimeScale
     {
         get => _timeScale;
         set => _timeScale = Math.Max(0, value);
     }
 
-    /// <summary>How many steps of a fiftieth of a second of scaled time are due in this frame.</summary>
+    /// <summary>The number of fixed updates in this frame. There are 50 per second of scaled time.</summary>
     internal static int FixedSteps { get; private set; }
 
     /// <summary>Runs the action in the next frame, never in this one.</summary>
@@ -53,15 +53,11 @@ public static class Clock
     public static IDisposable AfterFrames(int frames, Action action, object owner = null) =>
         Add(FrameCalls, new Call(action, owner, Line.Frames, Math.Max(1, frames), false));
 
-    /// <summary>
-    /// Runs the action once, after the given seconds, unless it is disposed or its owner destroyed before.
-    /// </summary>
+    /// <summary>Runs the action once after this time, unless the result is disposed or the owner destroyed.</summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
         Add(Timers, new Call(action, owner, LineOf(unscaled), Ticks(seconds), false));
 
-    /// <summary>
-    /// Runs the action again and again, but at most once a frame: 0 seconds mean every frame from the next one on.
-    /// </summary>
+    /// <summary>Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame.</summary>
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
         Ticks(seconds) == 0
             ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
@@ -78,7 +74,7 @@ public static class Clock
         UnscaledDelta = (float)elapsed.TotalSeconds;
         Delta = scaled / (float)TimeSpan.TicksPerSecond;
 
-        // After a long halt the missed steps are dropped: catching up would make the next frame late too.
+        // After a long pause, most fixed updates are skipped. Running them all would also delay the next frame.
         _fixedRest += scaled;
         FixedSteps = (int)Math.Min(_fixedRest / FixedStep, MostFixedSteps);
         _fixedRest %= FixedStep;
@@ -115,7 +111,7 @@ public static class Clock
         return call;
     }
 
-    // The due calls are picked first, so that an action may add or end others, or reset the clock.
+    // Collects the due calls first, because their actions can add or cancel calls, or reset the clock.
     static void Run(List<Call> calls)
     {
         calls.RemoveAll(IsOver);
@@ -153,7 +149,7 @@ public static class Clock
             if (!repeats)
                 Dispose();
             else
-                _due += (-Left / wait + 1) * wait; // Keeps its beat after a late frame.
+                _due += (-Left / wait + 1) * wait; // Skips missed calls and keeps the interval.
             try
             {
                 run();

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>How a tween speeds up and slows down. Where nothing is said it is <see cref="OutQuad"/>.</summary>
+/// <summary>The easing curve of a tween. The default is <see cref="OutQuad"/>.</summary>
 public enum Ease
 {
     OutQuad,
@@ -17,7 +17,7 @@ public enum Ease
     OutCirc,
     InOutCirc,
 
-    /// <summary>The back forms swing a little past their start or end.</summary>
+    /// <summary>The Back curves overshoot their start or end a little.</summary>
     InBack,
     OutBack,
     InOutBack,
@@ -25,9 +25,9 @@ public enum Ease
 
 public static class EaseCurves
 {
-    const float Swing = 1.70158f; // A tenth of the way.
+    const float Swing = 1.70158f; // Overshoots by 10 %.
 
-    /// <summary>The part of the way done at a part of the time; both run from 0 to 1.</summary>
+    /// <summary>Converts a fraction of the time to the progress. Both are 0 to 1, but Back curves overshoot.</summary>
     public static float At(this Ease ease, float t)
     {
         if (t <= 0)

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A single tween: a curve from 0 to 1, and what to do with it.</summary>
+/// <summary>A tween that calls a function with its progress, from 0 to 1 along an easing curve.</summary>
 public sealed class Motion : Tween
 {
     readonly Ease _ease;
@@ -26,7 +26,7 @@ public sealed class Motion : Tween
         _apply?.Invoke(_ease.At(Progress(from, to)));
     }
 
-    /// <summary>A tween that takes no time is at its end, or on the way back at its beginning.</summary>
+    /// <summary>A tween without a duration jumps to its end or, when it plays backwards, to its start.</summary>
     float Progress(double from, double to)
     {
         if (Duration > 0)

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// The tweens that screens and scenes are full of. Each belongs to what it changes, and ends with it.
+/// Common tweens for screens and scenes. Each belongs to the object that it changes, and ends with it.
 /// </summary>
 public static class SceneTweens
 {
@@ -23,7 +23,7 @@ public static class SceneTweens
         public Motion ScaleTo(float end, float seconds, Ease ease = default) =>
             transform.ScaleTo(new Vector3(end), seconds, ease);
 
-        /// <summary>Turns to angles within the parent, the shorter way round.</summary>
+        /// <summary>Rotates to local angles, in the shorter direction for each axis.</summary>
         public Motion TurnTo(Vector3 degrees, float seconds, Ease ease = default) =>
             Tween
                 .TurnTo(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)

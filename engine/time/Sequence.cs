@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Tweens and calls that start at given times and live and die together.</summary>
+/// <summary>Plays tweens and callbacks at fixed times. Killing the sequence ends all of them.</summary>
 public sealed class Sequence : Tween
 {
-    readonly List<Part> _parts = []; // In order of their starts.
+    readonly List<Part> _parts = []; // Sorted by start time.
 
-    /// <summary>Starts the tween at a time of this sequence. It takes its first value then, not now.</summary>
+    /// <summary>Adds a tween that starts at this time in the sequence. Its start value is read then, not now.</summary>
     public Sequence Insert(double at, Tween tween)
     {
         tween.IsNested = true;
@@ -20,7 +20,7 @@ public sealed class Sequence : Tween
 
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
-    /// <summary>Calls the action at a time of this sequence, in each loop but not on the way back.</summary>
+    /// <summary>Calls the action at this time in the sequence. In a yoyo, only forward loops call it.</summary>
     public Sequence Call(double at, Action action) => Insert(at, new Motion(0, default, null, null).OnStart(action));
 
     public Sequence Call(Action action) => Call(Duration, action);
@@ -50,7 +50,7 @@ public sealed class Sequence : Tween
     void Play(Part part, double from, double to)
     {
         if (IsOver || part.Tween.IsOver)
-            return; // A call of this sequence may have killed it.
+            return; // A callback in this sequence may have killed it.
         if (part.Tween.IsOrphan)
             part.Tween.End();
         else
@@ -82,7 +82,7 @@ public sealed class Sequence : Tween
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        /// <summary>Where the part was at a time of the sequence, or on which side of it.</summary>
+        /// <summary>Converts a time of the sequence to one of the part. Outside the part, it is infinite.</summary>
         public double Before(double time)
         {
             if (time < Start)

@@ -3,16 +3,16 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Changes something over time. A tween starts by itself and runs with the timers of each frame,
-/// unless it is put into a <see cref="Sequence"/>, which then runs it.
+/// Changes a value over time. A tween starts automatically, except in a <see cref="Sequence"/>, which plays its tweens
+/// itself.
 /// </summary>
 public abstract class Tween
 {
-    // Moments outside the run: whoever comes from there has not been at the first, or the last, moment yet.
+    // Times outside the tween. Playing from there includes the first or last moment, and so its callbacks.
     private protected const double BeforeStart = double.NegativeInfinity;
     private protected const double AfterEnd = double.PositiveInfinity;
 
-    // Frames are summed up in seconds; a tween must not need one more for a rounding error.
+    // In seconds. Without it, a rounding error could delay the end by one frame.
     const double Tolerance = 1e-5;
 
     static readonly List<Tween> Running = [];
@@ -42,12 +42,12 @@ public abstract class Tween
     internal bool IsOrphan => Owner != null && !EngineObject.Exists(Owner);
     private protected double Duration { get; set; }
 
-    /// <summary>The length of all loops together, at normal speed.</summary>
+    /// <summary>The duration of all loops together, in seconds. Infinite for an endless tween.</summary>
     internal double Span => Loops < 1 ? double.PositiveInfinity : Duration * Loops;
 
     /// <summary>
-    /// Plays it from its start, with the values that it finds then. What moves now and then is made once and played
-    /// again; called on completion, this lets it go on without end.
+    /// Plays the tween again, starting from the current value. This way, a tween can be created once and used
+    /// repeatedly. If it restarts in its own <see cref="TweenSettings.OnComplete"/>, it never ends.
     /// </summary>
     public void Restart()
     {
@@ -57,7 +57,8 @@ public abstract class Tween
     }
 
     /// <summary>
-    /// Ends the tween where it is or, if told to complete it, at its end. An endless tween stays where it is.
+    /// Stops the tween at its current value or, with <paramref name="complete"/>, at its end value. An endless tween
+    /// always stays at its current value.
     /// </summary>
     public void Kill(bool complete = false)
     {
@@ -72,7 +73,7 @@ public abstract class Tween
     /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
     public static void KillAll(object idOrOwner = null, bool complete = false)
     {
-        int count = Running.Count; // The end of one may start another.
+        int count = Running.Count; // Callbacks can start new tweens, which continue.
         for (int i = 0; i < count && i < Running.Count; i++)
         {
             var tween = Running[i];
@@ -102,7 +103,7 @@ public abstract class Tween
     public static Motion To(Func<int> get, Action<int> set, int end, float seconds, Ease ease = default) =>
         To(get, set, end, static (a, b, t) => (int)Math.Round(double.Lerp(a, b, t)), seconds, ease);
 
-    /// <summary>Moves a value of any type from what it is when the tween starts.</summary>
+    /// <summary>Changes a value of any type. Its start value is read when the tween starts.</summary>
     public static Motion To<T>(
         Func<T> get,
         Action<T> set,
@@ -116,9 +117,7 @@ public abstract class Tween
         return new Motion(seconds, ease, () => start = get(), t => set(mix(start, end, t)));
     }
 
-    /// <summary>
-    /// Adds to a value instead of setting it, so that several such tweens can move one thing at once.
-    /// </summary>
+    /// <summary>Adds to a value instead of setting it, so that several tweens can change it at once.</summary>
     public static Motion Add(Func<Vector3> get, Action<Vector3> set, Vector3 change, float seconds, Ease ease = default)
     {
         var done = Vector3.Zero;
@@ -134,7 +133,7 @@ public abstract class Tween
         );
     }
 
-    /// <summary>Turns to the given angles in degrees, each the shorter way round.</summary>
+    /// <summary>Rotates to the given angles in degrees, in the shorter direction for each axis.</summary>
     public static Motion TurnTo(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default)
     {
         Vector3 start = default;
@@ -153,7 +152,7 @@ public abstract class Tween
         }
     }
 
-    /// <summary>Turns by the given degrees from the angles at the start; more than a full turn is possible.</summary>
+    /// <summary>Rotates by the given degrees, which can be more than a full turn.</summary>
     public static Motion TurnBy(
         Func<Vector3> get,
         Action<Vector3> set,
@@ -167,8 +166,8 @@ public abstract class Tween
     }
 
     /// <summary>
-    /// Throws a value to and fro and brings it back. Each swing goes against the last one, give or take the random
-    /// degrees.
+    /// Shakes a value, and returns it to its start. Each swing has the opposite direction of the last one, changed at
+    /// random by up to <paramref name="randomness"/> degrees.
     /// </summary>
     public static Motion Shake(
         Func<Vector3> get,
@@ -181,7 +180,7 @@ public abstract class Tween
     )
     {
         var start = Vector3.Zero;
-        var stops = new Vector3[swings + 2]; // The first and the last are the place of rest.
+        var stops = new Vector3[swings + 2]; // The first and the last one stay zero.
         float angle = Dice.Source.NextSingle() * 360;
         for (int i = 1; i <= swings; i++)
         {
@@ -202,7 +201,7 @@ public abstract class Tween
         );
     }
 
-    /// <summary>Calls the action every frame with the part of the way done, from 0 to 1.</summary>
+    /// <summary>Calls the action in every frame with the progress, from 0 to 1 along the easing curve.</summary>
     public static Motion Over(float seconds, Action<float> step, Ease ease = default) =>
         new Motion(seconds, ease, null, step);
 
@@ -216,13 +215,13 @@ public abstract class Tween
 
     internal static void Reset() => Running.Clear();
 
-    /// <summary>Plays a piece of one loop, forwards or backwards.</summary>
+    /// <summary>Plays a section of one loop, forwards or backwards.</summary>
     private protected abstract void Step(double from, double to);
 
-    /// <summary>Puts everything back to how it was when the loop began, without a call to anybody.</summary>
+    /// <summary>Restores the values from the start of the loop, without calling any callbacks.</summary>
     internal abstract void Rewind();
 
-    /// <summary>Forgets that it has run.</summary>
+    /// <summary>Resets the tween, so that it can be played again.</summary>
     internal virtual void Renew()
     {
         _firstFrame = Clock.Frame;
@@ -247,7 +246,7 @@ public abstract class Tween
         int last = LoopAt(to);
         if (first != last)
         {
-            // A long frame skips whole loops; the one it leaves is played to its end.
+            // A long frame can skip whole loops, but the loop in which it starts is played to its end.
             bool isAhead = last > first;
             Step(Within(first, from), Within(first, Duration * (isAhead ? first + 1 : first)));
             if (isAhead && !IsYoyo)
@@ -275,7 +274,7 @@ public abstract class Tween
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
         if (_time >= Span)
-            End(); // Unless its completion has restarted it.
+            End(); // Not if a callback has restarted the tween.
     }
 
     void PlayTo(double to)

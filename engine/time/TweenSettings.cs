@@ -1,26 +1,28 @@
 namespace Korvo.Engine;
 
-/// <summary>What can be said about a tween after it was made; each call returns it in its own type.</summary>
+/// <summary>Settings for a new tween. Each method returns the tween, so that calls can be chained.</summary>
 public static class TweenSettings
 {
     extension<T>(T tween)
         where T : Tween
     {
-        /// <summary>Lets it be killed by this name, alone or with others of the same name.</summary>
+        /// <summary>Sets an id for <see cref="Tween.KillAll"/>. Several tweens can have the same one.</summary>
         public T WithId(string id)
         {
             tween.Id = id;
             return tween;
         }
 
-        /// <summary>Lets it be killed by its owner, and ends it when the owner is destroyed.</summary>
+        /// <summary>Ends the tween with its owner, which <see cref="Tween.KillAll"/> also accepts.</summary>
         public T OwnedBy(object owner)
         {
             tween.Owner = owner;
             return tween;
         }
 
-        /// <summary>Repeats it, from the start or, as a yoyo, back and forth. 0 times mean without end.</summary>
+        /// <summary>
+        /// Repeats the tween, either from the start or, as a yoyo, back and forth. 0 means endlessly.
+        /// </summary>
         public T Loop(int times = 0, bool yoyo = false)
         {
             tween.Loops = times;
@@ -28,7 +30,7 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Goes on while the game is paused or sped up.</summary>
+        /// <summary>Ignores <see cref="Clock.TimeScale"/>, so that the tween also runs in a pause.</summary>
         public T Unscaled()
         {
             tween.IsUnscaled = true;
@@ -47,14 +49,14 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Called when it reaches its end, also if it is killed with completion.</summary>
+        /// <summary>Called when the tween reaches its end, also if it is killed with completion.</summary>
         public T OnComplete(Action action)
         {
             tween.Completed += action;
             return tween;
         }
 
-        /// <summary>Called once when it is over, whether it reached its end or was killed.</summary>
+        /// <summary>Called once when the tween is over, whether it has reached its end or was killed.</summary>
         public T OnEnd(Action action)
         {
             tween.Ended += action;

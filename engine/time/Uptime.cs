@@ -3,10 +3,10 @@ namespace Korvo.Engine;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-/// <summary>The time since the machine was started, its sleep included. Setting its clock does not change it.</summary>
+/// <summary>The time since the computer was started, including sleep. Changing the date does not affect it.</summary>
 static class Uptime
 {
-    // The platform's own timer does the same on Windows; elsewhere it sleeps with the machine.
+    // The system clock that also runs during sleep. Windows needs none, because Stopwatch does the same there.
     static readonly int? Id =
         OperatingSystem.IsLinux() ? 7
         : OperatingSystem.IsMacOS() ? 6
