@@ -1,14 +1,14 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What a debug battle lets its player do. Only <see cref="BattleTurns.BeginBattle"/> grants one.</summary>
+/// <summary>The commands of debug battles, which are possible only on test realms.</summary>
 public sealed partial class Battle
 {
     int _stepsAsked;
 
-    /// <summary>The player sees what the server plans, and may move and remove whomever he likes.</summary>
+    /// <summary>Whether the player sees the plans of all units, and may move and remove any of them.</summary>
     public bool IsDebug { get; init; }
 
-    /// <summary>The fight goes on only when he asks for a step.</summary>
+    /// <summary>If true, the fight advances only when the player requests a step.</summary>
     public bool IsStepByStep { get; set; }
 
     internal bool IsWaitingForTester =>
@@ -19,10 +19,10 @@ public sealed partial class Battle
 
     public void AskForStep() => _stepsAsked++;
 
-    /// <summary>Whether he is one of the player's own heroes, and it is the time to place them.</summary>
+    /// <summary>Whether the unit is one of the side's own heroes, and the fight has not started yet.</summary>
     public bool IsToPlace(Side side, string uid) => Fight == null && side.Heroes.Exists(hero => hero.Id == uid);
 
-    /// <summary>Sets anybody down on any free cell.</summary>
+    /// <summary>Moves any living unit to any free cell, also during a fight.</summary>
     public Combatant Displace(Side side, string uid, GridPosition cell)
     {
         var who = OnField(uid);
@@ -39,7 +39,7 @@ public sealed partial class Battle
         return who;
     }
 
-    /// <summary>Takes anybody out of the battle for good.</summary>
+    /// <summary>Removes any unit from the battle for good.</summary>
     public void Kill(Side side, string uid)
     {
         var who = OnField(uid);

@@ -3,17 +3,18 @@ namespace Korvo.LocalServer;
 using System.Diagnostics.CodeAnalysis;
 
 /// <summary>
-/// One battle through all its phases: placing, fight and end of each round. It moves on only by <see cref="Step"/> and
-/// by commands, so the same plan and commands always give the same battle. A command that is refused changes nothing.
+/// The simulation of one battle. In each round, the players place their heroes, and then the units fight. Only
+/// <see cref="Step"/> and the players' commands change it, so the same plan and commands always produce the same
+/// battle. A refused command changes nothing.
 /// </summary>
 public sealed partial class Battle
 {
     public const int TopSpeed = 3;
 
-    /// <summary>Steps after a round until the survivors catch their breath.</summary>
+    /// <summary>How many steps after a fight its winners get some health back.</summary>
     const int BreathAfter = 3;
 
-    /// <summary>Steps after a round until the fallen have come to rest.</summary>
+    /// <summary>How many steps a round lasts after its fight, so that the client can show the last deaths.</summary>
     const int Aftermath = 10;
 
     readonly BattleTables _rules;
@@ -35,30 +36,30 @@ public sealed partial class Battle
     public Field Field { get; private set; }
     public Chatter Chatter { get; } = new();
 
-    /// <summary>What the players have done so far. With the plan it is enough to fight the same battle again.</summary>
+    /// <summary>All commands of the players so far. Together with the plan, they reproduce the whole battle.</summary>
     internal List<BattleCommand> Commands { get; } = [];
 
-    /// <summary>The fight of this round; null while the heroes are placed.</summary>
+    /// <summary>The fight of the current round; null while heroes are being placed.</summary>
     public Fight? Fight { get; private set; }
 
-    /// <summary>The phase in which the last step has left the battle.</summary>
+    /// <summary>The current phase. Only <see cref="Step"/> changes it.</summary>
     public BattleStatus Status { get; private set; } = BattleStatus.WaitingForOpponent;
     public int StepId { get; private set; }
     public int Round { get; private set; }
     public int Speed { get; private set; } = 1;
 
-    /// <summary>NONE until it is decided, which is a few steps before the end.</summary>
+    /// <summary>NONE until the battle is decided, which usually happens a few steps before its end.</summary>
     public BattleTeamEnum Winner { get; private set; }
 
-    /// <summary>How many skins of a clan's boss were burst.</summary>
+    /// <summary>How many skins of the clan boss have burst. Each skin is worth one full health bar.</summary>
     public int Wounds => Field.All.Sum(who => who.BurstSkins);
 
-    /// <summary>A clan's boss cannot be felled, so whoever has wounded him has won.</summary>
+    /// <summary>Whether the side has won. A clan boss cannot die, so one burst skin is enough to beat it.</summary>
     public bool IsWonBy(Side side) => Winner == side.Team || Wounds > 0;
 
     public bool IsBetweenPlayers => Sides.Count > 1;
 
-    /// <summary>How long the fight has lasted; before it, how long two players have been placing.</summary>
+    /// <summary>The duration of the current fight or, between players, of the placement before it.</summary>
     public float Seconds
     {
         get
@@ -69,20 +70,18 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>
-    /// What the clients' clocks show: the time of the fight, or what is left to two players for placing.
-    /// </summary>
+    /// <summary>The time that the client shows. While two players place heroes, it is the time left for that.</summary>
     public float ShownSeconds =>
         Fight == null && IsBetweenPlayers ? Math.Max(_rules.PlacingSeconds - Seconds, 0) : Seconds;
     public BattleTables Rules => _rules;
 
-    /// <summary>What each has done in the rounds that are over.</summary>
+    /// <summary>Damage dealt, damage taken and remaining health of each unit in each finished round.</summary>
     internal List<(int Round, Combatant Who, int Dealt, int Taken, int Health)> Records { get; } = [];
 
-    /// <summary>What the spells of each side have done in the rounds that are over.</summary>
+    /// <summary>Damage dealt, targets hit and casts of each side's spells in each finished round.</summary>
     internal List<(int Round, Side Side, string Spell, int Dealt, int Targets, int Casts)> SpellRecords { get; } = [];
 
-    /// <summary>Goes on to the next snapshot.</summary>
+    /// <summary>Advances the battle by a tenth of a second. Each step results in one snapshot for clients.</summary>
     public void Step()
     {
         StepId++;
@@ -91,13 +90,13 @@ public sealed partial class Battle
         Fight?.Impacts.Fires.Clear();
         switch (Status)
         {
-            // A fight runs from UpdateStart to UpdateEnd.
+            // A fight has the statuses UpdateStart, Update and UpdateEnd, in this order.
             case BattleStatus.UpdateEnd when _stepsInPhase < Aftermath:
                 if (_stepsInPhase == BreathAfter && Winner == BattleTeamEnum.NONE)
                     Fight!.Breathe();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
-                // Whoever gives up leaves all others in the midst of the fight.
+                // If a side has given up, the units are still in the middle of the fight.
                 Field.All.ForEach(who => who.CalmDown());
                 Enter(BattleStatus.End);
                 break;
@@ -107,7 +106,7 @@ public sealed partial class Battle
                 if (Sides.TrueForAll(side => side.IsReady))
                     BeginFight();
                 break;
-            // The client takes the first snapshot of a fight as a fresh start, so nobody moves in it.
+            // The client places all units by the first snapshot of a fight, so no unit may move in it.
             case BattleStatus.UpdateStart:
                 Enter(BattleStatus.Update);
                 break;
@@ -125,7 +124,7 @@ public sealed partial class Battle
         }
     }
 
-    /// <summary>Goes on to the last snapshot, with nobody to lead either side.</summary>
+    /// <summary>Simulates the battle to its end. The heroes of both sides are placed automatically.</summary>
     public Battle PlayOut(Action<Battle>? watch = null)
     {
         while (Status != BattleStatus.End)
@@ -139,8 +138,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Places a hero. One more than the limit may stand there for a moment: the one who is dragged onto another's
-    /// place.
+    /// Places a hero. One hero more than the limit is allowed for a moment: a hero who replaces another one is placed
+    /// before that one is removed.
     /// </summary>
     public void Add(Side side, string uid, GridPosition cell)
     {
@@ -187,14 +186,12 @@ public sealed partial class Battle
         Note(side, BattleAct.Ready);
     }
 
-    /// <summary>Nobody can heal any more, and the spell does nothing else.</summary>
+    /// <summary>True for a spell that only heals, when healing no longer has any effect.</summary>
     public bool IsUseless(SpellCard card) => Fight?.Impacts.Healing == 0 && card.Spell.OnlyHeals;
 
-    /// <summary>The spell lands with the next step.</summary>
-    /// <param name="hero">
-    /// One of the player's own fighters, under whom it is to land in place of the cell; or null.
-    /// </param>
-    /// <returns>By this id the snapshots tell what the spell does.</returns>
+    /// <summary>Casts a spell, which takes effect in the next step.</summary>
+    /// <param name="targetHero">The id of one of the player's heroes, or null. The spell lands on his cell.</param>
+    /// <returns>The id under which the snapshots report the effects of the spell.</returns>
     public string Cast(Side side, string spellId, int slot, GridPosition cell, string? hero = null)
     {
         Require(
@@ -230,7 +227,7 @@ public sealed partial class Battle
         Speed = speed;
     }
 
-    /// <summary>Changes nothing in a battle that is decided.</summary>
+    /// <summary>Makes the other side win, unless the battle is already decided.</summary>
     public void GiveUp(Side side)
     {
         if (Winner != BattleTeamEnum.NONE)
@@ -239,7 +236,7 @@ public sealed partial class Battle
         Note(side, BattleAct.GiveUp);
     }
 
-    /// <summary>For testers. Changes nothing in a battle that is decided.</summary>
+    /// <summary>For testers: makes the side win, unless the battle is already decided.</summary>
     public void Win(Side side)
     {
         if (Winner != BattleTeamEnum.NONE)
@@ -248,15 +245,15 @@ public sealed partial class Battle
         Note(side, BattleAct.Win);
     }
 
-    /// <summary>Shows the other side a face.</summary>
-    /// <param name="after">In so many steps.</param>
+    /// <summary>Shows an emoticon to the players.</summary>
+    /// <param name="delaySteps">The number of steps until the emoticon appears.</param>
     public void ShowFace(Side side, string face, int after = 1)
     {
         Chatter.Show(side, face, StepId + after);
         Note(side, BattleAct.ShowFace, face, number: after);
     }
 
-    /// <summary>A client that comes back knows of no hero whom it has placed, so they are in his hand again.</summary>
+    /// <summary>Undoes the placement of the side's heroes, which a client that reconnects does not know.</summary>
     public void TakeBack(Side side)
     {
         if (Fight != null)
@@ -267,11 +264,11 @@ public sealed partial class Battle
         Note(side, BattleAct.TakeBack);
     }
 
-    /// <summary>Whom a fighter would go for as things stand, and to which cell.</summary>
+    /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
     public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) =>
         Fight?.Foresee(who) ?? Field.Approach(who, Field.All.FindAll(other => other.Team != who.Team));
 
-    /// <summary>Makes ready a side whose time is up: its strongest heroes take the places that are left.</summary>
+    /// <summary>Fills the side's free places with its strongest heroes, and marks the side as ready.</summary>
     public void Hurry(Side side)
     {
         MakeReady(side);
@@ -295,7 +292,7 @@ public sealed partial class Battle
         side.IsReady = true;
     }
 
-    /// <summary>Who fights if a side places nobody else: its strongest heroes take the places that are left.</summary>
+    /// <summary>The heroes who fight if the player places no more: those already placed, then the strongest.</summary>
     public List<Combatant> LineUp(Side side)
     {
         var others = side.Heroes.Except(Field.All).Where(hero => hero.IsAlive);
@@ -329,7 +326,8 @@ public sealed partial class Battle
     }
 
     /// <summary>
-    /// Says whom each would go for, which is shown while heroes are placed. Between players that stays a secret.
+    /// Updates the targets that the client shows during placement. Between players there are none, because they would
+    /// reveal the opponent's units.
     /// </summary>
     void Aim()
     {
@@ -379,7 +377,7 @@ public sealed partial class Battle
         side.Spells.ForEach(card => card.Casts.Clear());
     }
 
-    /// <summary>The survivors stand where they began the round before, if the new field has that place.</summary>
+    /// <summary>Starts the next round. Survivors return to their last start cells, if the new map has them.</summary>
     void NextRound()
     {
         var survivors = Field.All.FindAll(who => who.IsAlive && who.Team == BattleTeamEnum.TEAM_ONE);

@@ -1,9 +1,7 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// All that is known of a battle before it begins. With the players' commands it decides everything that happens.
-/// </summary>
-/// <param name="Parties">Team one, and team two if a player leads it.</param>
+/// <summary>Everything that is fixed before a battle. The rest depends only on the players' commands.</summary>
+/// <param name="Parties">The party of team one and, if a player leads it, that of team two.</param>
 public sealed record BattlePlan(
     string Id,
     BattleType Type,

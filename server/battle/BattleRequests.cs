@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What a player says over the socket of his battle.</summary>
+/// <summary>The requests that a client sends over the socket of its battle.</summary>
 static class BattleRequests
 {
     const string NoBattle = "error_battle_over";
@@ -12,7 +12,8 @@ static class BattleRequests
         var turn = stranger.EnterBattle(player, request.InviteKey);
         var running = turn.Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
-        // The end of the turn closes an earlier socket of his, and he then counts as gone. So this comes after it.
+        // The end of this turn closes an earlier battle socket of the player, which resets HasEntered. So it is set
+        // later.
         stranger.Transaction.RunAfterCommit(() =>
             running.With(
                 player,
@@ -22,7 +23,7 @@ static class BattleRequests
                 }
             )
         );
-        // Two players see one fight, and a lesson has its own time.
+        // Battles between players and tutorial battles always run at normal speed.
         bool hasOwnPace = running.Plan is { Type: not BattleType.TUTORIAL, Parties.Count: 1 };
         int speed = hasOwnPace && turn.Account.Info.IsPremium ? turn.Account.BattlePace.Speed : 1;
         return running.With(
@@ -95,7 +96,7 @@ static class BattleRequests
             turn.Account.BattlePace.Speed = request.Speed;
     }
 
-    /// <summary>Shows a face. An opponent who is played by the server answers after a moment.</summary>
+    /// <summary>Shows an emoticon. If the opponent is a bot, it replies with one after about two seconds.</summary>
     [Request(RemoteEventName.battle_emotion)]
     static void ShowFace(Turn turn, EmoticonModel request)
     {
@@ -150,7 +151,7 @@ static class BattleRequests
             : throw new Refusal(NoBattle);
 }
 
-/// <summary>How fast a player wants to see his battles. He finds each at this speed, also when he comes back.</summary>
+/// <summary>The battle speed that the player chose last. His next battles start with it.</summary>
 sealed class BattlePace
 {
     public int Speed = 1;

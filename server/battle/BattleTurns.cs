@@ -1,11 +1,11 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How a battle of any kind begins and ends for a player, and how he comes back into it.</summary>
+/// <summary>Starts and ends the battles of a player, and brings him back into an unfinished one.</summary>
 public static class BattleTurns
 {
-    /// <summary>Invites all parties. The battle exists once the turn has been kept.</summary>
-    /// <param name="price">What this player has paid, and gets back if the server ends before the battle does.</param>
-    /// <param name="isDebug">He would like a debug battle. Only testers get one.</param>
+    /// <summary>Starts a battle and invites all players to it. It begins to run when the turn is committed.</summary>
+    /// <param name="price">What the player has paid. He gets it back if the battle cannot be finished.</param>
+    /// <param name="isDebug">Whether a debug battle was requested. Only test realms allow it.</param>
     public static void BeginBattle(
         this Turn turn,
         BattlePlan plan,
@@ -36,24 +36,24 @@ public static class BattleTurns
         turn.Transaction.RunAfterCommit(() => battles.Add(running));
     }
 
-    /// <summary>Refuses another battle to a player who has to stay in the one that he is in.</summary>
+    /// <summary>Throws a refusal if the player must not leave his current battle for another one.</summary>
     internal static void RequireFreeToLeave(this Turn turn)
     {
         if (turn.Server.Battles.Of(turn.Account.Id)?.With(turn.Account.Id, WhyStay) is { } reason)
             throw new Refusal(reason);
     }
 
-    /// <summary>Why a player cannot leave a battle for another one; null if he can.</summary>
+    /// <summary>The error if a player must not leave this battle for another one; null if he may.</summary>
     static string? WhyStay(Battle battle, Side side)
     {
-        // Nobody leaves a rival standing there, unless he gives up.
+        // A player can only give up a battle against another player, not leave it.
         if (battle.IsBetweenPlayers && battle.Winner == BattleTeamEnum.NONE)
             return "error_battle_rival";
-        // A victory that is about to be settled may change what can be fought.
+        // The victory is not processed yet, and may change which battles the player can start.
         return battle.Winner == side.Team ? "error_battle_phase" : null;
     }
 
-    /// <summary>What has ended before a battle that was left, and takes it with it; null if that can go on.</summary>
+    /// <summary>The error if a battle cannot go on because its labyrinth or clan boss is gone; else null.</summary>
     static string? WhyOver(this Turn turn, BattlePlan plan) =>
         plan.Type switch
         {
@@ -62,7 +62,7 @@ public static class BattleTurns
             _ => null,
         };
 
-    /// <summary>Follows the sign-in: invites the player anew to a battle that still runs.</summary>
+    /// <summary>Called after the sign-in: returns the player to a battle that still runs, or to the town.</summary>
     internal static GameScene ComeBack(this Turn turn)
     {
         turn.TellUnseenVictory();
@@ -86,7 +86,7 @@ public static class BattleTurns
         return GameScene.TOWN;
     }
 
-    /// <param name="isTold">False for one who has gone on to another battle.</param>
+    /// <param name="sendsResult">False if the player has already gone on to another battle.</param>
     internal static void EndBattle(this Turn turn, Battle battle, Side side, bool isTold)
     {
         if (turn.Account.Stake.BattleId == battle.Plan.Id)
@@ -146,33 +146,30 @@ public static class BattleTurns
 
 public sealed record BattleBegun(BattleType Type, string? MissionId) : DomainEvent;
 
-/// <summary>A battle has ended with the server, and the player has its price again.</summary>
+/// <summary>A battle could not be finished, for example after a server error. The player got its price back.</summary>
 public sealed record BattleLost(string BattleId) : DomainEvent;
 
-/// <summary>
-/// A battle is over. The rules of its type hear of it, give what it brings, and put that into the result before it is
-/// sent.
-/// </summary>
-/// <param name="Heroes">The ids of those who have fought.</param>
+/// <summary>A battle is over. The handlers for its type add the rewards to the result before it is sent.</summary>
+/// <param name="Heroes">The ids of the player's heroes who took part.</param>
 public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<string> Heroes) : DomainEvent
 {
-    /// <summary>What each hero of the player has left; empty if the battle was only rolled.</summary>
+    /// <summary>The remaining health of the player's heroes, by their ids. Empty after an automatic battle.</summary>
     public Dictionary<string, int> Health { get; init; } = [];
 
-    /// <summary>How often a clan's boss was wounded.</summary>
+    /// <summary>How many skins of a clan boss have burst.</summary>
     public int Wounds { get; init; }
 
-    /// <summary>What it has brought was given already, and only has to be counted.</summary>
+    /// <summary>If true, the rewards were already granted. The battle only counts for quests and statistics.</summary>
     public bool IsSettled { get; init; }
 }
 
-/// <summary>What was paid for a battle that has not ended.</summary>
+/// <summary>What the player has paid for his current battle, in case that it cannot be finished.</summary>
 sealed class Stake
 {
     public string? BattleId;
     public List<ShortItemDto> Price = [];
 
-    /// <summary>The battle as its player has left it; null while he is there.</summary>
+    /// <summary>The battle as it was when the player left; null while he is connected.</summary>
     public Recording? Left;
 
     public List<ShortItemDto> Release()

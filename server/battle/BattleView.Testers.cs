@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-// What only the snapshots of a debug battle tell.
+// The data that only the snapshots of debug battles contain.
 public sealed partial class BattleView
 {
     void AddPlans(BattleEntity entity, Combatant who)
@@ -14,7 +14,7 @@ public sealed partial class BattleView
         entity.FullPathDebug = target == null ? [] : [.. battle.Field.WayBack(goal).Reverse().Select(Field.PointOf)];
     }
 
-    /// <summary>Who holds which cells: whoever walks has several.</summary>
+    /// <summary>The occupied cells with the ids of their units. A moving unit occupies several cells.</summary>
     List<BattleUpdateModel.CellInfo> Holders() =>
         [
             .. battle.Field.Held.Select(held => new BattleUpdateModel.CellInfo

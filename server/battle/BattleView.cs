@@ -1,12 +1,12 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A battle as the client of one side is told of it.</summary>
+/// <summary>Creates the messages that describe a battle to the client of one side.</summary>
 public sealed partial class BattleView(Battle battle, Side side)
 {
-    /// <summary>The last seconds of a round are counted down.</summary>
+    /// <summary>How many seconds before the end of a round its countdown appears.</summary>
     const int LastSeconds = 20;
 
-    /// <summary>So long it is told that healing has changed.</summary>
+    /// <summary>How many seconds the client shows the notice that healing has become weaker or has ended.</summary>
     const int SecondsOfHealing = 5;
 
     public BattleInviteCallbackModel Invite()
@@ -85,8 +85,8 @@ public sealed partial class BattleView(Battle battle, Side side)
             Emotions = battle.Chatter.At(battle.StepId),
         };
 
-        // The wounded are worth less, and a player should see that before the next round. Against another player he should
-        // see who will come, though nobody may be placed yet.
+        // Wounded units count for less, so that the player can see it before the next round. For an opponent who is
+        // still placing his heroes, his probable lineup counts.
         int PowerOf(BattleTeamEnum team)
         {
             var rival = battle.Sides.Find(one => one != side && one.Team == team && !one.IsReady);
@@ -113,7 +113,7 @@ public sealed partial class BattleView(Battle battle, Side side)
         return key != null && battle.Seconds < since + SecondsOfHealing ? new(key) : null;
     }
 
-    /// <summary>The heroes who are not on the field.</summary>
+    /// <summary>The player's spells, and his heroes who are not on the grid.</summary>
     public BattlePrivateModel Hand() =>
         new()
         {
@@ -147,8 +147,8 @@ public sealed partial class BattleView(Battle battle, Side side)
         };
 
     /// <summary>
-    /// The way that a hero would go, from its end to its beginning, as the client expects it. Between players there is
-    /// none: it would show where the others stand.
+    /// The path that a hero would take, from its end to its start, as the client expects it. It is empty if two players
+    /// fight each other, because it would reveal the opponent's units.
     /// </summary>
     public BattleUnitCallbackModel WayOf(Combatant hero)
     {
@@ -193,9 +193,7 @@ public sealed partial class BattleView(Battle battle, Side side)
             ],
         };
 
-    /// <summary>
-    /// All that this round can show: the attacks, the skills, the player's spells and what comes without a gesture.
-    /// </summary>
+    /// <summary>The ids of all abilities that this round may show. The client loads their effects early.</summary>
     List<string> AbilitiesOf(IEnumerable<Fighter> fighters) =>
         [
             .. fighters
@@ -207,8 +205,8 @@ public sealed partial class BattleView(Battle battle, Side side)
         ];
 
     /// <summary>
-    /// The id by which the client knows a fighter. All players know their heroes by the same ids, so those of the other
-    /// side get a mark.
+    /// Returns the id by which the client knows a unit. The heroes of two players can have the same ids, so those of
+    /// the opponent get a prefix.
     /// </summary>
     string? IdOf(Combatant? who) =>
         who is { Fighter.IsHero: true } && who.Team != side.Team ? "rival-" + who.Id : who?.Id;
@@ -253,14 +251,14 @@ public sealed partial class BattleView(Battle battle, Side side)
         };
 
     /// <summary>
-    /// A stun stops a figure as it is, so it is not told while he is between two cells, or his own blow is just
-    /// landing.
+    /// Whether a stun may be shown. The client freezes the model of a stunned unit, so the unit must not be between two
+    /// cells, and its own attack must not be hitting in this step.
     /// </summary>
     static bool CanBeSeenStunned(Combatant who) => who is not ({ State: UnitState.walk } or { Blow.StepsLeft: 1 });
 
     static bool IsSeenStunned(Combatant who) => CanBeSeenStunned(who) && who.Has(Deed.Stun);
 
-    /// <summary>The client knows an aura by its look, so of two that look alike it gets one.</summary>
+    /// <summary>The auras of a unit, only one for each visual, because the client identifies them by it.</summary>
     static BattleEntityAura[] AurasOf(Combatant who)
     {
         if (who.Auras.Count == 0)

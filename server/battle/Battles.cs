@@ -1,26 +1,26 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The battles that run, and who is in which. They live in memory only; all but <see cref="Step"/> is called inside the
-/// server's lock.
+/// The running battles, by their players. They are kept in memory only. All methods except <see cref="Step"/> must be
+/// called inside the server's lock.
 /// </summary>
 sealed class Battles(GameServer server, Lock gate)
 {
     readonly Dictionary<int, RunningBattle> _byPlayer = [];
 
-    /// <summary>This array is replaced and never changed, so that it can be gone through without the lock.</summary>
+    /// <summary>Replaced instead of changed, so that <see cref="Step"/> can go through it without the lock.</summary>
     volatile RunningBattle[] _running = [];
 
     public RunningBattle? Of(int player) => _byPlayer.GetValueOrDefault(player);
 
-    /// <summary>A player's battle for a mission, also if he has left it and it is still to be settled.</summary>
+    /// <summary>The player's battle for a mission, even if he has left it, as long as it is not completed.</summary>
     public RunningBattle? Of(int player, string mission) =>
         Array.Find(
             _running,
             running => running.Plan.MissionId == mission && running.Plan.Parties.Exists(party => party.Player == player)
         );
 
-    /// <summary>Whether a player has a spell with him in any battle that is still to be settled.</summary>
+    /// <summary>Whether the player has taken a spell into any battle that is not completed yet.</summary>
     public bool IsTaken(int player, string spell) =>
         Array.Exists(
             _running,
@@ -30,7 +30,7 @@ sealed class Battles(GameServer server, Lock gate)
                 )
         );
 
-    /// <summary>Begins a battle. Who is still in another one gives that up, and hears no more of it.</summary>
+    /// <summary>Starts a battle. Players who are still in another one give it up, and do not see its end.</summary>
     public void Add(RunningBattle running)
     {
         foreach (var party in running.Plan.Parties)
@@ -43,8 +43,8 @@ sealed class Battles(GameServer server, Lock gate)
     }
 
     /// <summary>
-    /// Stops sending after one of the player's sockets has gone: his client will begin anew, and should miss nothing
-    /// meanwhile.
+    /// Stops the snapshots after one of the player's sockets has closed. His client will enter the battle again, and
+    /// must not miss any snapshots until then.
     /// </summary>
     public void LookAway(int player) =>
         Of(player)
@@ -57,7 +57,7 @@ sealed class Battles(GameServer server, Lock gate)
                 }
             );
 
-    /// <summary>Simulates and writes outside the server's lock, which it takes only to send and to settle.</summary>
+    /// <summary>Advances all battles. Only sending messages and completing a battle need the server's lock.</summary>
     public void Step()
     {
         foreach (var running in _running)
@@ -101,8 +101,8 @@ sealed class Battles(GameServer server, Lock gate)
     }
 
     /// <summary>
-    /// Ends a battle in which the server has failed. Without their sockets the clients begin anew, and their players
-    /// get the price back.
+    /// Ends a battle after an error in the simulation. Closing the sockets makes the clients reconnect, and then the
+    /// players get the price of the battle back.
     /// </summary>
     void Abort(RunningBattle running, Exception fault)
     {
@@ -115,7 +115,7 @@ sealed class Battles(GameServer server, Lock gate)
     Session? SocketOf(int player, RunningBattle running) =>
         Of(player) == running ? server.Sessions.FindForEvent(player, RemoteEventName.battle) : null;
 
-    /// <summary>Forgets a battle, whatever has become of it.</summary>
+    /// <summary>Removes a battle without completing it.</summary>
     public void Drop(RunningBattle running)
     {
         foreach (var party in running.Plan.Parties.Where(party => Of(party.Player) == running))

@@ -1,11 +1,11 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The faces that the players of a battle show each other.</summary>
+/// <summary>The emoticons that the players of a battle show each other.</summary>
 public sealed class Chatter
 {
     readonly List<(int Step, Side Who, string Emotion)> _shown = [];
 
-    /// <summary>Passes a face on, but no more than one a second from each side.</summary>
+    /// <summary>Adds an emoticon, unless the same side shows another one within a second.</summary>
     public void Show(Side side, string emotion, int step)
     {
         if (!_shown.Exists(other => other.Who == side && Math.Abs(other.Step - step) < Fight.StepsPerSecond))

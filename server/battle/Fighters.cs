@@ -2,13 +2,13 @@ namespace Korvo.LocalServer;
 
 using Korvo.Settings.Models;
 
-/// <summary>Makes fighters of heroes and monsters, and the rounds of a mission of its line-ups.</summary>
+/// <summary>Creates fighters from heroes and monsters, and the plans for all types of battles.</summary>
 public static class Fighters
 {
-    /// <summary>The attack of one who fights at a distance with a weapon that is not made for it.</summary>
+    /// <summary>The attack of a hero who fights at a distance with a weapon that is made for close combat.</summary>
     const string Throw = "bolt";
 
-    /// <summary>A player with all heroes who have joined him.</summary>
+    /// <summary>Creates the party of a player, with all heroes who have joined him.</summary>
     public static Party PartyOf(this Turn turn, int limit = int.MaxValue) =>
         new(
             turn.Account.Id,
@@ -42,7 +42,8 @@ public static class Fighters
             Level = hero.Level,
             Rarity = hero.Rarity,
             Power = hero.Rating,
-            // The client takes one who wears nothing for a monster, so he is lent a ring, which cannot be seen.
+            // The client takes a unit without items for a monster, so a hero without items gets a ring, which is
+            // invisible.
             Looks =
                 gear.Count > 0
                     ? gear.ConvertAll(piece => LookOf(piece.Record.Customization, piece.Template, config))
@@ -75,7 +76,7 @@ public static class Fighters
         return isBoss ? tables.BossSize : 1;
     }
 
-    /// <summary>One of the labyrinth's squad, with his wounds.</summary>
+    /// <summary>Creates the fighter for a member of the labyrinth squad, with his current health.</summary>
     public static Fighter FighterOf(this GameContent content, LabyrinthCharacterDto who)
     {
         var weapon = who
@@ -97,10 +98,11 @@ public static class Fighters
         };
     }
 
-    /// <summary>The battle of a mission, in the arena of its campaign.</summary>
+    /// <summary>Creates the plan for the battle of a mission, on the maps of its campaign.</summary>
     public static BattlePlan PlanOf(this GameContent content, MissionDTO mission, Party party, string id, int seed)
     {
-        // A battle that a citizen asks for belongs to no campaign, but its arena does.
+        // The scene identifies the arena, because a battle for a citizen belongs to no campaign but uses the arena of
+        // one.
         var arena = content.Rules.Battle.Arenas.Values.First(place => place.Scene == mission.SceneIds[0]);
         int first = content.Config.CampaignOf(mission.Id)?.MissionInfos.IndexOf(mission) ?? mission.Power;
         var special = content.Rules.Battle.Modifications.GetValueOrDefault(mission.Id);
@@ -126,7 +128,7 @@ public static class Fighters
         return new(id, type, mission.Id, arena.Scene, [.. rounds], [party], seed);
     }
 
-    /// <summary>The battle of a floor, in one of the tower's halls.</summary>
+    /// <summary>Creates the plan for the battle on a floor of the tower.</summary>
     public static BattlePlan PlanOf(
         this GameContent content,
         TowerMissionClientView floor,
@@ -148,7 +150,7 @@ public static class Fighters
         );
     }
 
-    /// <summary>The battle of a cell of the labyrinth. Each time it is fought in the same hall.</summary>
+    /// <summary>Creates the plan for the battle on a cell of the labyrinth. A cell always has the same map.</summary>
     internal static BattlePlan PlanOf(this GameContent content, LabyrinthPlace place, Party party, string id, int seed)
     {
         var halls = content.Rules.Battle.Arenas[BattleTables.Tower];
@@ -157,7 +159,7 @@ public static class Fighters
         return new(id, BattleType.LABYRINTH, place.Id, halls.Scene, [new(map, [.. enemies])], [party], seed);
     }
 
-    /// <summary>The battle of two players, on the field of the tournament.</summary>
+    /// <summary>Creates the plan for a battle between two players, on the map for tournaments.</summary>
     public static BattlePlan PlanOf(
         this GameContent content,
         BattleType type,
@@ -183,8 +185,8 @@ public static class Fighters
         var fighter = Make(content.Rules.Battle, role, $"{weapon?.Type}", parameters, perks);
         string ownRole = content.Rules.HeroTemplate(template)?.Role ?? role;
         string attack = fighter.IsShooter && fighter.Style.Reach == 1 ? Throw : fighter.Attack;
-        // The skill of a hero who is no shooter by himself is a blow with the blade. With a bow in his hand it is shown as an
-        // ordinary shot.
+        // A hero whose own role is close combat has a skill with a melee animation. If he carries a bow, the client
+        // shows the skill as an ordinary shot instead.
         bool shootsWhatHeStruck =
             fighter.IsShooter && fighter.StrikesWithSkill && content.Rules.Battle.Styles[ownRole].Reach == 1;
         return fighter with { Attack = attack, Skill = shootsWhatHeStruck ? attack : fighter.Skill };
@@ -212,7 +214,7 @@ public static class Fighters
             Armour = Value("btl_armor"),
             Piercing = Math.Min(Value("btl_armor_penetration"), 1),
             Critical = Value("btl_critical"),
-            // An attack speed of 10 is one blow a second.
+            // An attack speed of 10 means one attack per second.
             StepsPerBlow = 10 * Fight.StepsPerSecond / Math.Max(1, Value("btl_attack_speed")),
             StepsPerCell = Math.Max(1, Value("move_speed")),
             Effects = [.. perks.Select(perk => perk.Id).Distinct().SelectMany(perk => tables.Perks[perk])],

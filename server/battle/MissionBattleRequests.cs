@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The battles of the map: those that the player leads, and those that are only rolled.</summary>
+/// <summary>Starts the battles on the map, and decides automatic battles, which are not simulated.</summary>
 static class MissionBattleRequests
 {
     [Request(RemoteEventName.try_battle_start)]

@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Battles of two players, whether they were brought together by the ladder or know each other.</summary>
+/// <summary>Starts battles between two players, for the ladder and between friends.</summary>
 static class PlayerBattles
 {
-    /// <param name="price">What this player has paid.</param>
+    /// <param name="price">What the player of this turn has paid.</param>
     public static BattlePlan BeginBattleAgainst(
         this Turn turn,
         Turn rival,
@@ -14,7 +14,7 @@ static class PlayerBattles
     {
         var plan = turn.Content.PlanOf(type, turn.PartyOf(), rival.PartyOf(), id, turn.Random.Next());
         turn.BeginBattle(plan, price);
-        // Neighbours place their heroes at once, before the client covers that side of the field with fog.
+        // Bots place their heroes immediately, before the client covers the opponent's side of the grid with fog.
         foreach (int player in plan.Parties.Select(party => party.Player).Where(turn.Server.Accounts.IsBot))
         {
             var battles = turn.Server.Battles;

@@ -1,5 +1,5 @@
 namespace Korvo.LocalServer;
 
-/// <param name="Enemies">Who fights for team two without being led.</param>
-/// <param name="Special">A rule that only this round has; may be null.</param>
+/// <param name="Enemies">The units of team two that no player leads.</param>
+/// <param name="Special">A special rule for this round, or null.</param>
 public sealed record Round(ArenaMap Map, List<Fighter> Enemies, BattleModification? Special = null);

@@ -1,19 +1,19 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// A battle on the clock. It has a lock of its own, which may be taken inside the server's but never around it.
+/// Runs a battle in real time. Its own lock may be taken inside the server's lock, but never the other way round.
 /// </summary>
 sealed class RunningBattle(Battle battle, DateTimeOffset begun)
 {
     static readonly TimeSpan StepTime = TimeSpan.FromSeconds(1) / Fight.StepsPerSecond;
 
-    /// <summary>A server that was held up makes up for this much, and lets the rest go.</summary>
+    /// <summary>The longest delay of the server that a battle catches up on. Any time beyond it is skipped.</summary>
     static readonly TimeSpan LongestDelay = TimeSpan.FromSeconds(15);
 
-    /// <summary>A battle that nobody watches stands still, and after this time it is lost.</summary>
+    /// <summary>A battle that no player watches is paused. If nobody returns within this time, it is lost.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(10);
 
-    /// <summary>So long a battle that was decided when the server ended waits for its player to see that.</summary>
+    /// <summary>How long a battle that was decided before the server restarted waits for its player.</summary>
     static readonly TimeSpan TimeToComeBack = TimeSpan.FromSeconds(20);
 
     readonly Lock _gate = new();
@@ -23,7 +23,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
 
     public BattlePlan Plan => battle.Plan;
 
-    /// <summary>Has somebody act on the battle between two steps.</summary>
+    /// <summary>Runs an action on the battle between two steps.</summary>
     public T With<T>(int player, Func<Battle, Side, T> act)
     {
         lock (_gate)
@@ -40,9 +40,9 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
             }
         );
 
-    /// <summary>Takes the steps that are due.</summary>
-    /// <param name="mail">Gets what is to be sent, in order.</param>
-    /// <returns>Whether the battle has ended with them.</returns>
+    /// <summary>Simulates all steps that are due.</summary>
+    /// <param name="messages">Receives the messages to send, in order.</param>
+    /// <returns>Whether the battle has ended with these steps.</returns>
     public bool Advance(DateTimeOffset now, List<(int Player, string Frame)> mail)
     {
         lock (_gate)
@@ -57,7 +57,7 @@ sealed class RunningBattle(Battle battle, DateTimeOffset begun)
                 battle.GiveUp(battle.Sides[0]);
             else if (!isWatched && (battle.Winner == BattleTeamEnum.NONE || now < _waitsUntil))
             {
-                // Until it is decided, a battle waits for somebody who watches.
+                // The battle is paused until a player watches it.
                 _nextStep = now + StepTime;
                 return false;
             }

@@ -1,41 +1,41 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A player in the course of one battle.</summary>
+/// <summary>The state of one player during a battle.</summary>
 public sealed class Side(Party party, BattleTeamEnum team)
 {
     public Party Party => party;
     public BattleTeamEnum Team => team;
     public List<Combatant> Heroes { get; } = party.Heroes.ConvertAll(hero => new Combatant(hero, team));
 
-    /// <summary>The slots of his deck that hold a spell.</summary>
+    /// <summary>The slots of the player's deck that contain a spell.</summary>
     public List<SpellCard> Spells { get; } = party.Spells.ConvertAll(spell => new SpellCard(spell));
 
-    /// <summary>How many he has cast of each spell, by its id. Slots with the same spell share its count.</summary>
+    /// <summary>How often each spell was cast, by its id. Slots with the same spell share this count.</summary>
     public Dictionary<string, int> Cast { get; } = [];
 
     public int LeftOf(SpellCard card) => card.Spell.Count - Cast.GetValueOrDefault(card.Spell.Id);
 
-    /// <summary>The player has placed his heroes for this round.</summary>
+    /// <summary>Whether the player has finished placing his heroes for this round.</summary>
     public bool IsReady { get; internal set; }
 
-    /// <summary>The player's battle socket is open.</summary>
+    /// <summary>Whether the player's battle socket is open.</summary>
     internal bool HasEntered;
 
-    /// <summary>His client shows the arena, and so can take snapshots.</summary>
+    /// <summary>Whether the player's client shows the arena, and can therefore receive snapshots.</summary>
     internal bool IsWatching;
 
-    /// <summary>The key with which he has entered, by which his client knows the battle.</summary>
+    /// <summary>The key with which the player entered the battle. His client uses it as the battle's id.</summary>
     internal string? Key;
 }
 
-/// <summary>A slot with a spell in the course of a battle.</summary>
+/// <summary>The state of one spell slot during a battle.</summary>
 public sealed class SpellCard(Spell spell)
 {
     public Spell Spell => spell;
 
-    /// <summary>Steps of the fight until it can be used again.</summary>
+    /// <summary>Steps until the slot can be used again. Only steps of a fight count.</summary>
     public int Resting { get; internal set; }
 
-    /// <summary>What it has done in this round: each cast is a combatant of its own, who is not on the field.</summary>
+    /// <summary>The casts of this round. Each is a unit outside the grid, which counts damage and targets.</summary>
     internal List<Combatant> Casts { get; } = [];
 }

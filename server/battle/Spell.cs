@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A spell as a player takes it into a battle, in one slot of his deck.</summary>
-/// <param name="Force">Its effects, and the damage or healing that they are counted in.</param>
-/// <param name="Rest">Steps of the fight until the slot can be used again.</param>
+/// <summary>A spell that a player takes into a battle, in one slot of his deck.</summary>
+/// <param name="Force">A fighter that stands for the spell. It has the spell's effects, damage and healing.</param>
+/// <param name="Rest">How many steps of a fight the slot cannot be used after a cast.</param>
 public sealed record Spell(string Id, int Slot, int Count, float Radius, int Rest, Fighter Force)
 {
     static readonly FightingStyle Magic = new() { IsMagic = true };
@@ -28,7 +28,7 @@ public sealed record Spell(string Id, int Slot, int Count, float Radius, int Res
                 DamageMin = Value("btl_damage_min"),
                 DamageMax = Value("btl_damage_max"),
                 Healing = Value("btl_heal"),
-                Piercing = 1, // armour does not help against magic, so the numbers on its card are true
+                Piercing = 1, // spells ignore armour, so that the numbers on their cards are true
             }
         );
 

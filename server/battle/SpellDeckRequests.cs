@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The slots in which a player takes spells into battle. The client moves the spells at once, so it is told the truth
-/// after a refusal.
+/// Changes the spells in the player's deck. The client moves them without waiting for the server, so it gets the actual
+/// deck again, also after a refusal.
 /// </summary>
 static class SpellDeckRequests
 {
@@ -32,7 +32,7 @@ static class SpellDeckRequests
         (from.SpellId, to.SpellId) = (to.SpellId, from.SpellId);
     }
 
-    /// <summary>The spells that go into a battle now.</summary>
+    /// <summary>The spells that the player takes with him if a battle starts now.</summary>
     public static List<Spell> SpellsToTake(this Turn turn) =>
         [
             .. from slot in turn.Account.Spells.DeckSlots
@@ -42,13 +42,13 @@ static class SpellDeckRequests
         ];
 
     /// <summary>
-    /// Whether heroes have taken a spell into a battle that is not over yet. It is paid for at the end, so until then
-    /// it must not go elsewhere.
+    /// Whether the player has taken a spell into an unfinished battle. It is paid for at the end of the battle, so
+    /// until then he must not spend it elsewhere.
     /// </summary>
     public static bool IsInBattle(this Turn turn, InventoryItemDto item) =>
         item.Subtypes == ItemType.SPELL && turn.Server.Battles.IsTaken(turn.Player, item.TemplateId);
 
-    /// <summary>Takes away what was cast in a battle, as far as it is still there.</summary>
+    /// <summary>Removes spells that were cast in a battle from the inventory, if the player still has them.</summary>
     public static void UseUp(this Turn turn, Dictionary<string, int> casts)
     {
         foreach (var (spell, count) in casts)
@@ -61,7 +61,6 @@ static class SpellDeckRequests
         }
     }
 
-    /// <summary>The slots as the client gets them.</summary>
     public static SpellDeckClientView DescribeSpells(this Account account) =>
         new()
         {
@@ -88,5 +87,5 @@ static class SpellDeckRequests
             .Sum(item => item.Count);
 }
 
-/// <summary>A battle is over in which the player has cast a spell so many times.</summary>
+/// <summary>Published after a battle, for each spell that the player has cast in it.</summary>
 public sealed record SpellsCast(string Spell, int Count) : DomainEvent;

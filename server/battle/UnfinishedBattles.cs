@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Keeps a battle as its player leaves it, because the server may end with the game. He finds it so when he comes back:
-/// whoever closes the game in a fight that goes badly still has that fight before him.
+/// Saves a battle when its player leaves, because the server may stop together with the game. The player continues it
+/// when he returns, so closing the game does not save him from a defeat.
 /// </summary>
 static class UnfinishedBattles
 {
@@ -15,8 +15,8 @@ static class UnfinishedBattles
     }
 
     /// <summary>
-    /// Goes on with the battle that was running when the server ended. It is lost if simulator or tables have changed, if
-    /// another player fought in it, or if the neighbour who did is in another battle by now.
+    /// Resumes the battle that was running when the server stopped. It is lost if the simulation or its tables have
+    /// changed, if another player took part in it, or if its bot is in another battle by now.
     /// </summary>
     public static void TakeUpBattle(this Turn turn)
     {

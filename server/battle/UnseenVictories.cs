@@ -1,20 +1,20 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// A result is told only once and can be lost with its connection. Who may have missed a victory is shown its rewards
-/// when he comes back.
+/// The result of a battle is sent only once, and can be lost with the connection. So a player who may have missed a
+/// victory sees its rewards when he returns.
 /// </summary>
 static class UnseenVictories
 {
     static readonly TimeSpan LookAgainAfter = TimeSpan.FromSeconds(2);
 
-    /// <summary>The client shows a result about this long after the server has told it.</summary>
+    /// <summary>How long the client usually needs to show a result after it was sent.</summary>
     static TimeSpan TimeToShow(BattleResultModel result) => TimeSpan.FromSeconds(result.IsAutoBattle ? 2 : 5);
 
-    /// <param name="isWatched">His client has all that it needs to show the result.</param>
+    /// <param name="isWatched">Whether the player's client is ready to show the result.</param>
     public static void RememberVictory(this Turn turn, BattleResultModel result, bool isWatched)
     {
-        // Rewards are filled in by those who hear of the battle's end, so this comes after them.
+        // The handlers of BattleEnded add the rewards to the result, and this event is handled after them.
         turn.Announce(new VictorySettled(result));
         if (isWatched)
             turn.Schedule(turn.Now + TimeToShow(result), TakeAsSeen);
@@ -45,8 +45,8 @@ static class UnseenVictories
     }
 
     /// <summary>
-    /// A dead connection can look open for a while. So a victory counts as seen only when the client has sent something
-    /// since.
+    /// Marks the last victory as seen if the client has sent anything since. An open session alone proves nothing,
+    /// because a lost connection can look open for a while.
     /// </summary>
     [TimerHandler("victory seen")]
     static void TakeAsSeen(Turn turn)
@@ -62,11 +62,11 @@ static class UnseenVictories
     sealed record VictorySettled(BattleResultModel Result) : DomainEvent;
 }
 
-/// <summary>What the last victory has brought, until the player has seen it. He owns it already.</summary>
+/// <summary>The rewards of the last victory, until the player has seen them. He already owns them.</summary>
 sealed class UnseenVictory
 {
     public List<InventoryItemDto> Rewards = [];
 
-    /// <summary>When it was won.</summary>
+    /// <summary>When the result was sent.</summary>
     public DateTimeOffset Told;
 }

@@ -17,10 +17,10 @@ enum BattleAct
     Kill,
 }
 
-/// <summary>Something that a player has done in a battle.</summary>
-/// <param name="Step">The step after which he did it.</param>
-/// <param name="What">A hero, a spell or a face.</param>
-/// <param name="Number">The slot of a spell, or the steps until a face is shown.</param>
+/// <summary>A command that a player has given in a battle.</summary>
+/// <param name="Step">The last step before the command.</param>
+/// <param name="What">The id of a hero, a spell or an emoticon.</param>
+/// <param name="Number">The slot of a spell, or the number of steps until an emoticon appears.</param>
 readonly record struct BattleCommand(
     int Step,
     int Side,

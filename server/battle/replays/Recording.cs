@@ -4,29 +4,28 @@ using System.IO.Compression;
 using System.Text;
 
 /// <summary>
-/// A battle that can be watched again. Only its plan and the players' commands are kept: the simulator makes the same
-/// battle of them, as long as it and its tables are the same.
+/// A recorded battle. It contains only the plan and the players' commands. The simulation creates the same battle from
+/// them, as long as its code and its tables are unchanged.
 /// </summary>
 sealed class Recording
 {
-    /// <summary>The id of the battle.</summary>
     public required string Id;
 
-    /// <summary>Which simulator and which tables it was fought with.</summary>
+    /// <summary>The version of the simulation and its tables. A recording of another version is not played.</summary>
     public required string Rules;
 
-    /// <summary>When it was over, or its player left it.</summary>
+    /// <summary>When the battle ended or its player left it, as Unix time.</summary>
     public long Milliseconds;
 
-    /// <summary>How far it had come by then.</summary>
+    /// <summary>The number of steps until then.</summary>
     public int Steps;
 
-    /// <summary>The side that the player was on.</summary>
+    /// <summary>The index of the player's side.</summary>
     public int Side;
 
     public bool IsWon;
 
-    /// <summary>A <see cref="Course"/>, zipped.</summary>
+    /// <summary>A compressed <see cref="ReplayData"/>.</summary>
     public required string Packed;
 
     public static string RulesOf(GameContent content) =>
@@ -44,7 +43,7 @@ sealed class Recording
             Packed = Pack(battle),
         };
 
-    /// <summary>The battle after each of its steps.</summary>
+    /// <summary>Simulates the battle again, and returns it after each step.</summary>
     public IEnumerable<Battle> Replay(GameContent content)
     {
         var (plan, commands) = Unpack();
@@ -59,7 +58,7 @@ sealed class Recording
         }
     }
 
-    /// <summary>The battle as it was left, with all that the player had done until then.</summary>
+    /// <summary>Simulates the battle up to the moment when the player left it.</summary>
     public Battle Resume(GameContent content)
     {
         var (plan, commands) = Unpack();
@@ -94,6 +93,6 @@ sealed class Recording
         return Json.Read<Course>(new StreamReader(zip));
     }
 
-    /// <summary>All that decides a battle.</summary>
+    /// <summary>Everything that determines the course of a battle.</summary>
     sealed record Course(BattlePlan Plan, List<BattleCommand> Commands);
 }

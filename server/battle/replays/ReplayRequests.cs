@@ -7,12 +7,10 @@ static class ReplayRequests
 {
     const int MostKept = 10;
 
-    /// <summary>
-    /// For so long all stand on the field of a new round and wait, as the camera has to get there first.
-    /// </summary>
+    /// <summary>How many steps the units wait at the start of a new round, until the camera has arrived.</summary>
     const int StepsToArrive = 3 * Fight.StepsPerSecond;
 
-    /// <summary>Remembers a battle that has come to blows.</summary>
+    /// <summary>Records a battle, unless it ended before its first fight.</summary>
     public static void Keep(this Turn turn, Battle battle, Side side)
     {
         if (turn.Account.IsBot || battle.Fight == null && battle.Round == 0)
@@ -52,7 +50,7 @@ static class ReplayRequests
         replay.Map = null;
         replay.DateTime = recording.Milliseconds;
         replay.IsWon = recording.IsWon;
-        // Of another player's heroes those count whom he has led into the fight.
+        // Shows only those heroes of the opponent who took part in the fight.
         if (battle.IsBetweenPlayers)
             replay.EnemyVisualIds =
             [
@@ -61,7 +59,7 @@ static class ReplayRequests
         return replay;
     }
 
-    /// <summary>The fights and the new rounds. Of the preparations between them only the outcome is shown.</summary>
+    /// <summary>The messages of a replay: the fights and the new rounds, without the placement of the heroes.</summary>
     static List<string> Play(Turn turn, Recording recording)
     {
         var texts = new List<string>();
@@ -76,8 +74,8 @@ static class ReplayRequests
             if (battle.Status == BattleStatus.WaitingForOpponent)
                 continue;
             var snapshot = view.Snapshot();
-            // The first snapshot with somebody tells all that he wears. Later ones need one piece, by which the client knows a
-            // hero from a monster.
+            // Only the first snapshot of a hero contains all his visual items. Later ones contain one of them, because
+            // the client takes a unit without items for a monster.
             foreach (var entity in snapshot.entities)
                 if (!known.Add(entity.Id) && entity.VisualItemsData.Count > 1)
                     entity.VisualItemsData = entity.VisualItemsData[..1];
@@ -89,7 +87,7 @@ static class ReplayRequests
             }
             texts.Add(Json.WriteBriefly(snapshot));
         }
-        // The client makes up a result in place of the last text.
+        // The client shows a result of its own instead of the last message.
         texts.Add("");
         return texts;
     }

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What lasts on a combatant.</summary>
+/// <summary>A lasting effect on a unit.</summary>
 sealed class Aura(Deed kind, Combatant source)
 {
     public const int Endless = int.MaxValue;
@@ -17,23 +17,23 @@ sealed class Aura(Deed kind, Combatant source)
         get;
         set
         {
-            // It begins, or is renewed.
+            // The aura has just started, or was renewed.
             if (value > field)
                 _length = value;
             field = value;
         }
     }
 
-    /// <summary>From 1 to 0; always 1 without an end.</summary>
+    /// <summary>The remaining share of the duration, from 1 to 0. Always 1 for an endless aura.</summary>
     public float ShareLeft => (float)StepsLeft / _length;
 
-    /// <summary>Comes from a special rule of the round, and adds nothing to what the fighter has by himself.</summary>
+    /// <summary>Whether the aura comes from a special rule of the round, with which it ends.</summary>
     public bool IsOfRound;
 
-    /// <summary>Whether one of them takes the place of the other. What passes never does so with what stays.</summary>
+    /// <summary>Whether one aura replaces the other. A temporary and an endless aura exist side by side.</summary>
     public bool IsLike(Aura other) =>
         Kind == other.Kind && IsOfRound == other.IsOfRound && (StepsLeft == Endless) == (other.StepsLeft == Endless);
 
-    /// <summary>How it is shown; null if it is not.</summary>
+    /// <summary>The visual of the aura; null if the client does not show it.</summary>
     public BattleAura? Look;
 }

@@ -2,21 +2,19 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>
-/// A blow, shot or healing, or the gesture of a skill, from the moment that the arm is raised until it arrives.
-/// </summary>
+/// <summary>An attack, a healing, or the animation of a skill, from its start until it reaches the target.</summary>
 sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
 {
-    /// <summary>The ability with which healers help.</summary>
+    /// <summary>The ability that the client shows when a healer heals.</summary>
     public const string Heal = "heal";
 
-    /// <summary>The ability that stands for harm by a perk, which has no gesture.</summary>
+    /// <summary>The ability that the client shows for damage by a perk, which has no attack animation.</summary>
     public const string Harm = "thorns";
 
-    /// <summary>The ability that stands for healing by a perk, which has no gesture.</summary>
+    /// <summary>The ability that the client shows for healing by a perk, which has no attack animation.</summary>
     public const string Relief = "regen";
 
-    /// <summary>In cells. A little more than one, so that it also reaches somebody who is just arriving beside its owner.</summary>
+    /// <summary>In cells. More than 1, to hit a target that is still moving to the cell beside the attacker.</summary>
     const float BladeLength = 1.25f;
 
     public string Id => id;
@@ -24,13 +22,13 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     public Combatant Target => target;
     public bool IsHealing => target.Team == owner.Team;
 
-    /// <summary>The client shows this blow as its owner's skill.</summary>
+    /// <summary>Whether the client shows this attack as the skill of its owner.</summary>
     public bool IsSkill { get; init; }
 
-    /// <summary>A gesture strikes nobody by itself: what the skill does comes with it.</summary>
+    /// <summary>Whether this is only the animation of a skill. It hits nobody; the skill acts at its end.</summary>
     public bool IsGesture { get; init; }
 
-    /// <summary>The ability by which the client shows this blow.</summary>
+    /// <summary>The id of the ability that the client shows.</summary>
     public string Ability
     {
         get
@@ -41,9 +39,7 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
         }
     }
 
-    /// <summary>
-    /// Shots and healing follow their target. A blade does not: who steps out of its reach has dodged it.
-    /// </summary>
+    /// <summary>Whether the target has left the reach of a melee attack. Shots and healing always arrive.</summary>
     public bool FallsShort
     {
         get
@@ -56,13 +52,13 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
         }
     }
 
-    /// <summary>In steps. It is let go with the last of them.</summary>
+    /// <summary>The number of steps until the attack hits or its projectile leaves.</summary>
     public int WindUp { get; } = windUp;
 
-    /// <inheritdoc cref="WindUp"/>
+    /// <summary>The number of steps that are left of <see cref="WindUp"/>.</summary>
     public int StepsLeft = windUp;
 
-    /// <summary>Where a shot is, in cells.</summary>
+    /// <summary>The position of the projectile, in cells.</summary>
     public Vector2 Position;
     public bool HasArrived;
 }

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>A fighter in the course of one battle: where he stands, how he fares and what he is doing.</summary>
+/// <summary>The state of a fighter during one battle: its position, its health and its current action.</summary>
 public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 {
     public Fighter Fighter => fighter;
@@ -13,10 +13,10 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
     public bool IsAlive => Health > 0;
     public float Vigour => (float)Health / fighter.Health;
 
-    /// <summary>Where he stands, or is stepping to.</summary>
+    /// <summary>The cell of the unit. While the unit moves, this is the cell where it will arrive.</summary>
     public GridPosition Cell { get; internal set; }
 
-    /// <summary>Where he is seen, in cells: between two while he walks.</summary>
+    /// <summary>The visible position, in cells. While the unit moves, this is a point between two cells.</summary>
     public Vector2 Place
     {
         get
@@ -29,76 +29,77 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         }
     }
 
-    /// <summary>Whether he has begun a round of this battle.</summary>
+    /// <summary>Whether the unit has taken part in a fight of this battle.</summary>
     public bool HasFought { get; internal set; }
 
     public UnitState State { get; internal set; } = UnitState.idle;
     public Combatant? Target { get; internal set; }
 
-    /// <summary>The health that others have lost by him in this round.</summary>
+    /// <summary>The health that others have lost through this unit in this round.</summary>
     internal int Dealt;
 
-    /// <summary>The health that he has lost by others in this round.</summary>
+    /// <summary>The health that this unit has lost in this round.</summary>
     internal int Taken;
 
-    /// <summary>How many a spell has reached.</summary>
+    /// <summary>For a spell: how many units it has hit.</summary>
     internal int Reached;
 
-    /// <summary>The cell that he is leaving, which stays his until the step is done.</summary>
+    /// <summary>The cell that the unit is leaving. It stays occupied until the unit has arrived.</summary>
     internal GridPosition From;
 
-    /// <summary>Where he came from, unless he has struck since.</summary>
+    /// <summary>The cell where the unit was before its last move; null if it has attacked since.</summary>
     internal GridPosition? Before;
 
-    /// <summary>How long he still waits before he goes back there.</summary>
+    /// <summary>How many steps the unit still waits before it returns to <see cref="LastCell"/>.</summary>
     internal int Hesitation;
 
-    /// <summary>The speed of his last step, in cells a second.</summary>
+    /// <summary>The speed of the last move, in cells per second.</summary>
     internal float Pace = Fight.StepsPerSecond / fighter.StepsPerCell;
 
-    /// <summary>Steps until he can do something new.</summary>
+    /// <summary>Steps until the unit can start a new action.</summary>
     internal int Busy;
 
-    /// <summary>Steps until he can strike again.</summary>
+    /// <summary>Steps until the unit can attack again.</summary>
     internal float Reloading;
 
-    /// <summary>Steps until he can use his skill again.</summary>
+    /// <summary>Steps until the unit can use its skill again.</summary>
     internal int Resting;
 
-    /// <summary>Steps until others may walk where he fell.</summary>
+    /// <summary>Steps until other units can enter the cell of this dead unit.</summary>
     internal int Falling;
 
     internal float Energy;
 
-    /// <summary>His skill is waiting for the next blow.</summary>
+    /// <summary>Whether the skill is ready, and will take effect with the next attack.</summary>
     internal bool IsCharged;
     internal bool WasWounded;
 
-    /// <summary>How many of his skins have burst.</summary>
+    /// <summary>How many skins of a clan boss have burst.</summary>
     public int BurstSkins { get; internal set; }
 
     /// <summary>
-    /// Grows with each skin that bursts. It divides what blows do to him, and its square multiplies what his own do, so
-    /// that no fight lasts for ever.
+    /// Grows with each burst skin. The damage that the unit takes is divided by it, and the damage that the unit deals
+    /// is multiplied by its square, so that no fight lasts for ever.
     /// </summary>
     internal float Rage => 1 + AmountOf(Deed.Rage) * BurstSkins;
 
-    /// <summary>The cell to which he was last pushed or pulled.</summary>
+    /// <summary>The cell to which the unit was last pushed or pulled.</summary>
     internal GridPosition? ThrownTo;
 
-    /// <summary>Whom he goes for, whoever else is nearer.</summary>
+    /// <summary>The target that the unit attacks even if other targets are nearer.</summary>
     internal Combatant? Prey;
 
-    /// <summary>His blows in a row at one foe.</summary>
+    /// <summary>The number of consecutive attacks on the same target.</summary>
     internal int Streak;
     internal Blow? Blow;
 
-    /// <summary>How often the occasion of each of his effects has come.</summary>
+    /// <summary>How often the trigger of each effect has occurred, by the index of the effect.</summary>
     internal readonly int[] Occasions = new int[fighter.Effects.Count];
     internal readonly List<Aura> Auras = [];
 
     /// <summary>
-    /// In squared cells: a spell reaches only those who stand so near to where it lands. 0 for fighters, who reach all.
+    /// For a spell: the square of its radius, in cells. It affects only units within this radius. 0 for all other
+    /// units, whose skills have no such limit.
     /// </summary>
     internal float Circle;
 
@@ -106,7 +107,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal bool IsHeld => fighter.Girth > 0 || Has(Deed.Root) || Has(Deed.Brace);
 
-    /// <summary>How far his skill has come, from 0 to 1.</summary>
+    /// <summary>How much of the skill's energy and cooldown is complete, from 0 to 1.</summary>
     internal float Readiness =>
         fighter.SkillEnergy == 0
             ? 0
@@ -114,9 +115,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal bool Has(Deed kind) => AuraOf(kind) != null;
 
-    /// <summary>
-    /// Two that help do not add up, nor do two that hinder, but what hinders takes from what helps.
-    /// </summary>
+    /// <summary>The strongest positive plus the strongest negative amount. Weaker auras have no effect.</summary>
     internal float AmountOf(Deed kind)
     {
         float most = 0;
@@ -139,10 +138,10 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         return strongest;
     }
 
-    /// <summary>Ends an aura that is good for one blow; returns its amount, or 0 if he has none.</summary>
+    /// <summary>Removes an aura that works only once. Returns its amount, or 0 if the unit has none.</summary>
     internal float UseUp(Deed kind) => AuraOf(kind) is { } aura && Auras.Remove(aura) ? aura.Amount : 0;
 
-    /// <summary>Two of a kind do not add up: the new one renews the old, unless it is weaker.</summary>
+    /// <summary>Adds an aura, or renews the one that the unit already has, unless the new one is weaker.</summary>
     internal void Add(Aura aura)
     {
         if (Auras.Find(aura.IsLike) is not { } old)
@@ -156,7 +155,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
         }
     }
 
-    /// <summary>Puts an end to all that does not outlast a round.</summary>
+    /// <summary>Ends all actions and the auras that do not outlast the round. Also called when the unit dies.</summary>
     internal void CalmDown()
     {
         Busy = 0;

@@ -3,9 +3,7 @@ namespace Korvo.LocalServer;
 using System.Numerics;
 using Korvo.Battle.WorldSpace;
 
-/// <summary>
-/// The cells of one round and who holds them: where one can stand, whom one can hit from there, and the way to him.
-/// </summary>
+/// <summary>The grid of one round: the cells, the units that occupy them, lines of sight and paths.</summary>
 public sealed class Field(ArenaMap map)
 {
     const int Width = ArenaMap.Width;
@@ -22,7 +20,7 @@ public sealed class Field(ArenaMap map)
 
     public ArenaMap Map => map;
 
-    /// <summary>All who are on it, the fallen too, in the order of their coming.</summary>
+    /// <summary>All units on the grid, including dead ones, in the order in which they were placed.</summary>
     public List<Combatant> All { get; } = [];
 
     public static Vector2 PointOf(GridPosition cell) => new(cell.X, cell.Y);
@@ -33,11 +31,11 @@ public sealed class Field(ArenaMap map)
     public bool IsStartOf(BattleTeamEnum team, GridPosition cell) =>
         TypeOf(cell) == (team == BattleTeamEnum.TEAM_ONE ? CellType.FriendlySpawn : CellType.EnemySpawn);
 
-    /// <summary>The distance between the nearest cells of two fighters: a large one covers several cells.</summary>
+    /// <summary>The squared distance between the nearest cells of two units. Large units cover several cells.</summary>
     internal static int SquaredDistance(Combatant one, Combatant other) =>
         SquaredDistance(NearestOf(one, other.Cell), NearestOf(other, one.Cell));
 
-    /// <summary>The cell nearest to another one, among all that a fighter covers.</summary>
+    /// <summary>Of the cells that a unit covers, returns the one that is nearest to another cell.</summary>
     internal static GridPosition NearestOf(Combatant who, GridPosition to)
     {
         var cell = who.Cell;
@@ -63,7 +61,7 @@ public sealed class Field(ArenaMap map)
             .Where(held => held.Item != null)
             .Select(held => (new GridPosition(held.Index / Height, held.Index % Height), held.Item!));
 
-    /// <summary>Whether all cells are free that somebody would hold there.</summary>
+    /// <summary>Whether all cells that the unit would cover are free.</summary>
     public bool HasRoomFor(Combatant who, GridPosition cell)
     {
         int girth = who.Fighter.Girth;
@@ -74,7 +72,7 @@ public sealed class Field(ArenaMap map)
         return true;
     }
 
-    /// <summary>Sets somebody down on a free cell, wherever he was.</summary>
+    /// <summary>Puts a unit on a free cell. A unit that is already on the grid is moved there.</summary>
     public void Put(Combatant who, GridPosition cell)
     {
         if (All.Contains(who))
@@ -96,7 +94,8 @@ public sealed class Field(ArenaMap map)
     }
 
     /// <summary>
-    /// Begins a step. He holds both cells, and those whose corners he passes, until <see cref="Arrive"/>.
+    /// Starts a move to a neighbouring cell. Until <see cref="FinishStep"/>, the unit occupies both cells and, if it
+    /// moves diagonally, the two cells beside its path.
     /// </summary>
     internal void Depart(Combatant who, GridPosition to)
     {
@@ -117,7 +116,7 @@ public sealed class Field(ArenaMap map)
 
     internal void Vacate(Combatant who) => _holders.AsSpan().Replace(who, null, ReferenceEqualityComparer.Instance);
 
-    /// <summary>The cell at somebody's side from which one can strike at him, as near as may be to another.</summary>
+    /// <summary>Finds the free cell beside a unit, not diagonally, that is nearest to another cell.</summary>
     internal GridPosition? FreeBeside(Combatant who, GridPosition to)
     {
         GridPosition? best = null;
@@ -142,17 +141,17 @@ public sealed class Field(ArenaMap map)
         SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
 
     /// <summary>
-    /// The shortest way to a cell from which one of some others can be hit. Where people stand in all ways, it is the
-    /// one that would be free without them.
+    /// Finds the shortest path to a cell from which a target can be hit. If units block every path, it goes through
+    /// them.
     /// </summary>
-    /// <returns>No target if there is no way at all.</returns>
+    /// <returns>The target is null if there is no path even then.</returns>
     public (Combatant? Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)
     {
         var free = Search(who, others, mindsPeople: true);
         return free.Target != null ? free : Search(who, others, mindsPeople: false);
     }
 
-    /// <summary>The cells of the way that was found last, from its goal back to where it begins.</summary>
+    /// <summary>The cells of the path that was found last, from its goal back to its start.</summary>
     public IEnumerable<GridPosition> WayBack(GridPosition goal)
     {
         yield return goal;
@@ -161,8 +160,8 @@ public sealed class Field(ArenaMap map)
     }
 
     /// <summary>
-    /// Whether a step leads to the next cell. Nobody cuts a corner where something or somebody stands: he would brush
-    /// through it.
+    /// Whether a unit can move to a neighbouring cell. For a diagonal move, the two cells beside the path must be free
+    /// too, because the model would pass through whatever is there.
     /// </summary>
     internal bool CanStep(GridPosition from, GridPosition to, bool mindsPeople = true)
     {
@@ -199,8 +198,8 @@ public sealed class Field(ArenaMap map)
     }
 
     /// <summary>
-    /// Among those in reach: the one that he has been fighting, else the nearest, and of two such one whose class he
-    /// beats.
+    /// Chooses a target within reach: the one that the unit is already attacking, otherwise the nearest. Of two equally
+    /// near ones, it prefers a class that the unit has an advantage over.
     /// </summary>
     Combatant? Choose(Combatant who, GridPosition from, List<Combatant> others)
     {
@@ -227,14 +226,16 @@ public sealed class Field(ArenaMap map)
     }
 
     /// <summary>
-    /// A line that runs exactly between two cells is stopped only by both, so that sight is the same from either end.
+    /// Whether no obstacle is between two cells. If the line runs exactly between two cells, only both together block
+    /// it, so that the result is the same in both directions.
     /// </summary>
     bool IsInSight(GridPosition from, GridPosition to)
     {
         int steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
         for (int step = 1; step < steps; step++)
         {
-            // In parts of a cell, so that halves stay whole numbers: half a cell is rounded up once, and down once.
+            // Counts in fractions of a cell, to stay with whole numbers. A position between two cells is rounded up
+            // once and down once.
             int parts = 2 * steps;
             int x = 2 * (from.X * (steps - step) + to.X * step) + steps;
             int y = 2 * (from.Y * (steps - step) + to.Y * step) + steps;

@@ -1,30 +1,30 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// One round, from the first step until one side has fallen: who walks where and strikes whom.
-/// The same field and the same chances always give the same fight. It knows no clock, socket or storage.
+/// The fight of one round: the units move and attack until one side is dead or the time is up. The same grid and the
+/// same random numbers always produce the same fight. It uses no clock, socket or storage.
 /// </summary>
 public sealed class Fight
 {
     public const int StepsPerSecond = 10;
 
-    /// <summary>Steps until a blow lands, as the figures' moves have them.</summary>
+    /// <summary>Steps from the start of an attack until it hits, which is when the models' animations hit.</summary>
     const int BlowWindUp = 6;
 
-    /// <summary>Steps until a shot leaves.</summary>
+    /// <summary>Steps from the start of a ranged attack until the projectile leaves.</summary>
     const int ShotWindUp = 5;
 
-    /// <summary>The fewest steps until a blow lands or a shot leaves.</summary>
+    /// <summary>The smallest number of steps until an attack hits or its projectile leaves.</summary>
     const int QuickestWindUp = 3;
 
-    /// <summary>Steps until the arm is back.</summary>
+    /// <summary>Steps from the hit to the end of the attack's animation.</summary>
     const int FollowThrough = 3;
 
     const int DashSteps = 2;
     const int StepsToTurnBack = 10;
     const int LongestStreak = 10;
 
-    /// <summary>In cells a step.</summary>
+    /// <summary>In cells per step.</summary>
     internal const float ShotSpeed = 2;
 
     readonly BattleTables _rules;
@@ -34,9 +34,12 @@ public sealed class Fight
     readonly List<(Combatant Spell, string Id)> _spells = [];
     readonly bool _isDuel;
 
-    /// <param name="round">Keeps the ids of blows apart from those of other rounds.</param>
-    /// <param name="special">The rules that only this round has.</param>
-    /// <param name="isDuel">Healing tires: two squads with healers would else stand until the time is up.</param>
+    /// <param name="round">Becomes part of the attacks' ids, so that they differ from those of other rounds.</param>
+    /// <param name="special">A special rule for this round, or null.</param>
+    /// <param name="isDuel">
+    /// Whether two players fight each other. Then healing gets weaker over time, because two squads with healers would
+    /// otherwise fight until the time is up.
+    /// </param>
     public Fight(
         BattleTables rules,
         Field field,
@@ -61,29 +64,29 @@ public sealed class Fight
             who.Dealt = 0;
             who.Taken = 0;
         }
-        // A tester may have removed all of one side.
+        // Before the fight, a tester may have removed all units of a side.
         Impacts.NoticeDefeat(BattleTeamEnum.TEAM_ONE);
         Impacts.NoticeDefeat(BattleTeamEnum.TEAM_TWO);
     }
 
     public int Steps { get; private set; }
 
-    /// <summary>Until the clock decides the round.</summary>
+    /// <summary>Seconds until the round ends by timeout.</summary>
     public int SecondsLeft => _rules.RoundSeconds - Steps / StepsPerSecond;
 
-    /// <summary>NONE until it is decided. From then on nobody is hurt.</summary>
+    /// <summary>NONE until the round is decided. After that, no unit loses health.</summary>
     public BattleTeamEnum Winner => Impacts.Winner;
 
-    /// <summary>Whether the round is decided, and the last step and blow have come to their end.</summary>
+    /// <summary>Whether the round is decided and all moves, attacks and projectiles are finished.</summary>
     public bool IsOver =>
         Winner != BattleTeamEnum.NONE && Shots.Count == 0 && _field.All.TrueForAll(who => who.Busy == 0);
 
     internal Impacts Impacts { get; }
     internal List<Blow> Shots { get; } = [];
 
-    /// <summary>Lets a spell land with the next step.</summary>
-    /// <param name="spell">Stands on the cell, and has its effects.</param>
-    /// <returns>The id of all that it does.</returns>
+    /// <summary>Casts a spell, which takes effect in the next step.</summary>
+    /// <param name="spell">A unit on the target cell that stands for the spell and has its effects.</param>
+    /// <returns>The id of all hits by the spell.</returns>
     public string Cast(Combatant spell)
     {
         string id = Impacts.NewId();
@@ -91,7 +94,7 @@ public sealed class Fight
         return id;
     }
 
-    /// <summary>Lets a tenth of a second pass.</summary>
+    /// <summary>Simulates a tenth of a second.</summary>
     public void Step()
     {
         Impacts.Fires.Clear();
@@ -108,10 +111,10 @@ public sealed class Fight
             Act(who);
     }
 
-    /// <summary>Whom somebody goes for as things stand, and to which cell.</summary>
+    /// <summary>The target that a unit would attack now, and the cell from which it would do so.</summary>
     public (Combatant? Target, GridPosition Goal) Foresee(Combatant who) => _field.Approach(who, CandidatesOf(who));
 
-    /// <summary>Drops what somebody who has left the field had begun: his auras, his shots, and those at him.</summary>
+    /// <summary>Cleans up after a removed unit: its auras, its projectiles, and those that fly at it.</summary>
     public void Forget(Combatant who)
     {
         who.CalmDown();
@@ -119,7 +122,7 @@ public sealed class Fight
         Impacts.NoticeDefeat(who.Team);
     }
 
-    /// <summary>The winners get some health back for the next round.</summary>
+    /// <summary>Gives the winners some health back for the next round.</summary>
     public void Breathe()
     {
         foreach (var who in _field.All.Where(who => who.Team == Winner))
@@ -140,8 +143,9 @@ public sealed class Fight
     float VigourOf(BattleTeamEnum team) => _field.All.Where(who => who.Team == team).Average(who => who.Vigour);
 
     /// <summary>
-    /// Who acts first has the better of a close fight, so chance says from which end it goes. Between players it only says
-    /// which side begins: backwards each would act in another order, and of two equal squads one would be the better.
+    /// The units in the order in which they act. Acting first is an advantage, so the order is reversed at random.
+    /// Between players, only the order of the sides is random. The order within a side is fixed, because otherwise one
+    /// of two equal squads would be stronger.
     /// </summary>
     List<Combatant> InTurn()
     {
@@ -161,7 +165,7 @@ public sealed class Fight
                 _field.Vacate(who);
             return;
         }
-        // His auras may fell him, and so may those who answer his blow.
+        // The unit can die by its own auras, or because the target of its attack strikes back.
         Impacts.Endure(who);
         if (who.IsAlive && who.Blow != null)
             Swing(who, who.Blow);
@@ -184,7 +188,7 @@ public sealed class Fight
         Advance(who);
     }
 
-    /// <returns>Whether it takes a gesture. Otherwise it comes with the next blow.</returns>
+    /// <returns>Whether the skill has its own animation. Otherwise it takes effect with the next attack.</returns>
     bool UseSkill(Combatant who)
     {
         who.Energy = 0;
@@ -219,7 +223,7 @@ public sealed class Fight
         }
         if (goal == who.Cell)
         {
-            // A blade waits for one who is still on his way.
+            // A melee unit waits until its target has almost arrived on its cell.
             bool isThere = who.Fighter.IsShooter || target.State != UnitState.walk || target.Busy <= QuickestWindUp;
             if (who.Reloading <= 0 && isThere)
                 RaiseArm(who, target);
@@ -233,11 +237,12 @@ public sealed class Fight
         var next = FirstStep(who, goal);
         if (who.IsHeld || !_field.CanStep(who.Cell, next))
         {
-            // With the way barred, whoever is nearest will do.
+            // The unit cannot get to this target, so it may choose the nearest one again.
             who.Prey = null;
             return;
         }
-        // Ways close and open as others walk. Who turned on his heel each time would pace to and fro.
+        // The best path changes all the time, because other units block it. Without this delay, the unit would walk to
+        // and fro.
         if (next == who.Before && who.Hesitation > 0)
             who.Hesitation--;
         else
@@ -262,7 +267,10 @@ public sealed class Fight
     static Combatant? Drawer(Combatant who) =>
         who.AuraOf(Deed.Draw)?.Source is { IsAlive: true } source ? source : null;
 
-    /// <summary>A healer who is left alone fights instead of keeping himself alive for ever.</summary>
+    /// <summary>
+    /// The weakest unit on the healer's side if it needs healing, or null. If only healers are left, they fight instead
+    /// of healing each other for ever.
+    /// </summary>
     Combatant? Patient(Combatant healer)
     {
         if (!healer.Fighter.Style.Heals || healer.Fighter.Healing * Impacts.Healing <= 0)
@@ -308,7 +316,8 @@ public sealed class Fight
         who.State = UnitState.attack;
         who.Busy = Math.Min(windUp + FollowThrough, (int)steps);
         who.Before = null;
-        // What is left of a step counts towards the next blow, so that every point of speed tells.
+        // The remaining fraction of a step is added to the next cooldown, so that even a small bonus to the speed has
+        // an effect.
         who.Reloading = steps + (who.Reloading > -1 ? who.Reloading : 0);
     }
 
@@ -343,7 +352,7 @@ public sealed class Fight
         {
             var way = Field.PointOf(shot.Target.Cell) - shot.Position;
             shot.HasArrived = way.Length() <= ShotSpeed;
-            // In even steps, or it would brake before its target.
+            // Divides the path into equal parts; otherwise the projectile would be slower in the last step.
             shot.Position += shot.HasArrived ? way : way / MathF.Ceiling(way.Length() / ShotSpeed);
         }
     }

@@ -2,73 +2,69 @@ namespace Korvo.LocalServer;
 
 using Korvo.Settings.Models;
 
-/// <summary>
-/// A hero or a monster as he goes into a battle. It never changes, and holds nothing of a player's documents.
-/// </summary>
+/// <summary>The values with which a hero or monster enters a battle. They do not change during it.</summary>
 public sealed record Fighter
 {
     public string Id { get; init; } = "";
     public string VisualId { get; init; } = "";
 
-    /// <summary>What a hero wears; empty for a monster.</summary>
+    /// <summary>The visuals of a hero's items; empty for a monster.</summary>
     public List<BattleVisualDto> Looks { get; init; } = [];
     public int Level { get; init; }
     public Rarity Rarity { get; init; }
     public int Power { get; init; }
     public bool IsBoss { get; init; }
 
-    /// <summary>How much larger than usual the client shows him.</summary>
+    /// <summary>The scale of the model; 1 is normal.</summary>
     public float Size { get; init; } = 1;
 
-    /// <summary>How many cells on each side of his own he covers too. Whoever covers any never walks.</summary>
+    /// <summary>How many cells the fighter covers on each side of its own cell. If not 0, it never moves.</summary>
     public int Girth { get; init; }
 
-    /// <summary>
-    /// He cannot be felled: whoever takes all his health has burst one of his skins, and meets the next.
-    /// </summary>
+    /// <summary>If true, the fighter cannot die. One of its skins bursts instead, and its health is restored.</summary>
     public bool HasManySkins { get; init; }
 
     public required FightingStyle Style { get; init; }
 
-    /// <summary>The ability with which the client shows his blows.</summary>
+    /// <summary>The id of the ability that the client shows for the fighter's attacks.</summary>
     public string Attack { get; init; } = "";
 
-    /// <summary>In cells. Who reaches further than the next one shoots.</summary>
+    /// <summary>In cells. A fighter with a reach of more than 1 shoots.</summary>
     public int Reach { get; init; } = 1;
 
     public int Health { get; init; }
 
-    /// <summary>What he lacks of it when the battle begins.</summary>
+    /// <summary>The health that is missing when the battle starts.</summary>
     public int Wounds { get; init; }
     public float DamageMin { get; init; }
     public float DamageMax { get; init; }
     public float Healing { get; init; }
     public float Armour { get; init; }
 
-    /// <summary>The share of a foe's armour that does not count.</summary>
+    /// <summary>The share of the target's armour that is ignored, from 0 to 1.</summary>
     public float Piercing { get; init; }
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance of a critical hit, in percent.</summary>
     public float Critical { get; init; }
 
-    /// <summary>How many steps of the simulation a blow and the way to the next cell take.</summary>
+    /// <summary>How many steps of the simulation one attack takes.</summary>
     public float StepsPerBlow { get; init; } = 10;
 
-    /// <inheritdoc cref="StepsPerBlow"/>
+    /// <summary>How many steps of the simulation a move to the next cell takes.</summary>
     public float StepsPerCell { get; init; } = 5;
 
     public List<PerkEffect> Effects { get; init; } = [];
 
-    /// <summary>The ability with which the client shows his skill; empty without one.</summary>
+    /// <summary>The id of the ability that the client shows for the skill; empty without a skill.</summary>
     public string Skill { get; init; } = "";
 
-    /// <summary>The energy that his skill takes, and the steps until it can be used again; 0 without a skill.</summary>
+    /// <summary>The energy that the skill needs; 0 without a skill.</summary>
     public float SkillEnergy { get; init; }
 
-    /// <inheritdoc cref="SkillEnergy"/>
+    /// <summary>How many steps must pass until the skill can be used again; 0 without a skill.</summary>
     public int SkillRest { get; init; }
 
-    /// <summary>His skill comes with a blow, and not, or not only, by a gesture.</summary>
+    /// <summary>Whether the skill has effects that come with an ordinary attack instead of its own animation.</summary>
     public bool StrikesWithSkill => Effects.Exists(effect => effect.When == Occasion.SkillHit);
 
     public bool IsHero => Looks.Count > 0;

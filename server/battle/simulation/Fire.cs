@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What has reached somebody in one step. All of one id are the hits of one blow, skill or spell.</summary>
-/// <param name="Id">That of its blow, if there was one.</param>
-/// <param name="Target">Null for the landing of a spell, which may reach nobody.</param>
+/// <summary>A hit on a unit in the current step. All hits by one attack, skill or spell have the same id.</summary>
+/// <param name="Id">The id of the attack, skill or spell.</param>
+/// <param name="Target">Null for the event that shows the spell or skill itself, which may hit nobody.</param>
 readonly record struct Fire(string Id, string Ability, Combatant Source, Combatant? Target, int WindUp = 0)
 {
     public int Damage { get; init; }

@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// How a side stands when no player places it: those who strike in front, shooters behind them, the sturdiest in the
-/// middle.
-/// </summary>
+/// <summary>Places units automatically: melee units in front, shooters behind, the sturdiest in the middle.</summary>
 public static class Formation
 {
     const float MiddleX = (ArenaMap.Width - 1) / 2f;
@@ -17,13 +14,14 @@ public static class Formation
                 field
                     .StartsOf(who.Team)
                     .Where(cell => field.HasRoomFor(who, cell))
-                    // Of cells that are as good, the heroes of both sides take the same, seen from where they come.
+                    // Of equally good cells, heroes take the one farthest from the middle. So the formations of both
+                    // sides are mirrored.
                     .OrderByDescending(cell => who.Fighter.IsHero ? Math.Abs(cell.X - MiddleX) : 0)
                     .MinBy(cell => Dislike(field, who, cell))
             );
     }
 
-    /// <summary>What he can take and what he deals out.</summary>
+    /// <summary>Combines health, armour, damage and healing.</summary>
     static float Bulk(Fighter who) =>
         who.Health / 10f
         + who.Armour
@@ -32,7 +30,7 @@ public static class Formation
     static float Dislike(Field field, Combatant who, GridPosition cell)
     {
         float depth = Math.Abs(cell.X - MiddleX);
-        // A little room between neighbours lets the player tell them apart.
+        // Units with some space between them are easier to tell apart.
         int neighbours = field.All.Count(other => Field.SquaredDistance(other.Cell, cell) == 1);
         return (who.Fighter.IsShooter ? -2 : 2) * depth + Math.Abs(cell.Y - MiddleY) + 1.2f * neighbours;
     }

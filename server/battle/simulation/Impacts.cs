@@ -2,45 +2,43 @@ namespace Korvo.LocalServer;
 
 using System.Numerics;
 
-/// <summary>
-/// What blows, perks and auras do to those whom they reach. No health changes without a fire that tells of it.
-/// </summary>
+/// <summary>Applies attacks, perks and auras. Records all damage and healing as <see cref="HitEvent"/>s.</summary>
 sealed class Impacts(BattleTables rules, Field field, Random random, string prefix)
 {
-    /// <summary>Squared distance of two who stand next to one another, corners included.</summary>
+    /// <summary>The squared distance of units on neighbouring cells, including diagonal neighbours.</summary>
     const int Beside = 2;
 
-    /// <summary>Squared distance that counts as near.</summary>
+    /// <summary>Foes up to this squared distance count as near.</summary>
     const int Near = 5;
 
-    /// <summary>Squared distance that counts as afar.</summary>
+    /// <summary>Targets from this squared distance on count as far away.</summary>
     const int Afar = 9;
 
-    /// <summary>A figure takes so long to reach the ground.</summary>
+    /// <summary>How many steps the model of a dead unit needs to fall to the ground.</summary>
     const int FallSteps = 6;
 
     const float Wounded = 1 / 3f;
 
-    /// <summary>Healers see to those who have less than this share of their health.</summary>
+    /// <summary>Healers heal units that have less than this share of their health.</summary>
     const float NeedOfHealing = 0.8f;
 
-    /// <summary>Steps of a leap, as the client shows it.</summary>
+    /// <summary>How many steps a leap takes in the client.</summary>
     const int LeapSteps = 9;
 
-    /// <summary>Steps out of sight, as the client shows them.</summary>
+    /// <summary>How many steps a teleported unit is invisible in the client.</summary>
     const int BlinkSteps = 4;
 
-    /// <summary>Steps of being thrown, as the client shows it.</summary>
+    /// <summary>How many steps a pushed or pulled unit needs to its new cell in the client.</summary>
     const int ThrowSteps = 5;
 
     int _lastId;
 
-    /// <summary>What has reached somebody in the present step.</summary>
+    /// <summary>All hits of the current step.</summary>
     public List<Fire> Fires { get; } = [];
 
     public BattleTeamEnum Winner { get; private set; }
 
-    /// <summary>What is left of everything that heals, from 1 to 0.</summary>
+    /// <summary>All healing is multiplied by this. Between players, it falls from 1 to 0 during the fight.</summary>
     public float Healing = 1;
 
     public string NewId() => prefix + ++_lastId;
@@ -68,7 +66,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Strike(blow, owner, target);
     }
 
-    /// <summary>A spell comes down on its cell.</summary>
+    /// <summary>Applies the effects of a spell.</summary>
     public void Land(Combatant spell, string id)
     {
         Fires.Add(new(id, spell.Fighter.Skill, spell, null));
@@ -82,7 +80,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         spell.Reached = reached.Count;
     }
 
-    /// <summary>Puts a special rule of this round on all who fight in it.</summary>
+    /// <summary>Applies a special rule of this round to the units.</summary>
     public void Begin(BattleModification special)
     {
         var ofNoSide = new Fighter
@@ -97,9 +95,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Do(effect, nobody, target, null);
     }
 
-    /// <summary>
-    /// Whether his skill would do nothing now: it strikes foes nearby, and none is there; or it heals, and nobody needs it.
-    /// </summary>
+    /// <summary>Whether the skill would have no effect now, because no foe is near or nobody needs healing.</summary>
     public bool WouldWaste(Combatant who) =>
         who.Fighter.Effects.Exists(effect =>
             effect switch
@@ -111,16 +107,14 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             }
         );
 
-    /// <summary>
-    /// A skill that takes its owner elsewhere does so when its gesture begins, all else when that ends.
-    /// </summary>
+    /// <summary>Applies the effects of a skill that move its owner, when the skill's animation starts.</summary>
     public void SetOut(Combatant who) =>
         Trigger(who, Occasion.Skill, who.Target ?? who, null, effect => effect.Does.IsWay);
 
-    /// <inheritdoc cref="SetOut"/>
+    /// <summary>Applies all other effects of a skill, at the end of its animation.</summary>
     public void Perform(Blow gesture)
     {
-        // A gesture is told even if it reaches nobody.
+        // An event without a target, so that the client shows the skill even if it hits nobody.
         Fires.Add(new(gesture.Id, gesture.Ability, gesture.Owner, null, gesture.WindUp));
         Trigger(
             gesture.Owner,
@@ -131,10 +125,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         );
     }
 
-    /// <summary>Lets a step pass for somebody's auras: once a second they burn or mend him, until they end.</summary>
+    /// <summary>Advances the auras of a unit by one step. Some of them damage or heal it once a second.</summary>
     public void Endure(Combatant who)
     {
-        // By their numbers: an aura that takes effect here may add another one to the list.
+        // Uses an index, because an aura that takes effect here may add another one to the list.
         for (int i = 0; i < who.Auras.Count; i++)
         {
             var aura = who.Auras[i];
@@ -152,8 +146,8 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         who.Auras.RemoveAll(aura => aura.StepsLeft == 0);
     }
 
-    /// <param name="other">Who was hit or healed, or who struck.</param>
-    /// <param name="by">The blow or gesture that brings it, and its ability; null for what comes without one.</param>
+    /// <param name="other">The unit that was hit or healed, or the attacker.</param>
+    /// <param name="cause">The id and ability of the attack or skill that causes the effects, if there is one.</param>
     public void Trigger(
         Combatant who,
         Occasion occasion,
@@ -176,7 +170,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         }
     }
 
-    /// <summary>Heals without a gesture, unless it comes with one.</summary>
+    /// <summary>Heals a unit. Without a cause, the client shows the healing as regeneration.</summary>
     public void Relieve(Combatant source, Combatant target, float amount, (string Id, string Ability)? by = null)
     {
         if (!target.IsAlive || target.Vigour >= 1 || Healing == 0)
@@ -209,7 +203,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         NoticeWounds(target);
     }
 
-    /// <summary>Hurts without a gesture, unless it comes with one, by so many times the source's usual blow.</summary>
+    /// <summary>Damages a unit by a multiple of the source's average damage.</summary>
     void Harm(Combatant source, Combatant target, float times, (string Id, string Ability)? by)
     {
         float force = times * (source.Fighter.DamageMin + source.Fighter.DamageMax) / 2;
@@ -237,7 +231,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         return damage;
     }
 
-    /// <summary>A fighter without health rises again, loses a skin or falls.</summary>
+    /// <summary>Called when a unit has lost all its health. It revives, loses a skin, or dies.</summary>
     void EndLifeOf(Combatant who)
     {
         who.Health = (int)MathF.Ceiling(who.UseUp(Deed.Rekindle) * who.Fighter.Health);
@@ -329,15 +323,13 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         }
     }
 
-    /// <summary>
-    /// How an aura is shown; null if it is not. What a fighter has from the start of the battle is never shown.
-    /// </summary>
+    /// <summary>The visual for an effect's aura. Effects from the start of the battle are not shown.</summary>
     BattleAura? LookOf(PerkEffect effect) =>
         effect.When == Occasion.Start
             ? null
             : rules.Auras.Find(aura => effect.Aura == null ? aura.Deed == effect.Does : aura.Id == effect.Aura);
 
-    /// <summary>Takes somebody to the side of a foe, over all that is between them.</summary>
+    /// <summary>Moves a unit to a free cell beside its target, over everything between them.</summary>
     void Approach(PerkEffect effect, Combatant who, Combatant target)
     {
         who.Prey = target;
@@ -353,7 +345,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         );
     }
 
-    /// <summary>Takes somebody to a free cell out of whatever he is doing.</summary>
+    /// <summary>Moves a unit to any free cell. Its current action is cancelled.</summary>
     public void Displace(Combatant who, GridPosition to)
     {
         field.Put(who, to);
@@ -366,10 +358,10 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
         );
     }
 
-    /// <summary>Throws somebody straight back, until something or somebody stops him.</summary>
+    /// <summary>Pushes a unit straight back, until an obstacle or another unit stops it.</summary>
     void Push(Combatant who, Combatant target, int cells)
     {
-        // Whoever stands in the middle of a spell flies towards his own side.
+        // A unit in the centre of a spell is pushed towards its own side.
         var away =
             target.Cell == who.Cell
                 ? new(Forward(who), 0)
@@ -390,7 +382,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
     }
 
-    /// <summary>Neither a walk nor a blow goes on after it.</summary>
+    /// <summary>Moves a unit to a cell, and cancels its move and its attack. Large and braced units stay.</summary>
     bool Throw(Combatant who, GridPosition to, UnitState state)
     {
         if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace))
