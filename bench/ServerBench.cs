@@ -295,7 +295,7 @@ static class ServerBench
         {
             long start = Stopwatch.GetTimestamp();
             string page = Submit("player", "sign-in").Result;
-            return page.Contains("You are signed in")
+            return page.Contains("You&#39;re signed in")
                 ? Stopwatch.GetElapsedTime(start).TotalMilliseconds
                 : throw new InvalidOperationException(page);
         }

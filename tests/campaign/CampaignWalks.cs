@@ -56,7 +56,7 @@ public sealed class CampaignWalks
                 .Tap("Listen")
                 .ExpectVisible("Hloin")
                 .Tap("Skip")
-                .Tap("Do not ask again for 24 hours")
+                .Tap("Don't ask again for 24 hours")
                 .CheckScreen("Campaign skipping")
                 .Tap("confirm");
 

@@ -268,7 +268,7 @@ public sealed class HeroWalkTests
             Assert.False(conrad.IsPowerChanged);
             Assert.True(conrad.ArtifactSlots[ArtifactSlot.RING].IsAvailable);
 
-            game.Tap("Promote").Tap("Raise rank").Wait(1).Back();
+            game.Tap("Promote").Tap("raise").Wait(1).Back();
             Assert.Equal(Rarity.Uncommon, conrad.Rarity);
         });
 
@@ -313,7 +313,7 @@ public sealed class HeroWalkTests
                 .Tap("NoDye")
                 .Tap("NoPattern")
                 .Tap("Apply")
-                .Tap("Do not ask again for 24 hours")
+                .Tap("Don't ask again for 24 hours")
                 .Tap("Yes");
             Assert.Equal(plain, hloin.Visual);
 

@@ -33,7 +33,7 @@ public sealed class CarriedWalks
             });
             game.Tap("Heroes").Tap("Hloin").Tap("GearSlot #1").Tap("Look").Tap("TransmogChoice").Tap("Apply");
             Assert.DoesNotContain("Tower Ward", Screen.Texts);
-            game.Tap("Do not ask again for 24 hours").Tap("Yes");
+            game.Tap("Don't ask again for 24 hours").Tap("Yes");
             Assert.Equal(enchanted, Assert.Single(Spares(game, Helmet)).Id);
 
             // What was granted for plain pieces does not hold for this one.

@@ -9,7 +9,7 @@ using Korvo.Remote;
 public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(BuiltContent.Folder, "server")))
 {
     const string Password = "correct horse";
-    const string Done = "You are signed in";
+    const string Done = "You&#39;re signed in";
     const string Wrong = "Wrong name or password";
     const string Closed = "Too many wrong passwords";
 

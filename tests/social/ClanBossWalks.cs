@@ -97,7 +97,7 @@ public sealed class ClanBossWalks
     public void Who_does_not_want_to_be_asked_any_more_is_asked_before_he_gives_up_the_only_try_of_the_day() =>
         PlaySession.Late.Run(game =>
         {
-            const string Silence = "Do not ask again for 24 hours";
+            const string Silence = "Don't ask again for 24 hours";
             game.StartBattle("camp_1_2")
                 .Tap("settings")
                 .Tap("Leave")

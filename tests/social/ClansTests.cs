@@ -72,7 +72,7 @@ public sealed class ClansTests
                 .Touch("Yes")
                 .RunTurn(turn => turn.RefreshClan(RemoteEventName.clan_get_member_info)) // as if somebody gave aid
                 .Wait(0.5)
-                .ExpectVisible("You have left the clan");
+                .ExpectVisible("You've left the clan");
             game.Tap("Create a clan").ExpectVisible("3 to 24 characters").ReturnToTown();
             Assert.Null(Clan(game));
         });

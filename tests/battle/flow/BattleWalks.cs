@@ -343,7 +343,7 @@ public sealed class BattleWalks
             game.Tap("Leave")
                 .Tap("Stay")
                 .Tap("Leave")
-                .Tap("Do not ask again for 24 hours")
+                .Tap("Don't ask again for 24 hours")
                 .GiveUp()
                 .ExpectVisible("Defeat");
             game.Tap("Try again")

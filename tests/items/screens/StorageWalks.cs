@@ -234,10 +234,10 @@ public sealed class StorageWalks
                 Assert.Equal(left - 1, scroll.ItemCount);
             }
             long kept = scroll.ItemCount;
-            game.Tap("Town hall").Tap("bolt").ExpectVisible("At work for another").ReturnToTown();
+            game.Tap("Town hall").Tap("bolt").ExpectVisible("Active for another").ReturnToTown();
             game.Tap("Storage")
                 .OpenCard(scroll)
-                .ExpectVisible("At work for another")
+                .ExpectVisible("Active for another")
                 .ExpectVisible("Scroll limit reached");
             game.SendMessage("AccelerateScrollUseCurrent");
             Assert.Equal("ItemPopupNode", Screen.CurrentNode);
