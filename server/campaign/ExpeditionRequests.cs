@@ -1,23 +1,23 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Expeditions open with the mission before them. Wins then lead along a strip of steps; each step opens a harder
-/// level, or puts a better mission in the place of the hardest one.
+/// Expeditions are missions that the player can repeat. Their victories unlock steps: a step is a harder level, or a
+/// better mission for the hardest level.
 /// </summary>
 public static class ExpeditionRequests
 {
     const int MostRuns = 500;
 
     /// <summary>
-    /// Runs expeditions many times at once. Only battles that cannot be lost are allowed, so every run is a win. The
-    /// reply names the runs that brought double.
+    /// Runs automatic expeditions many times at once. Only battles with a sure victory are allowed. The reply contains
+    /// the number of runs with doubled rewards.
     /// </summary>
     [Request(RemoteEventName.run_multiple_grind)]
     static MultipleGrindResponseModel RunMany(Turn turn, MultipleGrindRequestModel request)
     {
         turn.Require(request.Missions is { Count: > 0 } && request.Missions.Values.All(runs => runs > 0));
         turn.Require(turn.Account.Info.IsPremiumSuper, "error_needs_super_premium");
-        // All is paid first: what one run brings pays for no other.
+        // Everything is paid first, so that the rewards of one run cannot pay for another one.
         var orders = request
             .Missions.Select(order =>
                 (Mission: turn.EnterMission(order.Key, isAutoBattle: true, order.Value), Runs: order.Value)
@@ -92,7 +92,7 @@ public static class ExpeditionRequests
             ],
         };
 
-    /// <summary>Names every place, so that the client can tell a first victory from a first message.</summary>
+    /// <summary>Contains all expeditions, so that the client recognises the first victory in each of them.</summary>
     [View(RemoteEventName.grind_battle_statistic_list)]
     static PlayerBattleStatistic Victories(Turn turn) =>
         new()
@@ -105,7 +105,7 @@ public static class ExpeditionRequests
             ],
         };
 
-    /// <summary>The step of an expedition that a mission is; null for a mission that belongs to none.</summary>
+    /// <summary>Finds the expedition step of a mission; null if the mission is not part of an expedition.</summary>
     public static GrindBattleProgressionDTO? StepOf(this Turn turn, MissionDTO mission) =>
         turn
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps)
@@ -116,7 +116,7 @@ public static class ExpeditionRequests
         && turn.Account.StateOf(turn.Config.GrindBattleProgressions[step.TemplateId][0].MissionId)
             != MissionState.Close;
 
-    /// <summary>The heroes go alone only where the player has led them once.</summary>
+    /// <summary>Whether an automatic battle is allowed. This needs an earlier victory on this difficulty.</summary>
     public static bool AllowsAutoBattle(this Turn turn, GrindBattleProgressionDTO step) =>
         turn.Account.HardestWon.GetValueOrDefault(step.TemplateId) >= step.Difficulty;
 
@@ -133,7 +133,8 @@ public static class ExpeditionRequests
         count.LastMissionId = step.MissionId;
         account.HardestWon[place] = Math.Max(account.HardestWon.GetValueOrDefault(place), step.Difficulty);
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
-        // Each win is told by itself: the client celebrates a step only when it sees its very number.
+        // Sends each victory separately. The client celebrates a step only if it receives the exact number of victories
+        // for it.
         var told = new PlayerBattleStatistic.Statistic();
         told.Set(count);
         turn.Push(RemoteEventName.grind_battle_statistic_list, new PlayerBattleStatistic { BattleStatistic = [told] });

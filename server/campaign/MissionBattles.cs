@@ -2,10 +2,10 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>The beginning and the happy end of every battle on the map, however it is fought.</summary>
+/// <summary>Starts the battles on the map and grants their rewards, for fights as well as automatic battles.</summary>
 public static class MissionBattles
 {
-    /// <summary>Refuses a mission that the player may not fight now, and takes its price.</summary>
+    /// <summary>Checks whether the player may fight a mission now, and takes its price.</summary>
     public static MissionDTO EnterMission(this Turn turn, string missionId, bool isAutoBattle, int runs = 1)
     {
         if (!isAutoBattle && (turn.EnterErrand(missionId) ?? turn.EnterLesson(missionId)) is { } battle)
@@ -32,16 +32,14 @@ public static class MissionBattles
         return mission;
     }
 
-    /// <summary>Rolls the outcome of a battle that nobody leads.</summary>
+    /// <summary>Decides at random whether an automatic battle is won.</summary>
     public static bool WinsAutoBattle(this Turn turn, MissionDTO mission)
     {
         int power = turn.Account.PowerFor(mission);
         return mission.AutoBattleOdds(power).IsSureWin() || turn.Random.NextDouble() < mission.AutoBattleChance(power);
     }
 
-    /// <summary>
-    /// Gives the rewards and the heroes their experience, opens what follows, and has the victory counted.
-    /// </summary>
+    /// <summary>Grants the rewards and experience for a victory, and unlocks the missions that follow.</summary>
     public static Victory WinMission(this Turn turn, MissionDTO mission, IEnumerable<PlayerUnitDto> heroes)
     {
         var step = turn.StepOf(mission);
@@ -60,7 +58,7 @@ public static class MissionBattles
         return victory with { IsDoubled = isDoubled };
     }
 
-    /// <summary>Gives what a victory may bring, and the heroes their experience.</summary>
+    /// <summary>Rolls and grants the rewards for a victory, and gives the heroes their experience.</summary>
     public static Victory TakeSpoils(
         this Turn turn,
         IEnumerable<ChanceShortItemDto> spoils,
@@ -80,7 +78,9 @@ public static class MissionBattles
     static double Modified(Turn turn, ModifierTargetType type, double value) =>
         turn.Account.Economy.Modify(type, "", value);
 
-    /// <summary>A result with a chest shows nothing else, so all that was won beside it comes out of it too.</summary>
+    /// <summary>
+    /// Grants a chest and all other rewards as its contents, because the result shows only the chest.
+    /// </summary>
     static List<InventoryItemDto> GrantInChest(this Turn turn, string chest, IEnumerable<ShortItemDto> beside)
     {
         var contents = turn.GrantBeyondLimits(beside.Concat(turn.RollChest(chest))).MergeStacks();
@@ -95,10 +95,10 @@ public static class MissionBattles
     }
 }
 
-/// <summary>What a won battle has brought.</summary>
+/// <summary>The rewards for a victory.</summary>
 public sealed record Victory(List<InventoryItemDto> Rewards, ShortItemDto? Chest, List<UnitExpRewardModel> Experience)
 {
-    /// <summary>The heroes have come home from an expedition with twice as much.</summary>
+    /// <summary>Whether the rewards of an expedition were doubled.</summary>
     public bool IsDoubled { get; init; }
 }
 

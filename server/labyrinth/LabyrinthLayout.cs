@@ -1,17 +1,17 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Lays out a labyrinth: three ways wander from the gate to the last chest, and meet where the bosses stand. Since
-/// every cell lies on one of them, no step can lead into a dead end.
+/// Generates a labyrinth from three random paths between the entrance and the last chest, which meet at the bosses.
+/// Every cell is part of a path, so there are no dead ends.
 /// </summary>
 public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate labyrinth, Random random)
 {
     public const int Rows = 5;
 
-    /// <summary>The last cell is in the middle row, because the end of the dungeon is built there.</summary>
+    /// <summary>The row where all paths meet. The last cell is there too, as the end of the dungeon's model.</summary>
     public const int Middle = 3;
 
-    /// <summary>How sure the outer ways are to keep away from the middle.</summary>
+    /// <summary>How often a step of an outer path leads towards its edge. The other steps are random.</summary>
     const double Wanderlust = 0.7;
 
     readonly List<LabyrinthCellTerms> _kinds = tables.Cells.FindAll(kind => kind.Weight > 0);
@@ -20,7 +20,7 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
 
     bool IsBossColumn(int column) => column == Last / 2 || column == Last - 1;
 
-    /// <summary>Places and kinds of all cells, in the order of the columns.</summary>
+    /// <summary>Generates the positions and types of all cells, ordered by column.</summary>
     public List<(int X, int Y, LabyrinthCellTerms Kind)> Lay()
     {
         List<(int X, int Y)> places;
@@ -33,13 +33,13 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         bool IsOpen((int X, int Y) place) => place.X > 1 && place.X < Last && !IsBossColumn(place.X);
     }
 
-    /// <param name="side">-1 and 1 keep to an edge, 0 strolls.</param>
+    /// <param name="side">-1 or 1 for a path along an edge, 0 for a random one.</param>
     IEnumerable<(int X, int Y)> Way(int side)
     {
         int row = Middle;
         for (int column = 1; column <= Last; column++)
         {
-            // It has to be back in the middle by the next column where all ways meet.
+            // The path must be back in the middle row by the next column where all paths meet.
             int meeting = Enumerable.Range(column, Last).First(next => next == 1 || next == Last || IsBossColumn(next));
             int left = meeting - column;
             int step = side != 0 && random.NextDouble() < Wanderlust ? side : random.Next(-1, 2);
@@ -49,7 +49,7 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         }
     }
 
-    /// <summary>Every kind once, and the rest by chance.</summary>
+    /// <summary>Draws random cell types, but each type at least once.</summary>
     Queue<LabyrinthCellTerms> Deal(int count)
     {
         var deck = _kinds.ToList();
@@ -66,7 +66,7 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
         }
     }
 
-    /// <summary>What stands where all ways meet.</summary>
+    /// <summary>The type of the single cell in a column where all paths meet.</summary>
     LabyrinthCellTerms Fixed(int column)
     {
         if (column == 1)

@@ -1,20 +1,18 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The squad's way through the labyrinth. A cell is paid for when it is chosen; where there is something to decide or
-/// to fight, it stays chosen until that is done, and the other ways are closed.
+/// Moves the squad through the labyrinth. The player pays for a cell when he selects it. A cell with a battle or a
+/// choice stays selected until that is done, and the other paths are locked.
 /// </summary>
 static class LabyrinthRequests
 {
-    /// <summary>The share of his health that a fountain gives back to everyone who still stands.</summary>
+    /// <summary>The share of its maximum health that each living unit regains at a fountain.</summary>
     const float FountainHeals = 0.3f;
 
-    /// <summary>The share that everyone gets back after a victory.</summary>
+    /// <summary>The share of its maximum health that each living unit regains after a victory.</summary>
     const float VictoryHeals = 0.1f;
 
-    /// <summary>
-    /// Entering twice changes nothing: the client asks again when it wants to see the labyrinth anew.
-    /// </summary>
+    /// <summary>Starts the run. For a run that has already started, this only sends the labyrinth again.</summary>
     [Request(RemoteEventName.activation_labyrinth)]
     static void Activate(Turn turn, LabyrinthStartModel request)
     {
@@ -30,7 +28,7 @@ static class LabyrinthRequests
         turn.Refresh(RemoteEventName.labyrinth_update);
     }
 
-    // ---- where the squad just walks in ----
+    // ---- cells without a battle or a choice ----
 
     [Request(RemoteEventName.labyrinth_move_to_cell, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel Move(Turn turn, MoveToLabyrynthCellModel request) =>
@@ -58,10 +56,11 @@ static class LabyrinthRequests
         return reply;
     }
 
-    // ---- where there is something to fight or to decide ----
+    // ---- cells with a battle or a choice ----
 
     /// <summary>
-    /// The client then asks for the battle itself. Who has lost it, or was away, comes back here without paying again.
+    /// Selects a cell with a battle, which the client then starts by a second request. After a defeat, the player can
+    /// select the cell again without paying.
     /// </summary>
     [Request(RemoteEventName.join_labyrinth_battle, RepliesWithChanges = true)]
     static MoveToLabyrinthCellResultModel Join(Turn turn, MoveToLabyrynthCellModel request)
@@ -78,7 +77,8 @@ static class LabyrinthRequests
     }
 
     /// <summary>
-    /// Nobody begins a fight anew to have his health back. Who has not heard of it yet is led into the one that waits.
+    /// Starts the battle on the selected cell. A running battle cannot be restarted, because that would restore the
+    /// squad's health. If the client has not entered it yet, it gets the invitation again.
     /// </summary>
     [Request(RemoteEventName.try_battle_labyrinth_start)]
     static void Fight(Turn turn, TryBattleStartData request)
@@ -143,7 +143,8 @@ static class LabyrinthRequests
     }
 
     /// <summary>
-    /// Lets the phoenix heal somebody. There is no way past it without a choice, so an unhurt one may be chosen too.
+    /// Restores a unit's full health at the phoenix, even after its death. The player must choose a unit to go on, so a
+    /// healthy one is allowed too.
     /// </summary>
     [Request(RemoteEventName.labyrinth_resurrect_unit)]
     static UnitResultModel Resurrect(Turn turn, ResurrectLabyrinthModel request)
@@ -153,7 +154,7 @@ static class LabyrinthRequests
         return new() { Cells = turn.Account.Labyrinth.Enter(place), Units = HealWhole(turn, request.UnitUid) };
     }
 
-    /// <summary>Heals one of the squad for phoenix blood, anywhere on the way.</summary>
+    /// <summary>Restores the full health of one unit for phoenix blood. Possible at any time during the run.</summary>
     [Request(RemoteEventName.labyrinth_heal_unit, RepliesWithChanges = true)]
     static HealLabyrinthUnitResultModel HealOne(Turn turn, HealLabyrinthUnitModel request)
     {
@@ -167,19 +168,19 @@ static class LabyrinthRequests
         };
     }
 
-    /// <summary>Whether the run goes on in which this battle is fought.</summary>
+    /// <summary>Whether the run that the battle belongs to is still open.</summary>
     internal static bool IsLabyrinthOpenFor(this Turn turn, BattlePlan plan) =>
         turn.UnixNow < turn.Account.Labyrinth.FinishDate
         && turn.Account.Labyrinth.Places.Exists(place => place.Id == plan.MissionId);
 
-    /// <summary>Wounds stay. The squad comes to the cell by a victory alone, and catches its breath there.</summary>
+    /// <summary>Updates the squad's health after a battle. A victory also moves it to the cell.</summary>
     [EventHandler]
     internal static void End(Turn turn, BattleEnded ended)
     {
         if (ended.Result.BattleType != BattleType.LABYRINTH)
             return;
         var run = turn.Account.Labyrinth;
-        // The time may have run out meanwhile, and another labyrinth be there.
+        // Meanwhile the time of the run may have ended, and another labyrinth may have opened.
         if (run.Places.Find(place => place.Id == ended.Result.MissionId) is not { State: CellState.Selected } place)
             return;
         foreach (var unit in run.Squad)
@@ -212,7 +213,7 @@ static class LabyrinthRequests
         return turn.Account.Labyrinth;
     }
 
-    /// <summary>A cell to which the squad can go now, or which it has chosen already.</summary>
+    /// <summary>Returns a cell that the squad can go to, or has already selected.</summary>
     static LabyrinthPlace Reachable(Turn turn, string id, params LayrinthCellType[] kinds)
     {
         var place = Find(turn, id, kinds);
@@ -243,7 +244,7 @@ static class LabyrinthRequests
 
     // ---- changes ----
 
-    /// <summary>Takes the price of a cell, unless it was paid when the cell was chosen.</summary>
+    /// <summary>Takes the price of a cell, unless the player paid it when he selected the cell.</summary>
     static List<InventoryItemDto> Pay(Turn turn, LabyrinthPlace place) =>
         place.State == CellState.Available ? turn.Pay(place.Price).WithPositiveCounts() : [];
 
@@ -258,10 +259,8 @@ static class LabyrinthRequests
     static List<LabyrinthCharacterDto> HealWhole(Turn turn, string uid) =>
         Heal(turn, (unit, most) => unit.Id == uid ? most : unit.Health);
 
-    /// <param name="healed">
-    /// Is given one of the squad and his full health, and tells how much of it he has then.
-    /// </param>
-    /// <returns>The squad, with what the client needs to show the healing.</returns>
+    /// <param name="getNewHealth">Gets a squad member and its maximum health, and returns its new health.</param>
+    /// <returns>The squad, with the health of each member before and after the healing.</returns>
     static List<LabyrinthCharacterDto> Heal(Turn turn, Func<Companion, int, int> healed)
     {
         var squad = turn.Account.Labyrinth.Squad;

@@ -1,18 +1,18 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Who walks through the labyrinth. They go as they are when they enter: what a hero learns or puts on later counts in
-/// the next run.
+/// The units that go through the labyrinth. The squad contains copies of the heroes: if the player upgrades or equips a
+/// hero during the run, it has no effect until the next one.
 /// </summary>
 static class LabyrinthSquad
 {
     const int LevelsPerGear = 2;
 
-    /// <summary>Strangers who would join the squad are so many levels above the enemies around them.</summary>
+    /// <summary>How many levels recruits are above the enemies in the same column.</summary>
     const int Toughness = 2;
     const Rarity Strength = Rarity.Rare;
 
-    /// <summary>The strongest heroes, as many as can fight together.</summary>
+    /// <summary>Fills the squad with the player's strongest heroes, as many as can fight at the same time.</summary>
     public static void Muster(this Turn turn)
     {
         var strongest = turn.Account.Heroes.Where(hero => hero.IsAvailable).OrderByDescending(hero => hero.Rating);
@@ -28,7 +28,7 @@ static class LabyrinthSquad
             );
     }
 
-    /// <summary>Takes somebody into the squad, in full health and with his share of the bounties.</summary>
+    /// <summary>Adds a member to the squad, with full health and the effects of the bounties.</summary>
     public static void Join(this Turn turn, Companion companion)
     {
         var squad = turn.Account.Labyrinth.Squad;
@@ -37,7 +37,7 @@ static class LabyrinthSquad
         companion.Health = turn.MostHealth()[companion.Id];
     }
 
-    /// <summary>The strangers who wait in a tent or a cage, as the client shows them.</summary>
+    /// <summary>The recruits in a tent or a cage, as the client shows them.</summary>
     public static List<LabyrinthCharacterDto> StrangersOf(this Turn turn, LabyrinthPlace place) =>
         place.Strangers.ConvertAll(id => Describe(turn.Content, StrangerOf(place, id)));
 
@@ -49,8 +49,8 @@ static class LabyrinthSquad
             Level = place.Level + Toughness,
         };
 
-    /// <summary>The squad as it fares now, with all that its bounties give it.</summary>
-    /// <param name="before">What each had left before a healing that the client is to show.</param>
+    /// <summary>The squad with its current health and the effects of its bounties.</summary>
+    /// <param name="healthBefore">The health of each member before a healing, if the client should animate it.</param>
     public static List<LabyrinthCharacterDto> Squad(this Turn turn, Dictionary<string, int>? before = null)
     {
         var bounties = turn.BountiesOf(turn.Account.Labyrinth.Bounties);
@@ -79,7 +79,7 @@ static class LabyrinthSquad
     public static Dictionary<string, int> MostHealth(this Turn turn) =>
         turn.Squad().ToDictionary(unit => unit.Id, HealthOf);
 
-    /// <summary>Bounties by their ids, with what they are worth in the run that the player is in.</summary>
+    /// <summary>Returns the bounties with these ids. Their values depend on the level of the labyrinth.</summary>
     public static List<BountyDto> BountiesOf(this Turn turn, List<string> ids)
     {
         int level = turn.TemplateOf(turn.Account.Labyrinth).FirstLevel;
@@ -102,7 +102,7 @@ static class LabyrinthSquad
         ];
     }
 
-    /// <summary>Gives the squad a bounty. Whoever gets stronger by it has that much more health at once.</summary>
+    /// <summary>Adds a bounty to the run. Living members gain as much health as their maximum health rises.</summary>
     public static void TakeBounty(this Turn turn, string id)
     {
         var before = turn.MostHealth();
@@ -116,7 +116,7 @@ static class LabyrinthSquad
             );
     }
 
-    // ---- without bounties ----
+    // ---- units without the effects of bounties ----
 
     static LabyrinthCharacterDto Describe(GameContent content, Companion companion)
     {
@@ -142,7 +142,7 @@ static class LabyrinthSquad
         return shown;
     }
 
-    /// <summary>A hero of another town, in good gear for his level.</summary>
+    /// <summary>Creates a hero who is offered as a recruit, with good gear for his level.</summary>
     static (PlayerUnitDto Hero, List<InventoryItemDto> Worn) Equipped(GameContent content, Companion companion)
     {
         var template = content.Rules.Heroes.First(hero => hero.Id == companion.Stranger);

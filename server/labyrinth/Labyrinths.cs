@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Opens a labyrinth for each player who has come far enough, and a new one a little after its time has run out.
-/// </summary>
+/// <summary>Opens a labyrinth after the required mission, and a new one some minutes after its end.</summary>
 static class Labyrinths
 {
     static readonly TimeSpan Rest = TimeSpan.FromMinutes(15);
@@ -40,7 +38,7 @@ static class Labyrinths
         };
     }
 
-    /// <summary>The cells that nobody can enter. The client needs them too, to show what they look like.</summary>
+    /// <summary>The cells that cannot be entered. The client needs them to show the scenery.</summary>
     static IEnumerable<LabyrinthCellDto> Rock(LabyrinthRun run, LabyrinthTemplate template) =>
         from column in Enumerable.Range(1, template.Columns)
         from row in Enumerable.Range(1, LabyrinthLayout.Rows)
@@ -52,7 +50,7 @@ static class Labyrinths
             TileSet = TileSetOf(template, column),
         };
 
-    /// <summary>The last set is for the last chest, the others share the way there.</summary>
+    /// <summary>The last tile set is for the column of the last chest. The others are spread over the rest.</summary>
     static string TileSetOf(LabyrinthTemplate template, int column) =>
         column == template.Columns
             ? template.TileSets[^1]
@@ -86,7 +84,7 @@ static class Labyrinths
             Power = place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power),
         };
 
-    // ---- its time ----
+    // ---- opening and closing ----
 
     [EventHandler]
     static void LookIn(Turn turn, PlayerArrived arrived)
@@ -115,7 +113,7 @@ static class Labyrinths
     static bool IsReached(Turn turn, LabyrinthTemplate template) =>
         turn.Account.StateOf(template.After) == MissionState.Complete;
 
-    /// <summary>The client counts on to the next one once it has heard of the end.</summary>
+    /// <summary>Schedules the next labyrinth, and sends the client the end of this one.</summary>
     [TimerHandler("labyrinth closes")]
     static void Close(Turn turn)
     {
@@ -124,8 +122,8 @@ static class Labyrinths
     }
 
     /// <summary>
-    /// "!adm labyrinth" opens a new one at once, "!adm labyrinth labyrinth_3" a certain one.
-    /// For who has not come so far, the mission before the first of them counts as won.
+    /// "!adm labyrinth" opens a new labyrinth at once, "!adm labyrinth labyrinth_3" a specific one. If the player has
+    /// not unlocked any labyrinth yet, he also gets the required mission as won.
     /// </summary>
     [Command("labyrinth")]
     static void OpenNow(Turn turn, string[] words)
@@ -138,7 +136,7 @@ static class Labyrinths
         Open(turn, wanted);
     }
 
-    // ---- what is in it ----
+    // ---- contents ----
 
     static void Open(Turn turn, LabyrinthTemplate template)
     {
@@ -148,8 +146,8 @@ static class Labyrinths
         run.IsStarted = false;
         run.Squad = [];
         run.Bounties = [];
-        // After a long absence the time of a new labyrinth begins now, or it would be over before the player could
-        // enter it.
+        // After a long absence, the labyrinth starts now instead of when it was due. Otherwise it would be over before
+        // the player could enter it.
         var begin = turn.Now + TimeSpan.FromSeconds(template.Seconds) < turn.ServerNow ? turn.ServerNow : turn.Now;
         run.FinishDate = begin.ToUnixTimeSeconds() + template.Seconds;
         run.Places = new LabyrinthLayout(turn.Content.Rules.Labyrinth, template, turn.Random)
@@ -196,8 +194,8 @@ static class Labyrinths
     }
 
     /// <summary>
-    /// Says what relics, tents and cages offer, once and for all, when the squad goes in: what suits somebody of it, and
-    /// heroes who are not with it. Nothing is offered again before all else was.
+    /// Decides what the relics, tents and cages of a run offer: bounties that suit at least one member of the squad,
+    /// and recruits who are not in it. Nothing is offered twice before everything else was offered.
     /// </summary>
     public static void DealOffers(this Turn turn)
     {
@@ -212,7 +210,7 @@ static class Labyrinths
             select bounty.Id
         );
         var captives = Mixed(turn, template.Captives);
-        // Nobody should meet his own heroes as long as there are others.
+        // Heroes that the player already has are offered last.
         var hirelings = Mixed(turn, rules.Heroes.Select(hero => hero.Id))
             .Where(id => !squad.Exists(unit => unit.TemplateId == id))
             .OrderBy(id => turn.Account.Heroes.Exists(own => own.IsAvailable && own.TemplateId == id))
@@ -224,7 +222,7 @@ static class Labyrinths
             else if (place.Kind == LayrinthCellType.unit)
                 place.Strangers = Deal(place.IsCage ? captives : hirelings, OfferedStrangers);
 
-        // What was dealt goes below the rest.
+        // Draws from the start of the list, and moves what was drawn to its end.
         static List<string> Deal(List<string> deck, int count)
         {
             var dealt = deck.Take(count).ToList();
@@ -241,9 +239,9 @@ static class Labyrinths
         return [.. mixed];
     }
 
-    // ---- the squad's way ----
+    // ---- movement ----
 
-    /// <summary>The squad has done what it came for, and looks ahead. Returns the cells that have changed.</summary>
+    /// <summary>Moves the squad to a cell, and unlocks the cells after it. Returns all changed cells.</summary>
     public static List<LabyrinthCellDto> Enter(this LabyrinthRun run, LabyrinthPlace place) =>
         run.Change(other =>
             other.State switch
@@ -259,7 +257,7 @@ static class Labyrinths
     static bool IsNextTo(LabyrinthPlace place, LabyrinthPlace other) =>
         other.Column == place.Column + 1 && Math.Abs(other.Row - place.Row) <= 1;
 
-    /// <summary>The squad has made its choice, and the other ways are closed.</summary>
+    /// <summary>Selects a cell, and locks the other paths. Returns all changed cells.</summary>
     public static List<LabyrinthCellDto> Choose(this LabyrinthRun run, LabyrinthPlace place) =>
         run.Change(other =>
             other.State switch

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The arena opens when the player has come far enough.</summary>
+/// <summary>Opens the arena for rated battles as soon as the player meets its requirements.</summary>
 static class Arena
 {
     [EventHandler]
@@ -29,9 +29,7 @@ static class Arena
         turn.Announce(new ArenaOpened());
     }
 
-    /// <summary>
-    /// "!adm arena" opens it at once, so that two new players can fight each other: what it waits for counts as done.
-    /// </summary>
+    /// <summary>"!adm arena" grants the requirements of the arena, and opens it at once.</summary>
     [Command("arena")]
     static void OpenAtOnce(Turn turn, string[] words)
     {
@@ -41,5 +39,5 @@ static class Arena
     }
 }
 
-/// <summary>The player may fight others from now on.</summary>
+/// <summary>The arena has opened. From now on, the player can fight other players.</summary>
 public sealed record ArenaOpened : DomainEvent;

@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// What the client asks about the ladder, whether it is open to the player yet or not, and what he takes from it.
-/// </summary>
+/// <summary>Sends information about the ladder, even to players without access, and grants its rewards.</summary>
 static class LadderRequests
 {
     const int LongestPage = 100;
@@ -111,10 +109,7 @@ static class LadderRequests
         return Give(turn, gift.Rewards);
     }
 
-    /// <summary>
-    /// Gives rewards as the contents of one chest of the ladder. Another chest among them is opened, and its contents
-    /// are added.
-    /// </summary>
+    /// <summary>Grants rewards as the contents of one ladder chest. Chests among them are opened too.</summary>
     static RewardResultModel Give(Turn turn, List<ShortItemDto> rewards)
     {
         var loot = rewards.SelectMany(reward =>

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Ladder;
 
-/// <summary>What a rated battle does to a player's rating and league, once for each of the two.</summary>
+/// <summary>Updates the ratings and leagues of the players after rated battles.</summary>
 static class Leagues
 {
     const double LowestRating = 100;
@@ -10,7 +10,7 @@ static class Leagues
     public static League? League(this Turn turn, string? id) =>
         turn.Content.Rules.Ladder.Leagues.Find(league => league.Tier.TierId == id);
 
-    /// <summary>The league in which a rating belongs; also that of one who has none yet.</summary>
+    /// <summary>The player's league. If he has none yet, returns the one for his current rating.</summary>
     public static League LeagueFor(this Turn turn, Standing standing) =>
         turn.League(standing.League)
         ?? turn.Content.Rules.Ladder.Leagues.First(league =>
@@ -22,9 +22,7 @@ static class Leagues
             ? turn.Content.Rules.Ladder.ReturnBattles
             : turn.Content.Rules.Ladder.CalibrationBattles;
 
-    /// <summary>
-    /// The rating after a battle. It changes the more, the less the ratings of the two let expect the outcome.
-    /// </summary>
+    /// <summary>Returns the rating after a battle. An unexpected result changes it more than an expected one.</summary>
     public static double RatingAfter(double rating, double rival, bool isWon, double swing) =>
         Math.Max(rating + swing * ((isWon ? 1 : 0) - 1 / (1 + Math.Pow(10, (rival - rating) / 400))), LowestRating);
 
@@ -114,7 +112,7 @@ static class Leagues
         );
     }
 
-    /// <summary>Gives the player his place on the ladder, as also every neighbour gets one who has just come.</summary>
+    /// <summary>Creates or updates the ladder entry of a player or neighbour who has a league.</summary>
     internal static void TakePlace(this Turn turn, Standing standing)
     {
         if (standing.League == null)
@@ -128,5 +126,5 @@ static class Leagues
     }
 }
 
-/// <param name="League">The one in which it was fought; null while that is being found.</param>
+/// <param name="League">The league in which the battle was fought; null during the calibration.</param>
 public sealed record RatedBattleFought(bool IsWon, string? League) : DomainEvent;

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How two players come to a rated battle. Who looks for one meets another who does, or after a few seconds a
-/// neighbour. Both see a countdown, in which either can still leave; at its end the battle begins.
+/// Finds opponents for rated battles. A player meets another one who is also searching or, after a few seconds, a
+/// neighbour. Then a countdown starts, during which both can still leave.
 /// </summary>
 static class Matchmaking
 {
@@ -34,9 +34,7 @@ static class Matchmaking
         Search(turn, own);
     }
 
-    /// <summary>
-    /// Ends the player's search. Once the battle has begun it is too late for that, and it is fought.
-    /// </summary>
+    /// <summary>Cancels the player's search. It has no effect once the battle has started.</summary>
     [Request(RemoteEventName.try_leave_battle_rating_pvp_queue, ReachesOthers = true)]
     static void Leave(Turn turn, SimpleStringDto request) => turn.StopSearching();
 
@@ -47,7 +45,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// A client that begins anew knows of no search, so that ends and is paid back. Nor does it know whom it fights.
+    /// Cancels the search of a player who signs in again, because his new client does not know about it. If he is in a
+    /// battle against another player, the client gets the information about the opponent again.
     /// </summary>
     [EventHandler]
     static void ComeBack(Turn turn, PlayerArrived arrived)
@@ -62,7 +61,7 @@ static class Matchmaking
     }
 
     /// <summary>Ends the player's search, if there is one, and gives him its price back.</summary>
-    /// <remarks>Whoever was about to fight him looks for another.</remarks>
+    /// <remarks>If an opponent was already found, he searches again.</remarks>
     public static bool LeaveQueue(this Turn turn)
     {
         if (turn.SeekerOf(turn.Account.Id) is not { } seeker)
@@ -84,7 +83,7 @@ static class Matchmaking
         Search(turn, own);
     }
 
-    /// <summary>Finds the nearest in rating of all who are looking too.</summary>
+    /// <summary>Finds the searching player with the nearest rating. If there is none, a neighbour follows.</summary>
     static void Search(Turn turn, Seeker own)
     {
         var others = turn.GetRecords<Seeker>()
@@ -97,8 +96,8 @@ static class Matchmaking
     }
 
     /// <summary>
-    /// Two who meet again and again could let each other win. For a while after a battle both meet others, or
-    /// neighbours.
+    /// Whether two players have fought each other recently. For some time they do not meet again, because they could
+    /// agree to let each other win.
     /// </summary>
     static bool HasJustMet(Turn turn, Seeker other)
     {
@@ -109,7 +108,7 @@ static class Matchmaking
         return met.ContainsKey(other.Player);
     }
 
-    /// <summary>Has a neighbour come when nobody else has.</summary>
+    /// <summary>Finds a neighbour as the opponent if no other player was found in time.</summary>
     [TimerHandler("ladder search")]
     static void Meet(Turn turn)
     {
@@ -126,15 +125,15 @@ static class Matchmaking
             turn.Schedule(turn.Now + Second, Meet);
             return;
         }
-        // He never signs in, and his power is about to be shown.
+        // Neighbours never sign in, so their heroes are updated here, before the player sees their power.
         rival.UpdateHeroes();
         rival.LimitHeroes();
         Introduce(turn, rival);
     }
 
     /// <summary>
-    /// A neighbour of about the same rating and strength. Of those who come closest, only the half whom the player has
-    /// not met lately are drawn from.
+    /// Picks a random neighbour of similar rating and strength. Of the best candidates, the half that the player has
+    /// fought most recently is excluded.
     /// </summary>
     public static Turn? EqualAmong(this Turn turn, IEnumerable<int> neighbours, double rating) =>
         neighbours
@@ -162,7 +161,7 @@ static class Matchmaking
         turn.Schedule(turn.Now + Second, Count);
     }
 
-    /// <param name="seconds">Until they fight.</param>
+    /// <param name="seconds">Seconds until the battle starts.</param>
     static void Present(Turn turn, Turn rival, int seconds) =>
         turn.Push(
             RemoteEventName.battle_rating_invite_notification,
@@ -178,7 +177,7 @@ static class Matchmaking
             }
         );
 
-    /// <summary>Counts down for both, once a second, in the turn of the one who has found the other.</summary>
+    /// <summary>Sends the countdown to both players once a second. Runs for the one who found the other.</summary>
     [TimerHandler("ladder countdown")]
     static void Count(Turn turn)
     {
@@ -188,7 +187,7 @@ static class Matchmaking
         if (!rival.Account.IsBot && IsGone(rival))
             return;
         int left = (int)Math.Round((seeker.Starts - turn.Now).TotalSeconds);
-        // Counts on in any case: the battle may not be able to begin yet.
+        // Schedules the next call even at zero, because the battle may not be able to start yet.
         turn.Schedule(turn.Now + Second, Count);
         foreach (var one in new[] { turn, rival })
             one.Push(
@@ -222,9 +221,7 @@ static class Matchmaking
         }
     }
 
-    /// <summary>
-    /// Whether a player has lost his connection. He is then taken out of the search, and his rival hears of it.
-    /// </summary>
+    /// <summary>Whether the player is offline. If so, ends his search, and lets his opponent search again.</summary>
     static bool IsGone(Turn turn)
     {
         if (turn.Server.Sessions.IsPlaying(turn.Account.Id))
@@ -233,31 +230,32 @@ static class Matchmaking
         return true;
     }
 
-    /// <summary>Whether somebody who looks for a rated battle is about to fight this player.</summary>
+    /// <summary>Whether a searching player already has this player as his opponent.</summary>
     public static bool IsPromised(this Turn turn) =>
         turn.GetRecords<Seeker>().Where(nameof(Seeker.Rival), turn.Account.Id).Count > 0;
 
     static Seeker? SeekerOf(this Turn turn, int player) => turn.GetRecords<Seeker>().Find($"{player}");
 }
 
-/// <summary>Somebody who looks for a rated battle.</summary>
+/// <summary>A player who searches for a rated battle.</summary>
 public sealed class Seeker : SharedRecord
 {
-    /// <summary>Ratings that are no further apart count as equal.</summary>
+    /// <summary>Up to this difference, two ratings count as equal.</summary>
     internal const double Near = 250;
 
-    /// <summary>So many neighbours count as his equals.</summary>
+    /// <summary>How many neighbours are considered as opponents.</summary>
     internal const int Rivals = 16;
 
     public int Player;
     public double Rating;
 
     /// <summary>
-    /// What he has paid, and gets back if no battle comes of it. He may still be in another one, which has its own stake.
+    /// What the player has paid for the search. He gets it back if no battle starts. It is not part of his
+    /// <see cref="BattleDeposit"/>, because he may still be in another battle.
     /// </summary>
     public List<ShortItemDto> Price = [];
 
-    /// <summary>0 until somebody is found.</summary>
+    /// <summary>The id of the opponent; 0 until one is found.</summary>
     [Indexed]
     public int Rival;
     public DateTimeOffset Starts;

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Ladder;
 
 /// <summary>
-/// A hundred people of other towns, so that one who plays alone still has rivals. The server plays them; the same seed
-/// always makes the same people, each a little further on than the one before.
+/// A hundred bots from other towns, so that there are opponents even for somebody who plays alone. The same seed always
+/// creates the same neighbours, each a little more advanced than the one before.
 /// </summary>
 public static class Neighbourhood
 {
@@ -14,10 +14,10 @@ public static class Neighbourhood
     const int Team = 7;
     const int LevelsToGrow = 16;
 
-    /// <summary>The part of the deeds below that lies behind him who has just reached the first level.</summary>
+    /// <summary>The share of <see cref="FinalStatistics"/> that a neighbour of the lowest level has.</summary>
     const float FirstDeeds = 0.025f;
 
-    /// <summary>What somebody has done who has come to the end of the story.</summary>
+    /// <summary>The statistics of a player who has completed the story.</summary>
     static readonly Dictionary<string, int> DeedsInAll = new()
     {
         ["crafted"] = 2400,
@@ -31,7 +31,7 @@ public static class Neighbourhood
         ["upgraded"] = 50,
     };
 
-    /// <summary>Their ids, the weakest first. They move in when somebody first asks for them.</summary>
+    /// <summary>Returns the ids of all neighbours, the weakest first. The first call creates the neighbours.</summary>
     public static List<int> Neighbours(this Turn turn)
     {
         var all = turn.GetRecords<Neighbour>();
@@ -55,7 +55,7 @@ public static class Neighbourhood
         return [.. all.GetTop(nameof(Neighbour.Number), Count).Select(neighbour => neighbour.Player).Reverse()];
     }
 
-    /// <summary>Names are for good, so they come in the language of whoever plays when the neighbours move in.</summary>
+    /// <summary>Generates names in the language of a player who is online. The neighbours keep them for ever.</summary>
     static HashSet<string> Names(Turn turn, Random random)
     {
         var host = turn.Server.Sessions.PlayerSessions.FirstOrDefault();
@@ -63,7 +63,7 @@ public static class Neighbourhood
         string[] first = texts["neighbours.names"].Split(", ");
         string[] last = texts["neighbours.surnames"].Split(", ");
         var names = new HashSet<string>();
-        // A language that has too few names must not hold the server.
+        // The number of attempts is limited, in case a language has too few names.
         for (int tries = 0; names.Count < Count && tries < 100 * Count; tries++)
             names.Add(
                 texts.Fill("neighbours.full_name", first[random.Next(first.Length)], last[random.Next(last.Length)])
@@ -71,10 +71,10 @@ public static class Neighbourhood
         return names;
     }
 
-    /// <summary>Whether neighbours may turn to a player. They leave him alone while he is new in town.</summary>
+    /// <summary>Whether neighbours may contact the player. They do not contact beginners.</summary>
     public static bool IsKnownToNeighbours(this Turn turn) => !turn.Account.IsBot && turn.Account.Level >= FirstLevel;
 
-    /// <param name="progress">From 0 to 1.</param>
+    /// <param name="progress">From 0 for the weakest neighbour to 1 for the strongest.</param>
     static void Furnish(Turn turn, float progress, Random random)
     {
         Introduce(turn, progress, random);
@@ -83,7 +83,7 @@ public static class Neighbourhood
         turn.FurnishInvestments(progress);
     }
 
-    /// <summary>Gives a neighbour his level, his looks, and what he has done so far.</summary>
+    /// <summary>Sets the level, appearance and statistics of a neighbour.</summary>
     static void Introduce(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
@@ -97,7 +97,7 @@ public static class Neighbourhood
 
         foreach (string id in rules.Feats.Statistics)
         {
-            // Some do a little less than others of their level.
+            // Varies the values a little between neighbours of the same level.
             float share = (FirstDeeds + (1 - FirstDeeds) * progress) * (0.8f + random.Next(30) / 150f);
             account.Counts[id] = (long)(DeedsInAll.GetValueOrDefault(id) * share);
         }
@@ -106,7 +106,8 @@ public static class Neighbourhood
     }
 
     /// <summary>
-    /// A neighbour leads no more heroes than a player whose barracks have just let them rise to the neighbour's level.
+    /// Limits how many heroes a neighbour leads into battle. The limit is that of a player whose barracks are just good
+    /// enough for heroes of this level.
     /// </summary>
     public static void LimitHeroes(this Turn turn)
     {
@@ -117,7 +118,7 @@ public static class Neighbourhood
         turn.Account.Limits.BattleHeroLimit = limits.BattleHeroLimit;
     }
 
-    /// <summary>Gives a neighbour some heroes, in gear of his own.</summary>
+    /// <summary>Gives a neighbour some heroes with their own gear.</summary>
     static void Arm(Turn turn, float progress, Random random)
     {
         var account = turn.Account;
@@ -173,7 +174,7 @@ public static class Neighbourhood
     }
 }
 
-/// <summary>One of the hundred. The higher his number, the stronger he is; his account is like a player's.</summary>
+/// <summary>One of the hundred neighbours. A higher number means a stronger one.</summary>
 public sealed class Neighbour : SharedRecord
 {
     [Indexed]

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Ladder;
 
 /// <summary>
-/// Seasons follow each other by the clock alone, and turn with a day, when the clients ask for their standing anew. One
-/// that ends while the server is off is closed as soon as it is back.
+/// Starts the seasons of the ladder at fixed dates. They begin with a new day, because clients then request their
+/// standing again. If the server was off at that time, it ends the season when it starts again.
 /// </summary>
 static class Seasons
 {
@@ -19,8 +19,8 @@ static class Seasons
     }
 
     /// <summary>
-    /// A player's standing in the present season. When a new one has begun, he brings a part of his rating with him and
-    /// finds his league anew; neighbours stay where they are.
+    /// The standing of a player in the current season. When a new season has started, he keeps only a part of his
+    /// rating, and has to find his league again. Neighbours keep everything.
     /// </summary>
     public static Standing Standing(this Turn turn)
     {
@@ -49,7 +49,7 @@ static class Seasons
     [EventHandler]
     static void Follow(Turn realm, RealmOpened opened) => realm.Schedule(realm.Season().End, TurnOver);
 
-    /// <summary>Everybody gets his gift by the place that he has reached; the neighbours keep theirs.</summary>
+    /// <summary>Gives each player the reward for his league, and clears the ladder except for the neighbours.</summary>
     [TimerHandler("ladder season")]
     static void TurnOver(Turn realm)
     {
@@ -83,5 +83,5 @@ static class Seasons
         ladder.Seasons.Count == 0 ? "" : ladder.Seasons[season % ladder.Seasons.Count];
 }
 
-/// <param name="Name">The key of a text.</param>
+/// <param name="Name">The key of the season's name.</param>
 sealed record Season(int Number, string Name, DateTimeOffset Start, DateTimeOffset End);

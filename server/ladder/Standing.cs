@@ -2,22 +2,20 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Ladder;
 
-/// <summary>
-/// How a player stands on the ladder. <see cref="Seasons.Standing"/> gives it as it is in the present season.
-/// </summary>
+/// <summary>A player's standing on the ladder. <see cref="Seasons.GetStanding"/> updates it for a new season.</summary>
 sealed class Standing
 {
-    /// <summary>The number of the season; 0 before the first one.</summary>
+    /// <summary>The number of the season; 0 if the player has not been in any yet.</summary>
     public int Season;
     public AccountLadderState State;
     public double Rating;
     public double BestRating;
     public double LastChange;
 
-    /// <summary>Null while the league is being found.</summary>
+    /// <summary>The id of the league; null until the calibration is over.</summary>
     public string? League;
 
-    /// <summary>The highest one of the season: each is celebrated with gifts only once.</summary>
+    /// <summary>The highest league of this season. Only a promotion to a league above this is rewarded.</summary>
     public string? BestLeague;
     public int CalibrationBattles;
     public int Wins;
@@ -26,7 +24,7 @@ sealed class Standing
     /// <summary>Victories since the last chest.</summary>
     public int ChestWins;
 
-    /// <summary>The league in which a chest was filled that has outlasted its season; null without one.</summary>
+    /// <summary>The league of a full chest that is left from an earlier season; null without such a chest.</summary>
     public string? ChestLeague;
 
     /// <summary>Chests taken on <see cref="ChestDay"/>.</summary>
@@ -34,20 +32,20 @@ sealed class Standing
 
     public DateOnly ChestDay;
 
-    /// <summary>The battle that will change the rating.</summary>
+    /// <summary>The id of the rated battle that has not ended yet, or null.</summary>
     public string? Battle;
 
-    /// <summary>The rival's rating at the beginning of that battle.</summary>
+    /// <summary>The opponent's rating at the start of that battle.</summary>
     public double RivalRating;
 
-    /// <summary>When he has begun the last battle with each of his latest rivals.</summary>
+    /// <summary>When the last battle with each recent opponent started, as Unix time, by the opponent's id.</summary>
     public Dictionary<int, long> Met = [];
 
-    /// <summary>What ended seasons have brought, the oldest first; taken one by one.</summary>
+    /// <summary>The rewards of earlier seasons that the player has not collected yet, the oldest first.</summary>
     public List<LadderRewardDto> SeasonGifts = [];
 }
 
-/// <summary>A place on the ladder, for those who have a league.</summary>
+/// <summary>The ladder entry of a player or neighbour who has a league.</summary>
 public sealed class LadderPlace : SharedRecord
 {
     public int Player;

@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The tower is climbed floor by floor: only the one that the player has reached can be fought, and its victory leads
-/// to the next.
-/// </summary>
+/// <summary>The battles of the tower. Only the floor after the last victory can be fought.</summary>
 static class TowerRequests
 {
     [Request(RemoteEventName.try_tower_start)]
@@ -28,7 +25,7 @@ static class TowerRequests
             || Floor(turn, ended.Result.MissionId) is not { } floor
         )
             return;
-        // The next floor has to be known before the result, which offers it.
+        // The client must know the next floor before it gets the result, because the result screen offers that floor.
         turn.Account.Info.TowerLevel = floor.Level + 1;
         turn.Refresh(RemoteEventName.player);
         var spoils = turn.TakeSpoils(
@@ -42,7 +39,7 @@ static class TowerRequests
         turn.Announce(new FloorWon(floor.Level));
     }
 
-    /// <summary>A game from before the tower begins at its foot.</summary>
+    /// <summary>Starts the tower at floor 1 for games that were saved before the tower existed.</summary>
     [EventHandler]
     static void SetUp(Turn turn, PlayerArrived arrived) =>
         turn.Account.Info.TowerLevel = Math.Max(turn.Account.Info.TowerLevel, 1);
