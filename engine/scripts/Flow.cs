@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>One strand of a running script, on its way from step to step.</summary>
+/// <summary>A chain of steps that is being executed. A script can have several, which run in parallel.</summary>
 public sealed class Flow
 {
     const int MostStepsAtOnce = 1000;
@@ -11,7 +11,7 @@ public sealed class Flow
 
     public T GetValue<T>(ValueInput<T> input) => input.Read(this) is T value ? value : default;
 
-    /// <summary>Takes one step after another until one needs time, or nothing follows.</summary>
+    /// <summary>Executes steps until one takes time or there is no next step.</summary>
     internal void Run(ControlInput next)
     {
         for (int steps = 0; next != null && Runner.IsAlive; steps++)

@@ -1,14 +1,14 @@
 namespace Korvo.Engine;
 
-/// <summary>A script that was read for one run: its nodes, connected with each other.</summary>
+/// <summary>The connected nodes of a script. Each run has its own graph, because nodes have a state.</summary>
 public sealed class ScriptGraph : IDisposable
 {
     readonly List<ScriptNode> _nodes = [];
 
-    /// <summary>All steps, and all that gives them values.</summary>
+    /// <summary>All steps, and the nodes that provide values for them.</summary>
     public IReadOnlyList<ScriptNode> Nodes => _nodes;
 
-    /// <summary>Where it begins.</summary>
+    /// <summary>The first step.</summary>
     internal ControlInput Start { get; set; }
 
     internal void Add(ScriptNode node)

@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// One step of a script, or one value that its steps ask for. It belongs to one running script, so it may keep what it
-/// needs in its fields.
+/// A step of a script, or a value for its steps. Each run of a script creates its own nodes, so they can store their
+/// state in fields.
 /// </summary>
 public abstract class ScriptNode : IDisposable
 {
@@ -11,12 +11,10 @@ public abstract class ScriptNode : IDisposable
     internal List<ValueInput> Inputs { get; } = [];
     internal List<ValueOutput> Outputs { get; } = [];
 
-    /// <summary>
-    /// Defines the ports. Scripts write values in the order in which they are defined here, or by their names.
-    /// </summary>
+    /// <summary>Defines the ports. Values in a script are assigned to the inputs in this order, or by name.</summary>
     protected abstract void Definition();
 
-    /// <summary>The script's object is destroyed: nothing may go on.</summary>
+    /// <summary>Called when the script's object is destroyed. Must stop everything that the node has started.</summary>
     protected virtual void Uninstantiate() { }
 
     public virtual void Dispose() { }
@@ -28,7 +26,7 @@ public abstract class ScriptNode : IDisposable
     protected ControlInput ControlInput(string key, Func<Flow, ControlOutput> action) =>
         Keep(Entries, new ControlInput { Key = key, Action = action });
 
-    /// <summary>A way in that takes time.</summary>
+    /// <summary>An entry point whose work takes several frames.</summary>
     protected ControlInput ControlInputRoutine(string key, Func<Flow, IEnumerator<object>> routine) =>
         Keep(Entries, new ControlInput { Key = key, Routine = routine });
 

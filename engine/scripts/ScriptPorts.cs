@@ -1,38 +1,34 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Where a node can be entered: it does its work at once, or as a routine that goes on across frames.
-/// </summary>
+/// <summary>An entry point of a node. Its work completes at once, or is a routine over several frames.</summary>
 public sealed class ControlInput
 {
     internal string Key { get; init; }
 
-    /// <summary>Does the work, and says where the script goes on; null if nowhere.</summary>
+    /// <summary>Does the work, and returns the output where the script continues. Null stops the steps.</summary>
     internal Func<Flow, ControlOutput> Action { get; init; }
 
     /// <summary>
-    /// Yields null to wait for the next frame, or what it waits for; the output that it yields is where the script goes
-    /// on.
+    /// Yields null to wait for the next frame, a <see cref="YieldInstruction"/> to wait for a condition, or the output
+    /// where the script continues.
     /// </summary>
     internal Func<Flow, IEnumerator<object>> Routine { get; init; }
 }
 
-/// <summary>Where the script goes on after a node.</summary>
+/// <summary>An exit of a node, connected to the next step.</summary>
 public sealed class ControlOutput
 {
     internal string Key { get; init; }
     internal ControlInput Target { get; set; }
 }
 
-/// <summary>
-/// A value that a node reads: what the script has written there, or what another node gives when it is asked.
-/// </summary>
+/// <summary>A parameter of a node. Its value is written in the script, or read from another node.</summary>
 public class ValueInput(string key, Type type, object value)
 {
     internal string Key => key;
     internal Type Type => type;
 
-    /// <summary>What holds while nothing is connected.</summary>
+    /// <summary>The value if no other node is connected.</summary>
     internal object Default { get; set; } = value;
     internal ValueOutput Source { get; set; }
 
@@ -41,8 +37,8 @@ public class ValueInput(string key, Type type, object value)
     internal object Read(Flow flow) => Source == null ? Default : Fit(Source.Read(flow), type);
 
     /// <summary>
-    /// Whether what is one can be given where the other is asked for: an object stands for its components, and they for
-    /// it.
+    /// Whether an output can be connected to an input of another type. A scene object can be used instead of its
+    /// components, and they instead of the object.
     /// </summary>
     internal static bool Fits(Type given, Type asked) =>
         asked.IsAssignableFrom(given) || given == typeof(object) || IsPartOfScene(given) && IsPartOfScene(asked);
@@ -65,7 +61,7 @@ public class ValueInput(string key, Type type, object value)
 /// <inheritdoc/>
 public sealed class ValueInput<T>(string key, T value) : ValueInput(key, typeof(T), value);
 
-/// <summary>A value that a node gives, computed anew each time it is asked for.</summary>
+/// <summary>A result of a node. It is computed each time it is read.</summary>
 public sealed class ValueOutput
 {
     internal string Key { get; init; }

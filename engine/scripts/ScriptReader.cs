@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Reads a script from its text; content/tutorials/README.md describes the form. The game names the kinds of nodes.
-/// Mistakes are listed; the steps that are right work.
+/// Parses a script. The format is described in content/tutorials/README.md, and the game defines the kinds of nodes.
+/// Errors are collected in <see cref="Problems"/>, and the steps without errors still work.
 /// </summary>
 public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 {
@@ -12,8 +12,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     readonly record struct Line(int Number, int Indent, string Text);
 
-    /// <summary>One or more steps: where they begin, and the ends from which the script goes on.</summary>
-    /// <param name="IsNamed">Others can lead there.</param>
+    /// <summary>One or more steps: the entry point of the first, and the exits that lead to the next step.</summary>
+    /// <param name="IsNamed">Whether other steps can jump to this one.</param>
     sealed record Steps(ControlInput Start, IReadOnlyList<ControlOutput> Ends, bool IsNamed = false);
 
     readonly List<TemplateProblem> _problems = [];
@@ -26,15 +26,15 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
-    /// <summary>Told of every value; for checks of content.</summary>
+    /// <summary>Called for each value, so that the content can be checked.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
 
-    /// <summary>What the runner gives to the script, to be read by "@NAME".</summary>
+    /// <summary>The names of the runner's values, which scripts read as "@NAME".</summary>
     public IReadOnlyCollection<string> Variables { get; init; } = [];
 
     /// <summary>
-    /// Writes out what a single word stands for where a value of this type is asked for; null if it is meant as it
-    /// stands. It is told whether the word is the last of a list.
+    /// Expands a short form. Receives the type of the input, the word, and whether it is the last one of a list.
+    /// Returns null if the word is not a short form.
     /// </summary>
     public Func<Type, string, bool, string> WriteOut { get; init; } = (_, _, _) => null;
 
@@ -58,7 +58,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     // ---- lines ----
 
-    /// <summary>While a bracket is open, the next lines belong to the same step.</summary>
+    /// <summary>Splits the text into steps. A step continues in the next line while a bracket is open.</summary>
     void ReadLines(string text)
     {
         int number = 0;
@@ -82,7 +82,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         _lines.RemoveAt(_lines.Count - 1);
     }
 
-    /// <summary>How many more are opened than closed. Quoted ones mean nothing.</summary>
+    /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks do not count.</summary>
     static int Brackets(string line) =>
         line.Split('"')
             .Where((_, i) => i % 2 == 0)
@@ -112,7 +112,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         return new(start, ends);
     }
 
-    /// <summary>What stands behind a colon: a step in the same line, or those that are indented below.</summary>
+    /// <summary>Reads the steps after a colon: either one in the same line, or those indented below.</summary>
     Steps ReadBody(Line line, ScriptWords words)
     {
         if (!words.IsAtEnd)
@@ -124,7 +124,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     // ---- steps ----
 
-    /// <summary>Null if there is a mistake in it.</summary>
+    /// <summary>Returns null if the step has an error.</summary>
     Steps ReadStep(Line line)
     {
         var words = new ScriptWords(line.Text, line.Number);
@@ -149,7 +149,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         }
     }
 
-    /// <summary>Goes on behind a line with a mistake, and all that belongs to it.</summary>
+    /// <summary>Reports an error, and skips the line with everything that is indented below it.</summary>
     void Skip(Line line, ScriptWords words, FormatException mistake)
     {
         Problem(words.Line, mistake.Message);
@@ -177,7 +177,8 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>
-    /// The ways that a node chooses from stand below it, each with its steps; the others lead to the next line.
+    /// Reads the branches that are indented below a node, such as "True:". Returns all exits that lead to the next
+    /// line, including those without a branch.
     /// </summary>
     List<ControlOutput> ReadBranches(Line above, ScriptNode node)
     {
@@ -237,7 +238,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
 
     // ---- values ----
 
-    /// <summary>Values fill the inputs in their order, or stand behind a name: "5 Citizen=citizen_marta".</summary>
+    /// <summary>Assigns values to the inputs in their order, or by name as in "5 Citizen=citizen_marta".</summary>
     void Fill(ScriptNode node, ScriptWords words, char? close = null)
     {
         int next = 0;
@@ -259,7 +260,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     static string KeysOf(ScriptNode node) =>
         node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
 
-    /// <param name="asked">Says what is to be read.</param>
+    /// <param name="target">Describes the input for <see cref="OnValueRead"/>.</param>
     void ReadValue(ValueInput input, AuthoredValue asked, ScriptWords words)
     {
         int line = words.Line;
@@ -310,7 +311,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         return list.Outputs[0];
     }
 
-    /// <summary>What a named step above gives, or what the runner has given.</summary>
+    /// <summary>Returns the result of a named step above, or a value of the runner.</summary>
     ValueOutput Named(string name)
     {
         if (_named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] })

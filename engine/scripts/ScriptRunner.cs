@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Runs a script from its first step, as long as its object exists.</summary>
+/// <summary>Runs a script from its first step. Destroying the object stops the script.</summary>
 public sealed class ScriptRunner : Component
 {
     static readonly Predicate<Routine> IsOver = routine => routine.IsOver;
@@ -9,14 +9,14 @@ public sealed class ScriptRunner : Component
 
     public ScriptGraph Graph { get; set; }
 
-    /// <summary>What the script can read by "@NAME", beside its own named steps.</summary>
+    /// <summary>Values that the script can read as "@NAME", like the results of its named steps.</summary>
     public Dictionary<string, object> Variables { get; } = [];
 
     protected override void Started() => new Flow(this).Run(Graph.Start);
 
     protected override void Frame()
     {
-        // What begins now has done its first step already.
+        // Without routines that start during this loop, because their first step has already run.
         for (int i = 0, count = _routines.Count; i < count && IsAlive; i++)
             _routines[i].Advance();
         _routines.RemoveAll(IsOver);

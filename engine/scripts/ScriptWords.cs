@@ -1,13 +1,13 @@
 namespace Korvo.Engine;
 
-/// <summary>Takes one word after another from the text of a step.</summary>
+/// <summary>Splits the text of a step into names, words, marks and quoted texts.</summary>
 sealed class ScriptWords(string text, int firstLine)
 {
     const string Marks = "()[]\"";
 
     int _at;
 
-    /// <summary>How far the words are taken: the values of a step may go on over several lines.</summary>
+    /// <summary>The number of the current line. The text of a step can have several lines.</summary>
     public int Line => firstLine + text.AsSpan(0, _at).Count('\n');
 
     public bool IsAtEnd
@@ -21,7 +21,7 @@ sealed class ScriptWords(string text, int firstLine)
 
     public bool IsBefore(char mark) => !IsAtEnd && text[_at] == mark;
 
-    /// <summary>Takes the mark if it comes next.</summary>
+    /// <summary>Reads the mark if it comes next. Otherwise returns false.</summary>
     public bool Take(char mark)
     {
         if (!IsBefore(mark))
@@ -30,10 +30,10 @@ sealed class ScriptWords(string text, int firstLine)
         return true;
     }
 
-    /// <summary>Takes the "(" that directly follows a word.</summary>
+    /// <summary>Reads a "(" that follows the last word without a space.</summary>
     public bool TakeCall() => _at < text.Length && text[_at] == '(' && Take('(');
 
-    /// <summary>Takes "NAME" and the mark that directly follows it; null if something else comes next.</summary>
+    /// <summary>Reads a name that is directly followed by the mark. Returns null if there is none.</summary>
     public string TakeNameBefore(char mark)
     {
         if (IsAtEnd)
@@ -48,9 +48,7 @@ sealed class ScriptWords(string text, int firstLine)
         return name;
     }
 
-    /// <summary>
-    /// Takes "a text in quotation marks", which means nothing but itself; null if something else comes next.
-    /// </summary>
+    /// <summary>Reads a text in quotation marks, which can contain any marks. Returns null if there is none.</summary>
     public string TakeQuoted()
     {
         if (!Take('"'))

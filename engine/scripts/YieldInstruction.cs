@@ -1,10 +1,10 @@
 namespace Korvo.Engine;
 
-/// <summary>What a routine waits for. It is asked once a frame.</summary>
+/// <summary>A condition for which a routine waits. It is checked once per frame.</summary>
 public abstract class YieldInstruction
 {
     public abstract bool KeepWaiting { get; }
 
-    /// <summary>Makes it ready to be waited for again.</summary>
+    /// <summary>Resets the condition, so that a routine can wait for it again.</summary>
     public virtual void Reset() { }
 }

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Starts steps that run beside those that follow it.</summary>
+/// <summary>Starts steps that run in parallel with the following ones.</summary>
 sealed class BesideNode : ScriptNode
 {
     public ControlInput Start { get; set; }

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Reflection;
 
-/// <summary>Calls a method of what a named step has given, "@NAME.Method(VALUES)".</summary>
+/// <summary>Calls a method on the result of a named step, as in "@NAME.Method(VALUES)".</summary>
 sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
 {
     protected override void Definition()

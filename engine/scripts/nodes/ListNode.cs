@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A list that a script has written, "[A B]": made anew each time it is asked for.</summary>
+/// <summary>A list in a script, such as "[A B]". A new one is created each time it is read.</summary>
 sealed class ListNode(Type type) : ScriptNode
 {
     protected override void Definition() =>
