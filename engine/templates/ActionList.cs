@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Calls that a template has authored: "Method", "object.Method", "Method('text')", several separated by ";".
-/// </summary>
+/// <summary>Method calls from a template, separated by ";": "Method", "object.Method" or "Method('text')".</summary>
 public sealed class ActionList
 {
     readonly List<Action> _calls = [];

@@ -1,9 +1,7 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Templates and graphs set this. Each field that they set says so, since no code is seen to fill it.
-/// </summary>
-/// <param name="name">A short name for them, beside the one in code.</param>
+/// <summary>Marks a member that templates or graphs set. Required for fields, because no code sets them.</summary>
+/// <param name="name">A short name for use in templates and graphs, in addition to the one in code.</param>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Event)]
 public sealed class AuthoredAttribute(string name = null) : Attribute
 {

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Reflection;
 
-/// <summary>One thing that a template can set: a field, a property, or an event to be answered by a method.</summary>
+/// <summary>A member that a template can set: a field, a property or an event.</summary>
 sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
 {
     public void Set(object target, object value)
@@ -31,9 +31,9 @@ sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
 }
 
 /// <summary>
-/// What templates can set on a class: its fields, properties and events by their names in code, private and inherited
-/// ones included, or by a short name that the member declares. Case and a leading underscore do not matter where no
-/// name fits exactly.
+/// The members of a class that templates can set: fields, properties and events, including private and inherited ones.
+/// They are found by their name in code or by the short name in <see cref="AuthoredAttribute"/>. If neither matches
+/// exactly, case and a leading underscore are ignored.
 /// </summary>
 sealed class AuthoredMembers
 {
@@ -48,7 +48,7 @@ sealed class AuthoredMembers
 
     AuthoredMembers(Type type)
     {
-        // The most derived class first: its names win.
+        // Starts with the most derived class, because its members hide inherited ones with the same name.
         for (var t = type; t != null && t != typeof(object) && t != typeof(Component); t = t.BaseType)
         {
             foreach (var e in t.GetEvents(Own))
@@ -67,7 +67,7 @@ sealed class AuthoredMembers
     void Add(AuthoredMember member)
     {
         if (member.Type == typeof(object))
-            return; // No text can become one, and its name must not hide that of another component's member.
+            return; // Cannot be parsed from text, and must not hide a member of another component.
         _exact.TryAdd(member.Name, member);
         if (member.Info.GetCustomAttribute<AuthoredAttribute>() is { Name: { } name })
             _exact.TryAdd(name, member);

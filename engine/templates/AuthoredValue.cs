@@ -2,24 +2,22 @@ namespace Korvo.Engine;
 
 using System.Reflection;
 
-/// <summary>
-/// A value that content has written: where it stands, what it is set on, and what it was understood as.
-/// </summary>
+/// <summary>A value in a content file: its position, the member that it sets, and the parsed value.</summary>
 public sealed record AuthoredValue(string File, int Line, MemberInfo Member, object Value)
 {
-    /// <summary>For what a template writes after "@": the class of the component that shows it.</summary>
+    /// <summary>For a binding ("@PATH"), the class of the component that updates the member.</summary>
     public Type Binder { get; init; }
 
-    /// <summary>In the reading of which template; null for what is none.</summary>
+    /// <summary>The compiled template, which can be another than the one that contains the value.</summary>
     public string Template { get; init; }
 
-    /// <summary>The element or step in which it is written: what stands there together belongs together.</summary>
+    /// <summary>The XML element or script step with the value. Values in the same one belong together.</summary>
     public object Owner { get; init; }
 }
 
 /// <summary>
-/// A component that a template has added: where it stands, in the reading of which template, what is set on it and on
-/// its records, and which methods its events call.
+/// A component that a template adds: the template, the position in its file, the members that are set on it and on its
+/// records, and the methods that its events call.
 /// </summary>
 public sealed record AuthoredComponent(
     string Template,

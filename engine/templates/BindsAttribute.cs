@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Says that this component can keep a member of another one up to date. Where a template writes "@..." for that
-/// member, one is added to the object, and its member authored as "binding" gets the text after the "@".
+/// Marks a component that binds a member of another component to the game's data. Where a template sets that member to
+/// "@PATH", this component is added to the object, and its "binding" member receives the path.
 /// </summary>
 /// <param name="owner">
-/// The class of the component, or <see cref="SceneObject"/> for what belongs to the object itself.
+/// The class that has the bound member, or <see cref="SceneObject"/> for members of the object itself.
 /// </param>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class BindsAttribute(Type owner, string member) : Attribute
@@ -16,6 +16,6 @@ public sealed class BindsAttribute(Type owner, string member) : Attribute
     public Type Owner => owner;
     public string BoundMember => member;
 
-    /// <summary>A member of the binding component that is switched on for this use.</summary>
+    /// <summary>A bool member of this component that is set to true for this kind of binding.</summary>
     public string With { get; init; }
 }

@@ -8,7 +8,7 @@ public sealed class ComponentTypes
     readonly Dictionary<string, Type> _byName = [];
     readonly Dictionary<(Type Owner, string Member), (Type Type, BindsAttribute Use)> _binders = [];
 
-    /// <summary>The engine's own components, and those of the given assemblies.</summary>
+    /// <summary>Registers the engine's own components, and those of the given assemblies.</summary>
     public ComponentTypes(params ReadOnlySpan<Assembly> assemblies)
     {
         Add(typeof(Component).Assembly);
@@ -20,12 +20,12 @@ public sealed class ComponentTypes
     {
         foreach (var type in assembly.GetTypes())
         {
-            // Transforms come with their object and cannot be added.
+            // Transforms are created together with their object.
             if (!type.IsSubclassOf(typeof(Component)) || type.IsAssignableTo(typeof(Transform)))
                 continue;
             if (type.IsAbstract || type.IsGenericType)
                 continue;
-            // Of two classes with one name, each can be had by its full name only.
+            // If two classes have the same name, templates must use their full names.
             if (!_byName.TryAdd(type.Name, type))
                 _byName[type.Name] = null;
             _byName[type.FullName] = type;
@@ -34,7 +34,7 @@ public sealed class ComponentTypes
         }
     }
 
-    /// <summary>The component that keeps a member of a class up to date; null if it cannot be bound.</summary>
+    /// <summary>Returns the component that can bind this member to data. Its type is null if there is none.</summary>
     internal (Type Type, BindsAttribute Use) Binder(Type owner, string member)
     {
         for (var t = owner; t != null; t = t.BaseType)

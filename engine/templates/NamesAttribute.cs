@@ -1,26 +1,24 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Says what kind of thing the text of a member names, so that checks of content can look whether there is one.
-/// </summary>
+/// <summary>Marks a text that refers to something by name. The content check verifies that it exists.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NamesAttribute(string kind) : Attribute
 {
-    /// <summary>A message that others listen to.</summary>
+    /// <summary>A message that must be sent or handled somewhere else.</summary>
     public const string Message = "message";
     public const string Node = "node";
     public const string View = "view";
 
-    /// <summary>Of anything that can be loaded.</summary>
+    /// <summary>The address of any content that can be loaded.</summary>
     public const string Address = "address";
 
-    /// <summary>Of something in a template, as it is written there.</summary>
+    /// <summary>The name of an object in a template.</summary>
     public const string Object = "object";
 
-    /// <summary>The key of a text in the player's language.</summary>
+    /// <summary>The key of a translated text.</summary>
     public const string Text = "text";
 
-    /// <summary>The id of anything in the tables.</summary>
+    /// <summary>An id from any of the game's tables.</summary>
     public const string Id = "id";
 
     public string Kind => kind;

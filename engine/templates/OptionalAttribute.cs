@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// Templates may leave this empty. Without the mark, the check of content demands every reference that no code ever
-/// sets.
+/// Marks a reference that templates may leave empty. Without it, the content check reports an error if neither the
+/// template nor any code sets the reference.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class OptionalAttribute : Attribute;

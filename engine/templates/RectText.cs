@@ -4,17 +4,17 @@ using System.Globalization;
 using System.Numerics;
 
 /// <summary>
-/// Where a rectangle hangs, in few words:
+/// The anchors, position and size of a rectangle. Templates write them as a short text:
 /// <code>
-/// center 600x400           in the middle
+/// center 600x400           in the middle of the parent
 /// top-right 24 16 96x96    24 from the right edge, 16 from the top
-/// left 24 16 700x*         700 wide, from 16 above the lower edge to 16 below the upper one
-/// fill                     all of the parent
-/// fill 24                  ... less 24 on every side
-/// fill 24 16               ... less 24 at the sides, 16 at the top and the bottom
-/// fill 8 16 24 32          ... less so much at the left, top, right and bottom
+/// left 24 16 700x*         700 wide, 24 from the left edge, 16 from the top and bottom edges
+/// fill                     the whole parent
+/// fill 24                  the parent with a margin of 24
+/// fill 24 16               with a margin of 24 at the sides, 16 at the top and bottom
+/// fill 8 16 24 32          with margins at the left, top, right and bottom
 /// </code>
-/// Distances count inwards from the edges; in the middle, to the right and up.
+/// Distances are measured inwards from the edges. From the middle, they are measured to the right and up.
 /// </summary>
 public readonly record struct RectText(
     Vector2 AnchorMin,
@@ -111,7 +111,7 @@ public readonly record struct RectText(
     static FormatException Wrong(string text) =>
         new($"\"{text}\" is no place for a rectangle; write for instance \"top-right 24 16 96x96\" or \"fill 24\".");
 
-    /// <summary>The same place, told by another pivot.</summary>
+    /// <summary>Returns the same rectangle, described by another pivot.</summary>
     public RectText WithPivot(Vector2 pivot) =>
         this with
         {

@@ -5,33 +5,29 @@ using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 /// <summary>
-/// Turns a template's text into a plan. Templates used inside are written out in their place, first all objects,
-/// then, when every name is known, what is set on them.
+/// Compiles the XML of a template to a plan. Templates that it uses are expanded in place. The plans of all objects are
+/// created first, and their settings afterwards, because these can refer to any object.
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
     const int DeepestNesting = 32;
     static readonly MemberInfo ObjectName = typeof(SceneObject).GetProperty(nameof(SceneObject.Name));
 
-    /// <summary>
-    /// One use of a template: where its texts come from, what its parameters are, and which objects its names mean.
-    /// </summary>
+    /// <summary>One use of a template: its file, the values of its parameters, and its objects by name.</summary>
     sealed record Scope(string File, Scope Outer, IReadOnlyDictionary<string, Argument> Arguments)
     {
         public readonly Dictionary<string, ObjectPlan> Names = [];
         public ObjectPlan Root;
 
-        /// <summary>
-        /// What the user of the template has put between its tags, to go where it says <c>Children</c>.
-        /// </summary>
+        /// <summary>The element that uses the template. Its contents replace <c>Children</c> in the template.</summary>
         public XElement Inner;
         public int Depth => Outer == null ? 0 : Outer.Depth + 1;
     }
 
-    /// <summary>A text, and the scope in which the names in it count.</summary>
+    /// <summary>A text, and the scope in which object names in it are looked up.</summary>
     sealed record Argument(string Text, Scope Scope, XObject Place);
 
-    /// <summary>Something to be set once all objects are known.</summary>
+    /// <summary>A member to set when all objects are known.</summary>
     sealed record Pending(
         ObjectPlan Object,
         ComponentPlan Component,
@@ -61,7 +57,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var scope = new Scope(source.File, null, arguments);
         ReadParameters(root, null, scope, arguments);
         var roots = new List<ObjectPlan>();
-        // A scene may be another one with parameters.
+        // The root of a scene can be another scene, with values for its parameters.
         if (library.Source(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
         {
             var given = new Dictionary<string, Argument>();
@@ -85,7 +81,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     // ---- objects ----
 
-    /// <summary>Every object of the template gets its number here, parents before children.</summary>
+    /// <summary>Creates a plan with the next free index. Parents have a lower index than their children.</summary>
     ObjectPlan NewObject(ObjectPlan parent, string name, bool isUi = false) =>
         new()
         {
@@ -146,7 +142,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return plan;
     }
 
-    /// <summary>A model's nodes are objects like all others: fields can refer to them by name.</summary>
+    /// <summary>Creates an object for each node of a model, so that settings can refer to the nodes by name.</summary>
     ObjectPlan UseModel(Model model, ObjectPlan parent)
     {
         var root = NewObject(parent, model.Name);
@@ -187,7 +183,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             _problems.Add(problem);
         var use = new Scope(source.File, scope, arguments) { Inner = element };
         bool takesChildren = root.Descendants("Children").Any();
-        bool isOutermost = scope.Root == null; // Asked now: the children that it takes are made before it is complete.
+        bool isOutermost = scope.Root == null; // Must be read first, because the child elements can set the root.
         var plan = MakeObject(root, use, parent, isUi, kind);
         if (plan == null)
             return null;
@@ -199,8 +195,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     /// <summary>
-    /// Finds what a template's parameters stand for: what its user, if there is one, has written, else their defaults.
-    /// Returns their names.
+    /// Finds the values of a template's parameters: what the element that uses it has set, or the defaults. Returns the
+    /// names of all parameters.
     /// </summary>
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
@@ -219,7 +215,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return names;
     }
 
-    /// <summary>Applies an element's attributes and inner elements to its object.</summary>
+    /// <summary>Applies the attributes and child elements of an element to its object.</summary>
     void Dress(
         ObjectPlan plan,
         XElement element,
@@ -248,7 +244,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             switch (inner.Name.LocalName)
             {
                 case "Data":
-                    break; // The paths that the window binds to; the content builder gathers them.
+                    break; // Names for data paths, which only the content builder needs.
                 case "Add":
                     AddWithSettings(plan, inner, scope);
                     break;
@@ -266,9 +262,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             }
     }
 
-    /// <summary>
-    /// An inner element <c>Add</c>: a component, its attributes as settings, and what its <c>Set</c> elements list.
-    /// </summary>
+    /// <summary>Adds the component of an <c>Add</c> element, with its attributes and <c>Set</c> elements.</summary>
     void AddWithSettings(ObjectPlan plan, XElement element, Scope scope)
     {
         if (AddComponent(Text(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan) is not { } component)
@@ -298,7 +292,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
         _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)place).LineNumber));
-        // A template that is made a row by its user has its own parts already, such as the cross of a frame.
+        // A template can become a row only where it is used. Parts that it already has, such as the close button of a
+        // frame, keep their position.
         if (type.IsSubclassOf(typeof(LayoutGroup)))
             plan.Children.ForEach(KeepOutOfLayout);
         return component;
@@ -339,8 +334,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 break;
             case "rect":
                 plan.Rect = RectText.Parse(text);
-                // In a row or grid, an object with a place of its own does not take part; what a template says of its
-                // root is only a proposal.
+                // A row or grid does not move objects with their own position. For the root of a template, the position
+                // is only a default, so it does not count.
                 plan.HasOwnPlace |= !isRoot;
                 KeepOutOfLayout(plan);
                 break;
@@ -362,7 +357,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     /// <summary>
-    /// What it wants in a row or grid: "320x96"; a star takes what is left, and of a side left out it says nothing.
+    /// Sets the preferred size in a row or grid, such as "320x96". "*" takes the remaining space, and a missing width
+    /// or height is not set.
     /// </summary>
     static void SetSize(ObjectPlan plan, string text)
     {
@@ -387,7 +383,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static void Layout(ObjectPlan plan, string member, object value) =>
         Give(plan, typeof(LayoutElement), member, value);
 
-    /// <summary>Sets a member of a component that an attribute stands for; it is added when it is first needed.</summary>
+    /// <summary>Sets a member of a component. The component is added if the object does not have it yet.</summary>
     static void Give(ObjectPlan plan, Type type, string member, object value)
     {
         var component = plan.Components.Find(c => c.Type == type);
@@ -401,12 +397,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     // ---- texts ----
 
-    // "{0}" is no parameter: patterns for values are full of it.
+    // "{0}" does not match, because it is a placeholder in format strings.
     [GeneratedRegex(@"\{([A-Za-z_]\w*)\}")]
     private static partial Regex Parameter { get; }
 
     /// <summary>
-    /// An attribute with its parameters filled in; null if it is nothing but a parameter that was not given.
+    /// Returns an attribute's text with parameters replaced by their values. Returns null if the text is only a
+    /// parameter that has no value.
     /// </summary>
     Argument Text(XAttribute attribute, Scope scope)
     {
@@ -419,7 +416,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (match.Length == text.Length)
             return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
         string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
-        // A bound value within a text makes the whole text bound: "Lv {level}" becomes "@Level Lv {0}".
+        // If the value of a parameter is a binding, the whole text becomes one: "Lv {level}" becomes "@Level Lv {0}".
         if (!IsBound(text) && Parameter.Matches(text).FirstOrDefault(m => IsBound(Given(m))) is { } bound)
         {
             string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m));
@@ -432,7 +429,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign, StringComparison.Ordinal);
 
-    /// <summary>Adds the component that shows the value; false if nothing can for this member.</summary>
+    /// <summary>Adds the component that binds this member to data. Returns false if there is none.</summary>
     bool Bind(ObjectPlan plan, Type owner, string member, Argument value)
     {
         var (type, use) = library.Types.Binder(owner, member);
@@ -548,8 +545,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
 
     /// <summary>
-    /// "this", "root" for the template's outermost object, a name, or a path of names; first among the names of the
-    /// same text, then of the texts around it.
+    /// Finds an object by "this", by "root" (the outermost object of the template), or by a name or path. Searches the
+    /// template that contains the text, and then those in which it is used.
     /// </summary>
     static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
     {
@@ -570,7 +567,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return null;
     }
 
-    /// <summary>The object of that name, a child before those further below; null if there is none.</summary>
+    /// <summary>Finds an object by name, first among the children, then further below. Null if there is none.</summary>
     static ObjectPlan Below(ObjectPlan plan, string name) =>
         plan?.Children.Find(c => c.Name == name)
         ?? plan?.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
@@ -581,7 +578,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         var item = ValueText.ListItem(type);
         if (item == null)
-            return Record(set, type, scope, at); // One record: its members are the attributes of Set itself.
+            return Record(set, type, scope, at); // A single record, whose members are attributes of the Set element.
         return new ListValue(type, [.. set.Elements().Select(e => Record(e, item, scope, at))]);
     }
 
@@ -625,7 +622,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 .Select(c => Call(c, value, typeof(Action), at)),
         ]);
 
-    /// <summary>Finds the method on the named object, or on the nearest one upwards that has it.</summary>
+    /// <summary>Finds the method on the named object or, without a name, on this object or a parent.</summary>
     CallValue Call(string text, Argument value, Type target, ObjectPlan at)
     {
         var match = CallText.Match(text);
@@ -656,7 +653,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     {
         const BindingFlags own =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        // What an event brings may be taken as it comes.
+        // If the template passes no arguments, the method can also have the parameters of the event.
         int brought = target.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
             foreach (var method in t.GetMethods(own).Where(method => method.Name == name))
@@ -670,7 +667,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 }
 
-/// <summary>An <see cref="ActionList"/> whose calls are found among the objects just made.</summary>
+/// <summary>Creates an <see cref="ActionList"/> whose calls go to objects of the same instance.</summary>
 sealed class CallList(IReadOnlyList<CallValue> calls) : PlannedValue
 {
     public IReadOnlyList<CallValue> Calls => calls;

@@ -5,17 +5,17 @@ using System.Xml;
 using System.Xml.Linq;
 
 /// <summary>
-/// Reads templates and remembers them, so that a window costs its reading only once. Models, and scenes with their lands,
-/// take megabytes: they are remembered only while they are in use.
+/// Compiles templates and caches them, so that each is read only once. Scenes are not cached, and models only while
+/// they are in use, because they take megabytes.
 /// </summary>
-/// <param name="findModel">Models can be used like templates; null where there are none.</param>
+/// <param name="findModel">Finds a model, which can be used like a template. Null if there are no models.</param>
 public sealed class TemplateLibrary(
     ComponentTypes types,
     Func<string, TemplateSource> find,
     Func<string, Model> findModel = null
 )
 {
-    /// <summary>Null for a name that is none.</summary>
+    /// <summary>The models by name. Null for a name without a model.</summary>
     readonly ConcurrentDictionary<string, WeakReference<Model>> _models = new();
     readonly ConcurrentDictionary<string, XmlTemplate> _templates = new();
     readonly ConcurrentDictionary<string, (TemplateSource Source, XElement Root, TemplateProblem Problem)> _sources =
@@ -23,13 +23,13 @@ public sealed class TemplateLibrary(
 
     public ComponentTypes Types => types;
 
-    /// <summary>Told of every plain value while templates are read; for checks of content.</summary>
+    /// <summary>Called for each plain value in a template, so that the content can be checked.</summary>
     public Action<AuthoredValue> ValueRead { get; init; }
 
-    /// <summary>Told of every component, once all is set on it; for checks of content.</summary>
+    /// <summary>Called for each component with all its settings, so that the content can be checked.</summary>
     public Action<AuthoredComponent> ComponentRead { get; init; }
 
-    /// <summary>The template of that name; null if there is none.</summary>
+    /// <summary>Returns the template or model with this name, or null.</summary>
     public XmlTemplate Get(string name)
     {
         if (_templates.TryGetValue(name, out var known))
@@ -41,7 +41,7 @@ public sealed class TemplateLibrary(
         return root == null || IsScene(root) ? template : _templates.GetOrAdd(name, template);
     }
 
-    /// <summary>Forgets what was read, after a source has changed.</summary>
+    /// <summary>Clears all caches, because a file has changed.</summary>
     public void Clear()
     {
         _templates.Clear();
@@ -49,7 +49,7 @@ public sealed class TemplateLibrary(
         _models.Clear();
     }
 
-    // A scene may be another one with parameters.
+    // The root of a scene can also be another scene, with values for its parameters.
     bool IsScene(XElement root) =>
         root?.Name.LocalName is { } kind && (kind == "Scene" || Source(kind).Root?.Name.LocalName == "Scene");
 
@@ -78,7 +78,7 @@ public sealed class TemplateLibrary(
                 }
                 catch (XmlException e)
                 {
-                    // What cannot be read at all becomes an empty object.
+                    // If the XML is invalid, the template is an empty object.
                     return (source, new XElement("Object"), new(source.File, e.LineNumber, e.Message));
                 }
             }

@@ -2,18 +2,18 @@ namespace Korvo.Engine;
 
 using System.Text;
 
-/// <summary>Lets windows, widgets and scenes be instantiated by their address.</summary>
+/// <summary>Loads windows, widgets and scenes from XML, and models that are used like them.</summary>
 public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
 {
     const string Ending = ".xml";
 
-    /// <summary>What was read while this catalogue was in use.</summary>
+    /// <summary>The templates that were read with this version of the content catalogue.</summary>
     sealed record Known(string Catalog, TemplateLibrary Library);
 
     Known _known;
     readonly System.Collections.Concurrent.ConcurrentDictionary<TemplateProblem, bool> _told = [];
 
-    /// <summary>Another catalogue may have another widget of the same name.</summary>
+    /// <summary>Starts again after an update of the catalogue, because the templates may have changed.</summary>
     TemplateLibrary Library
     {
         get
@@ -23,7 +23,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
             if (known?.Catalog == catalog)
                 return known.Library;
             known = new(catalog, new(types, Find, FindModel));
-            // Before there is a catalogue, only the first scene is read.
+            // Not cached before there is a catalogue. Only the first scene is loaded then.
             if (catalog != "")
                 _known = known;
             return known.Library;
@@ -34,7 +34,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     {
         if (ContentSystem.Catalog.Find(name) is { Extension: Ending } location)
             return Source(name, ContentSystem.Provider.Read(location));
-        // Most names are those of components; very few templates are built in.
+        // Called for every element name. Most are components, and only a few are built-in templates.
         return ContentSystem.Provider.ReadBuiltIn(name) is { Extension: Ending } file ? Source(name, file.Bytes) : null;
     }
 
@@ -52,7 +52,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     public object Load(ContentFile file, Type assetType)
     {
         var template = Library.Get(file.Address);
-        // A mistake in a widget is one of every window that uses it.
+        // An error in a widget is found again in every window that uses it, but reported only once.
         foreach (var problem in template.Problems)
             if (_told.TryAdd(problem, true))
                 Faults.Report(new FormatException(problem.ToString()));

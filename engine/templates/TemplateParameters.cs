@@ -2,10 +2,10 @@ namespace Korvo.Engine;
 
 using System.Xml.Linq;
 
-/// <summary>What a template declares at its root: <c>parameters="text, icon, style=secondary"</c>.</summary>
+/// <summary>Parses the parameters that a template declares: <c>parameters="text, icon, style=secondary"</c>.</summary>
 public static class TemplateParameters
 {
-    /// <summary>Each name with its default, or null.</summary>
+    /// <summary>Returns the names with their default values. The default is null if there is none.</summary>
     public static IEnumerable<(string Name, string Default)> Of(XElement root)
     {
         string all = (string)root.Attribute("parameters") ?? "";

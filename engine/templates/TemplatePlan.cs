@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Linq.Expressions;
 using System.Reflection;
 
-/// <summary>An object as a template makes it again and again: all texts are read, all names found.</summary>
+/// <summary>The plan of one object in a template. All texts are parsed and all names resolved.</summary>
 sealed class ObjectPlan
 {
     public string Name = "";
@@ -12,21 +12,19 @@ sealed class ObjectPlan
     public bool IsUi;
     public bool IsActive = true;
 
-    /// <summary>
-    /// Stands in this object's place with all its nodes, whose plans follow this one; null for others.
-    /// </summary>
+    /// <summary>The model that creates this object, or null. The next plans are those of the model's nodes.</summary>
     public Model Model;
     public bool IsModelNode;
     public RectText Rect = RectText.Fill;
     public bool HasOwnPlace;
     public ObjectPlan Parent;
 
-    /// <summary>Its place among all objects of the template, parents before children.</summary>
+    /// <summary>The position among all objects of the template. Parents come before their children.</summary>
     public int Index;
     public readonly List<ComponentPlan> Components = [];
     public readonly List<ObjectPlan> Children = [];
 
-    /// <summary>What is set on the object's transform.</summary>
+    /// <summary>The settings of the object's transform.</summary>
     public readonly List<Setting> Place = [];
 
     public void Build(Transform parent, SceneObject[] made)
@@ -52,7 +50,7 @@ sealed class ObjectPlan
 
     SceneObject Make(Transform parent, SceneObject[] made)
     {
-        // A node stands already, with its model and its renderer; only what the template adds is missing.
+        // The node was created together with its model. Only what the template adds to it is missing.
         if (IsModelNode)
             return made[Index];
         if (Model != null)
@@ -60,7 +58,7 @@ sealed class ObjectPlan
         return new SceneObject(Name, parent, IsUi);
     }
 
-    /// <summary>Once all objects stand: fields may refer to any of them.</summary>
+    /// <summary>Applies the settings. All objects must exist before, because settings can refer to them.</summary>
     public void Fill(SceneObject[] made)
     {
         var o = made[Index];
@@ -77,7 +75,7 @@ sealed record ComponentPlan(Type Type)
     public readonly List<Setting> Settings = [];
 }
 
-/// <summary>One member and the value that it gets: ready, or to be found among the objects just made.</summary>
+/// <summary>A member and its value. A <see cref="PlannedValue"/> is resolved when an instance is created.</summary>
 sealed record Setting(AuthoredMember Member, object Value)
 {
     public void Apply(object target, SceneObject[] made)
@@ -92,7 +90,7 @@ sealed record Setting(AuthoredMember Member, object Value)
         }
     }
 
-    /// <summary>All that is set, down to the members of small records, and the methods that are called.</summary>
+    /// <summary>Returns the members that are set, also in nested records, and the methods that are called.</summary>
     public static IEnumerable<MemberInfo> Members(IEnumerable<Setting> settings) =>
         settings.SelectMany(setting => Members(setting.Value).Prepend(setting.Member.Info));
 
@@ -107,7 +105,7 @@ sealed record Setting(AuthoredMember Member, object Value)
         };
 }
 
-/// <summary>A value that is another one in every instance.</summary>
+/// <summary>A value that is different in each instance of the template.</summary>
 abstract class PlannedValue
 {
     protected abstract object Find(SceneObject[] made);
@@ -116,7 +114,7 @@ abstract class PlannedValue
         value is PlannedValue planned ? planned.Find(made) : value;
 }
 
-/// <summary>An object of the same instance, or one of its components.</summary>
+/// <summary>A reference to an object of the same instance, or to one of its components.</summary>
 sealed class ObjectValue(int index, Type type) : PlannedValue
 {
     protected override object Find(SceneObject[] made) =>
@@ -130,7 +128,7 @@ sealed class ListValue(Type type, IReadOnlyList<object> items) : PlannedValue
     protected override object Find(SceneObject[] made) => ValueText.ListOf(type, [.. items.Select(i => Of(i, made))]);
 }
 
-/// <summary>A small object of its own, such as one line of a list of settings.</summary>
+/// <summary>A small object with settings, such as an item in a list. Each instance gets a new one.</summary>
 sealed class RecordValue(Type type) : PlannedValue
 {
     public readonly List<Setting> Settings = [];
@@ -144,7 +142,7 @@ sealed class RecordValue(Type type) : PlannedValue
     }
 }
 
-/// <summary>A method of a component, to be called with what the template says.</summary>
+/// <summary>A call of a component's method, with the arguments from the template.</summary>
 sealed class CallValue(int index, Type component, MethodInfo method, object[] arguments, Type target) : PlannedValue
 {
     public MethodInfo Method => method;
@@ -162,7 +160,7 @@ sealed class CallValue(int index, Type component, MethodInfo method, object[] ar
         return target == typeof(Action) ? call : Ignoring(target, call);
     }
 
-    // The event brings something that the method does not ask for.
+    // Used if the event has parameters and the method has none.
     static Delegate Ignoring(Type target, Action call)
     {
         var parameters = target.GetMethod("Invoke").GetParameters().Select(p => Expression.Parameter(p.ParameterType));

@@ -3,7 +3,7 @@ namespace Korvo.Engine;
 using System.Xml;
 using System.Xml.Linq;
 
-/// <summary>A mistake in a template, and where it stands.</summary>
+/// <summary>An error in a template, graph or script, and its position.</summary>
 public sealed record TemplateProblem(string File, int Line, string Message)
 {
     internal static TemplateProblem At(string file, XObject place, string message) =>

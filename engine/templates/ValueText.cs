@@ -5,7 +5,7 @@ using System.ComponentModel;
 using System.Globalization;
 using System.Numerics;
 
-/// <summary>Turns the text of an attribute into a value of any type that a template can set.</summary>
+/// <summary>Parses the text of an attribute to the type of the member that it sets.</summary>
 static class ValueText
 {
     public static object Parse(string text, Type type)
@@ -63,7 +63,7 @@ static class ValueText
         return numbers;
     }
 
-    // Left top right bottom, as in rectangles.
+    // In the order left, top, right, bottom. Two numbers are for the sides, and for top and bottom.
     static Margins MarginsOf(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -73,7 +73,7 @@ static class ValueText
         return new(n[0], n[3], n[2], n[1]);
     }
 
-    /// <summary>What a list holds; null if the type is none.</summary>
+    /// <summary>Returns the type of a list's items, or null if the type is not a list.</summary>
     public static Type ListItem(Type type)
     {
         if (type.IsArray)

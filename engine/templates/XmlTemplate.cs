@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A template written as XML; see docs/templates.md for the language.</summary>
+/// <summary>A template from an XML file. The format is described in docs/templates.md.</summary>
 public sealed class XmlTemplate : Template
 {
     readonly List<ObjectPlan> _roots;
@@ -16,7 +16,7 @@ public sealed class XmlTemplate : Template
 
     public string Name { get; }
 
-    /// <summary>What is wrong with it; the rest is built all the same.</summary>
+    /// <summary>The errors in the template. The rest of it still works.</summary>
     public IReadOnlyList<TemplateProblem> Problems { get; }
 
     protected internal override SceneObject Build(Transform parent) => BuildAll(parent)[0];
