@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>One of nine places in a rectangle.</summary>
+/// <summary>One of nine positions in a rectangle.</summary>
 public enum Align
 {
     UpperLeft,
@@ -16,9 +16,9 @@ public enum Align
 
 public static class AlignExtensions
 {
-    /// <summary>0 at the left, 1 at the right.</summary>
+    /// <summary>Returns 0 for left, 0.5 for center and 1 for right.</summary>
     public static float Horizontal(this Align align) => (int)align % 3 * 0.5f;
 
-    /// <summary>0 at the top, 1 at the bottom.</summary>
+    /// <summary>Returns 0 for upper, 0.5 for middle and 1 for lower.</summary>
     public static float Vertical(this Align align) => (int)align / 3 * 0.5f;
 }

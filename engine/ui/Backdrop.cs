@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Enlarges a background picture that is smaller than this object, so that it covers all of it.</summary>
+/// <summary>Scales a background image up until it covers this object completely. It is never scaled down.</summary>
 public sealed class Backdrop : Component
 {
     [Authored("with")]

@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A root of the interface, as large as the window. Further down in the tree, with <see cref="OverrideSorting"/>, a
-/// canvas draws its part of the interface at a depth of its own.
+/// The root of an interface tree, with the size of the window. With <see cref="OverrideSorting"/>, a canvas further
+/// down the tree draws its part in front of or behind the others.
 /// </summary>
 public sealed class Canvas : Component
 {
@@ -50,21 +50,18 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// With <see cref="OverrideSorting"/>: masks further up do not clip this canvas, so that a tooltip can reach beyond
-    /// its list.
+    /// If true, the masks above do not clip this canvas, so that a tooltip can be larger than its list. Only works with
+    /// <see cref="OverrideSorting"/>.
     /// </summary>
     public bool IgnoresMasks { get; set; }
 
     public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
     bool IsSortedAlone => _overrideSorting || IsRoot;
 
-    /// <summary>
-    /// The canvas that fills the whole window and hides those below it, such as the loading screen; null if there is
-    /// none.
-    /// </summary>
+    /// <summary>The canvas that hides everything behind it, such as the loading screen, or null.</summary>
     public static Canvas Cover { get; set; }
 
-    /// <summary>The canvas that decides at which depth this one is drawn.</summary>
+    /// <summary>The canvas that defines the sorting layer and order of this one.</summary>
     public Canvas SortingCanvas => IsSortedAlone ? this : Transform.Parent.Object.GetUp<Canvas>().SortingCanvas;
 
     public bool IsCovered => Cover && SortingCanvas.Depth.CompareTo(Cover.Depth) < 0;
@@ -104,7 +101,7 @@ public sealed class Canvas : Component
         rect.AnchoredPosition = Vector2.Zero;
     }
 
-    // ---- order of drawing ----
+    // ---- drawing order ----
 
     internal static void MarkOrder(Transform below)
     {
@@ -112,7 +109,7 @@ public sealed class Canvas : Component
             _orderIsKnown = false;
     }
 
-    /// <summary>All graphics that can be seen, from back to front. Valid until the tree changes.</summary>
+    /// <summary>All visible graphics, from back to front. Do not store the list: it changes with the tree.</summary>
     public static List<Graphic> InDrawOrder
     {
         get
@@ -152,9 +149,7 @@ public sealed class Canvas : Component
         MoveToOwnDepths();
     }
 
-    /// <summary>
-    /// Draws each graphic with a sorting of its own, such as an effect, after all others of that sorting.
-    /// </summary>
+    /// <summary>Moves graphics with their own sorting, such as effects, in front of others with that sorting.</summary>
     static void MoveToOwnDepths()
     {
         while (true)

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Fades or disables everything below its object at once.</summary>
+/// <summary>Sets the opacity and the input of its object and everything below it.</summary>
 public sealed class CanvasGroup : Component
 {
     float _alpha = 1;
@@ -19,7 +19,7 @@ public sealed class CanvasGroup : Component
         set => Set(ref _blocksRaycasts, value);
     }
 
-    /// <summary>If false, the controls below are disabled and look so.</summary>
+    /// <summary>If false, all controls in the group are disabled.</summary>
     public bool Interactable
     {
         get => _interactable;
@@ -33,7 +33,7 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>If true, the groups further up have no effect here.</summary>
+    /// <summary>If true, the groups above this one have no effect on it.</summary>
     public bool IgnoresParents
     {
         get => _ignoresParents;

@@ -1,11 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>Something visible in the interface. Only graphics that report a change are drawn again.</summary>
+/// <summary>A visible component of the interface. A frame only draws the graphics that have changed.</summary>
 public abstract class Graphic : Component
 {
     /// <summary>
-    /// The graphics that have changed, moved or disappeared since the last frame. The painter empties the list with
-    /// <see cref="TakeChanges"/>.
+    /// The graphics that have changed, moved or disappeared since the last frame. <see cref="ProcessChanges"/> clears
+    /// the list.
     /// </summary>
     static readonly List<Graphic> Changed = [];
 
@@ -40,28 +40,24 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>Whether the graphic is hit by the pointer or lets it pass through.</summary>
+    /// <summary>Whether the graphic receives pointer events. Otherwise they go to the graphic behind it.</summary>
     public bool RaycastTarget { get; set; } = true;
 
     public Inherited Inherited { get; internal set; }
 
-    /// <summary>False while the graphic is too transparent to be seen, such as at the beginning of a fade.</summary>
+    /// <summary>False while the graphic is too transparent to be seen, for example at the start of a fade-in.</summary>
     internal bool IsSeen => Inherited.Alpha > Faintest;
 
-    /// <summary>
-    /// What the player recognizes in this graphic, such as its text. It is only compared, to notice changes.
-    /// </summary>
+    /// <summary>What the player can read or recognise here, such as a text. Only used to detect changes.</summary>
     protected internal virtual object Says => null;
 
-    /// <summary>
-    /// The sorting layer and order at which it is drawn. <see cref="Canvas"/> sets them when it sorts the graphics.
-    /// </summary>
+    /// <summary>The sorting layer and order. Set by <see cref="Canvas"/> when it sorts the graphics.</summary>
     internal (int Layer, int Order) Sorting { get; set; }
 
-    /// <summary>A sorting that replaces that of the canvas; (0, 0) for none.</summary>
+    /// <summary>Replaces the sorting of the canvas. (0, 0) means that the graphic uses that of its canvas.</summary>
     internal (int Layer, int Order) OwnSorting { get; private set; }
 
-    /// <summary>For a graphic that shows a renderer: uses the renderer's sorting as <see cref="OwnSorting"/>.</summary>
+    /// <summary>Copies the sorting of the renderer that this graphic shows to <see cref="OwnSorting"/>.</summary>
     internal void SortLike(Renderer renderer)
     {
         var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
@@ -71,7 +67,7 @@ public abstract class Graphic : Component
         Canvas.MarkOrder(null);
     }
 
-    /// <summary>Data that the painter keeps for this graphic, such as where it was drawn last.</summary>
+    /// <summary>Data of the painter about this graphic, such as the area where it was last drawn.</summary>
     public object PainterState;
 
     protected override void OnEnabled()
@@ -92,12 +88,10 @@ public abstract class Graphic : Component
     /// <summary>Draws the graphic. Not called if <see cref="DrawsNothing"/> is true.</summary>
     protected internal virtual void Draw(in PaintContext to) { }
 
-    /// <summary>
-    /// True for a graphic that only receives the pointer. Nothing is drawn again when it appears, moves or disappears.
-    /// </summary>
+    /// <summary>True for an invisible graphic that only receives pointer events. Its changes draw nothing.</summary>
     protected internal virtual bool DrawsNothing => false;
 
-    /// <summary>How far the drawing may reach beyond the rectangle, in the object's own units.</summary>
+    /// <summary>How far the drawing can extend beyond the rectangle, in local units.</summary>
     protected internal virtual float Outset => 0;
 
     public void MarkChanged()
@@ -108,7 +102,7 @@ public abstract class Graphic : Component
         Changed.Add(this);
     }
 
-    /// <summary>Passes each changed graphic to <paramref name="see"/> and empties the list.</summary>
+    /// <summary>Calls <paramref name="onChanged"/> for each changed graphic, and clears the list.</summary>
     public static void TakeChanges(Action<Graphic> see)
     {
         for (int i = 0; i < Changed.Count; i++)

@@ -1,13 +1,11 @@
 namespace Korvo.Engine;
 
-/// <summary>What a graphic inherits from the groups and masks above it.</summary>
+/// <summary>The combined effect of all groups and masks on a graphic.</summary>
 public readonly record struct Inherited(float Alpha, bool BlocksRaycasts, bool Interactable, RectMask Mask)
 {
     static readonly Inherited None = new(1, true, true, null);
 
-    /// <summary>
-    /// What a canvas inherits. Groups and masks further up also apply to a canvas with its own sorting.
-    /// </summary>
+    /// <summary>Returns the effect on a canvas. Its own sorting does not exclude it from groups and masks.</summary>
     internal static Inherited Above(Canvas canvas)
     {
         var parent = canvas.Transform.Parent;

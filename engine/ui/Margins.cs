@@ -8,6 +8,6 @@ public readonly record struct Margins(float Left, float Bottom, float Right, flo
     public Margins(float all)
         : this(all, all, all, all) { }
 
-    /// <summary>The width and the height that the margins take up together.</summary>
+    /// <summary>The sum of the left and right margins, and the sum of the bottom and top margins.</summary>
     public Vector2 Size => new(Left + Right, Top + Bottom);
 }

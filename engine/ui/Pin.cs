@@ -2,17 +2,15 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>
-/// Keeps a part of the interface over an object of the 3D world while the camera or the window changes.
-/// </summary>
+/// <summary>Keeps a part of the interface over an object in the 3D world, even if the camera moves.</summary>
 public sealed class Pin : Component
 {
     SceneObject _target;
 
-    /// <summary>The name of the object in the 3D world. If there is none, this object stays where it is.</summary>
+    /// <summary>The name of the object in the 3D world. If it does not exist, nothing is moved.</summary>
     public string Over { get; set; }
 
-    /// <summary>How far above that object to stand, in metres.</summary>
+    /// <summary>The distance above that object, in metres.</summary>
     public float Height { get; set; }
 
     protected override void OnEnabled()

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Clips everything below its object to its rectangle, for drawing and for the pointer.</summary>
+/// <summary>Clips everything below its object to its rectangle. Pointer events outside are ignored too.</summary>
 public sealed class RectMask : Component
 {
     Margins _padding;
@@ -17,12 +17,10 @@ public sealed class RectMask : Component
         }
     }
 
-    /// <summary>The next mask further up, which clips as well; null if there is none.</summary>
+    /// <summary>The nearest mask above this one, which also clips. Null if there is none.</summary>
     public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
 
-    /// <summary>
-    /// If true, masks further up do not clip what this one shows. For lists that open out of a smaller control.
-    /// </summary>
+    /// <summary>If true, masks above do not clip this one. For lists that open from a smaller control.</summary>
     public bool IgnoresOuter { get; set; }
 
     public Rect Clip

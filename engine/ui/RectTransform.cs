@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// A rectangle that is placed relative to its parent's. The anchors are two points of the parent's rectangle (0 to 1),
-/// the size is their distance plus <see cref="SizeDelta"/>, and the pivot lies at <see cref="AnchoredPosition"/> from
-/// them.
+/// A rectangle with a position and size relative to its parent. The two anchors are points in the parent, from 0 to 1.
+/// The size is the distance between them plus <see cref="SizeDelta"/>, and <see cref="AnchoredPosition"/> is the offset
+/// from the anchors to the pivot.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -67,7 +67,7 @@ public sealed class RectTransform : Transform
     public float Width => Size.X;
     public float Height => Size.Y;
 
-    /// <summary>The rectangle in this object's own space, with the pivot at 0, 0.</summary>
+    /// <summary>The rectangle in local space, where the pivot is at (0, 0).</summary>
     public Rect Rect
     {
         get
@@ -78,8 +78,8 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>
-    /// Distances of the lower left corner from the lower left anchor, and of the upper right corner from the upper
-    /// right one.
+    /// The offset from the lower left anchor to the lower left corner. <see cref="OffsetMax"/> is the same for the
+    /// upper right.
     /// </summary>
     public Vector2 OffsetMin
     {
@@ -99,12 +99,12 @@ public sealed class RectTransform : Transform
         AnchoredPosition = min + _sizeDelta * _pivot;
     }
 
-    /// <summary>Sets the size of the rectangle, whatever its anchors are.</summary>
+    /// <summary>Sets the size, independent of the anchors.</summary>
     public void SetSize(Vector2 size) => SizeDelta = size - ParentSize * (_anchorMax - _anchorMin);
 
     /// <summary>
-    /// Moves the rectangle over a point of the 3D world. Moves of less than half a pixel are skipped, as each one draws
-    /// it again.
+    /// Moves the rectangle to where the camera shows a point of the 3D world. Movements of less than half a pixel are
+    /// ignored, because each one redraws the rectangle.
     /// </summary>
     public void StandOver(Vector3 world, Camera camera)
     {
@@ -113,7 +113,7 @@ public sealed class RectTransform : Transform
             Position = place;
     }
 
-    /// <summary>Fills the parent, less the given margins.</summary>
+    /// <summary>Fills the parent, except for the given margins.</summary>
     public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         AnchorMin = Vector2.Zero;
@@ -144,7 +144,7 @@ public sealed class RectTransform : Transform
 
     private protected override void ParentChanged() => MarkRect();
 
-    /// <summary>Marks size and position as unknown. They are computed when they are read next.</summary>
+    /// <summary>Invalidates the size and position. They are computed again when they are next read.</summary>
     internal void MarkRect()
     {
         Forget();
@@ -153,7 +153,7 @@ public sealed class RectTransform : Transform
 
     void Forget()
     {
-        // Everything below an unknown rectangle is unknown already, so the walk may stop there.
+        // If this rectangle is invalid, all rectangles below it are invalid too.
         if (!_isKnown && IsQueued)
             return;
         _isKnown = false;
@@ -216,10 +216,10 @@ public sealed class RectTransform : Transform
         return Rect.Between(min, max);
     }
 
-    /// <summary>Whether a point of the window lies in the rectangle.</summary>
+    /// <summary>Whether the rectangle contains a point, given in pixels of the window.</summary>
     public bool Contains(Vector2 screen) => ToLocalPoint(screen, out var p) && Rect.Contains(p);
 
-    /// <summary>Converts a point of the window to this object's space. False if the object has a scale of 0.</summary>
+    /// <summary>Converts window pixels to local space. Returns false if the object has a scale of 0.</summary>
     public bool ToLocalPoint(Vector2 screen, out Vector2 point)
     {
         var m = WorldToLocal;

@@ -2,17 +2,14 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>
-/// Scales a part of the interface down where its parent is smaller than the size that it was designed for. The part
-/// still fills its parent.
-/// </summary>
+/// <summary>Scales its part of the interface down where the parent is smaller than <see cref="Needed"/>.</summary>
 public sealed class Room : Component
 {
     Vector2 _needed = UiSpace.Reference;
     Vector2? _neededWhenTall;
     bool _isTall;
 
-    /// <summary>The least width and height in which nothing overlaps.</summary>
+    /// <summary>The minimum size at which nothing overlaps.</summary>
     [Authored("room")]
     public Vector2 Needed
     {
@@ -25,8 +22,8 @@ public sealed class Room : Component
     }
 
     /// <summary>
-    /// The same for a window that is taller than wide, in which objects may have other places
-    /// (<see cref="TallPlace"/>).
+    /// The same for a portrait window, where objects can have other positions (<see cref="PortraitPlacement"/>). If
+    /// null, <see cref="Needed"/> is used.
     /// </summary>
     [Authored("tallRoom")]
     public Vector2? NeededWhenTall

@@ -3,7 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Keeps its object inside the part of the window that nothing of the device covers. The parent must fill the window.
+/// Keeps its object inside <see cref="Device.SafeArea"/>, away from notches and rounded corners. The parent must fill
+/// the window.
 /// </summary>
 public sealed class SafeArea : Component
 {

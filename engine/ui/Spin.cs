@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Rotates its object all the time.</summary>
+/// <summary>Rotates its object continuously.</summary>
 public sealed class Spin : Component
 {
     public float DegreesPerSecond { get; set; } = -360;

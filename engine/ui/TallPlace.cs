@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Gives its object another place and size while the window is taller than wide. It is made from the attribute "tall".
-/// </summary>
+/// <summary>Gives its object another position and size in a portrait window. Set by the attribute "tall".</summary>
 public sealed class TallPlace : Component
 {
     RectText _wide;
@@ -13,7 +11,7 @@ public sealed class TallPlace : Component
     protected override void Created()
     {
         _wide = RectText.Of(Object.Rect);
-        Place = Place.WithPivot(_wide.Pivot); // the pivot stays, so that the object moves and grows as in a wide window
+        Place = Place.WithPivot(_wide.Pivot); // Animations move and scale the object around its pivot.
         Fit();
     }
 

@@ -3,28 +3,27 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Converts between pixels of the window, reference units, and the world in which the interface stands. The camera of
-/// that world shows 10 units of height around the origin. Pixels count from the window's lower left corner.
+/// Converts between window pixels, reference units, and the world coordinates of the interface. The window always shows
+/// 10 world units from top to bottom, with the origin in the middle. Pixels and reference units start at the lower left
+/// corner.
 /// </summary>
 public static class UiSpace
 {
     public const float WorldHeight = 10;
     public static readonly Vector2 Reference = new(1920, 1080);
 
-    /// <summary>The reference size for windows that are taller than wide.</summary>
+    /// <summary>The reference size for portrait windows.</summary>
     static readonly Vector2 TallReference = new(960, 1440);
 
-    /// <summary>
-    /// The smallest scale, in pixels per reference unit, at which texts can be read and buttons be hit.
-    /// </summary>
+    /// <summary>The minimum scale at which texts are readable and buttons are large enough.</summary>
     const float Legible = 0.5f;
 
     static Vector2 Window => new(Device.Width, Device.Height);
 
     /// <summary>
-    /// Pixels per reference unit. Normally all of the reference size fits into the window. Where it would be too small
-    /// to read, the scale is up to twice as large, and what needs more room is scaled down (<see cref="Room"/>). In a
-    /// window that is taller than wide, the scale also grows to what <see cref="TallReference"/> allows.
+    /// Pixels per reference unit. Normally, the whole reference size fits into the window. If that were too small to
+    /// read, the scale is up to twice as large, and a <see cref="Room"/> scales down what needs more space. In a
+    /// portrait window, the scale can also be as large as <see cref="PortraitReference"/> allows.
     /// </summary>
     public static float Scale
     {
@@ -35,24 +34,22 @@ public static class UiSpace
         }
     }
 
-    /// <summary>The window is taller than wide.</summary>
+    /// <summary>Whether the window is taller than wide.</summary>
     public static bool IsTall => Device.Height > Device.Width;
 
     /// <summary>The window's size in reference units.</summary>
     public static Vector2 Size => Window / Scale;
 
-    /// <summary>The window's size in the units of a <see cref="Room"/> that needs this much.</summary>
+    /// <summary>Returns the window's size in the units of a <see cref="Room"/> that needs this size.</summary>
     public static Vector2 SizeFor(Vector2 needed) =>
         Size * MathF.Max(1, MathF.Max(needed.X / Size.X, needed.Y / Size.Y));
 
-    /// <summary>The scale at which an area of this size just fits into the window.</summary>
+    /// <summary>Returns the scale at which an area of this size just fits into the window.</summary>
     static float ScaleFor(Vector2 units) => MathF.Min(Device.Width / units.X, Device.Height / units.Y);
 
     public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
 
-    /// <summary>
-    /// Converts a point of the interface's world to reference units from the window's lower left corner.
-    /// </summary>
+    /// <summary>Converts world coordinates of the interface to reference units.</summary>
     public static Vector2 ToUnits(Vector3 world) => ToScreen(world) / Scale;
 
     public static Vector2 ToScreen(Vector3 world) =>

@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// A control that reacts to clicks. One that does more than open another window is <see cref="Careful"/>.
-/// </summary>
+/// <summary>A control that reacts to clicks. <see cref="Careful"/> buttons ignore taps that come too early.</summary>
 public class Button : Selectable, IPointerClick
 {
     bool? _careful;
@@ -10,14 +8,12 @@ public class Button : Selectable, IPointerClick
 
     public event Action Clicked;
 
-    /// <summary>
-    /// Raised just before <see cref="Clicked"/>. For what only accompanies a click, such as its sound.
-    /// </summary>
+    /// <summary>Raised just before <see cref="Clicked"/>, for effects such as a sound.</summary>
     public event Action Taken;
 
     /// <summary>
-    /// A careful button takes a tap only when the player has had time to read it (<see cref="TapRule"/>). Unless a
-    /// template says otherwise, every button is careful that does more than open another window.
+    /// If true, the button ignores taps until the player had time to read it (<see cref="TapFilter"/>). Without a value
+    /// from the template, this applies to all buttons that do more than open another window.
     /// </summary>
     public bool Careful
     {
@@ -26,8 +22,8 @@ public class Button : Selectable, IPointerClick
     }
 
     /// <summary>
-    /// For a careful button that is tapped several times in a row, such as "Craft", or right after another one at the
-    /// same place, such as "Sell" below the question how many: it takes the next tap sooner. A double click is one tap.
+    /// If true, a careful button accepts the next tap sooner. For buttons that are tapped repeatedly, such as "Craft",
+    /// or right after another button at the same position. A double click still counts as one tap.
     /// </summary>
     public bool GoesOn { get; set; }
 
@@ -35,9 +31,7 @@ public class Button : Selectable, IPointerClick
 
     private protected bool HasMoreThan(Action own) => Clicked != null && Clicked != own;
 
-    /// <summary>
-    /// True while the answer to the last click is awaited. A careful button takes no clicks meanwhile.
-    /// </summary>
+    /// <summary>True while the result of the last click is awaited. A careful button ignores clicks then.</summary>
     public bool IsWaiting
     {
         get => _isWaiting;
@@ -50,12 +44,12 @@ public class Button : Selectable, IPointerClick
         }
     }
 
-    /// <summary>Whether a tap would be accepted at this moment. Does not check whether the button is enabled.</summary>
+    /// <summary>Whether a tap would be accepted now. Does not check whether the button is enabled.</summary>
     public bool IsReady => !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && TapRule.IsRead(Object);
 
     /// <summary>
-    /// A hash of all that tells the player what the button does: its graphics, whether it is enabled, and the subjects
-    /// of the components above (<see cref="IAbout"/>). Children with a canvas of their own, such as tooltips, do not
+    /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
+    /// of the components above it (<see cref="IHasSubject"/>). Children with their own canvas, such as tooltips, do not
     /// count.
     /// </summary>
     internal int Says()
@@ -79,19 +73,16 @@ public class Button : Selectable, IPointerClick
                 Read(child.Object, ref says);
     }
 
-    /// <summary>
-    /// The button lights up under the pointer only while it accepts taps, so that the player sees when it reacts.
-    /// </summary>
+    /// <summary>Only while the button accepts taps, so that the player can see when that is the case.</summary>
     private protected override bool IsInviting => IsReady;
 
     public void OnPointerClick(PointerEvent e) => Tap();
 
     private protected virtual void Tap() => Click();
 
-    /// <summary>Removes all handlers of <see cref="Clicked"/>.</summary>
     public void ForgetClicks() => Clicked = null;
 
-    /// <summary>Does what a click does, unless the button is disabled.</summary>
+    /// <summary>Raises the events of a click, unless the button is disabled.</summary>
     public void Click()
     {
         if (!IsInteractable)
@@ -117,8 +108,8 @@ public class Button : Selectable, IPointerClick
 }
 
 /// <summary>
-/// A component above buttons that can show another thing, such as the next customer, while the buttons look the same.
-/// The player then needs time to read again.
+/// A component that shows a subject, such as a customer. When the subject changes, the buttons below it may look the
+/// same, but the player still needs time to read.
 /// </summary>
 public interface IAbout
 {

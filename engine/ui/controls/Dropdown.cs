@@ -3,8 +3,8 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// One choice out of a list that opens below it, or above it where there is no room. Escape or a press elsewhere closes
-/// it.
+/// Lets the player select an option from a list. The list opens below the control, or above it if there is too little
+/// space. Escape or a press elsewhere closes it.
 /// </summary>
 public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 {
@@ -12,27 +12,27 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     string[] _options = [];
     int _value;
 
-    /// <summary>The number of the option that is chosen now.</summary>
+    /// <summary>Raised with the index of the selected option.</summary>
     public event Action<int> Changed;
 
-    /// <summary>Shows the chosen option.</summary>
+    /// <summary>Shows the text of the selected option.</summary>
     public Label Caption { get; set; }
 
     /// <summary>
-    /// The panel with the options, active only while it is open. It holds <see cref="Scroll"/>, whose content gets a
-    /// row for each option.
+    /// The panel with the options, which is active only while it is open. It contains <see cref="Scroll"/>, where a row
+    /// is created for each option.
     /// </summary>
     public RectTransform List { get; set; }
     public ScrollView Scroll { get; set; }
     public Style RowStyle { get; set; }
     public float RowHeight { get; set; } = 66;
 
-    /// <summary>The most rows that are visible at once. The half row shows that there are more.</summary>
+    /// <summary>The maximum number of visible rows. The half row shows that the list continues.</summary>
     public float MostRows { get; set; } = 6.5f;
 
     public bool IsOpen => List.Object.ActiveSelf;
 
-    /// <summary>The text of the chosen option; empty without options.</summary>
+    /// <summary>The text of the selected option, or an empty text if there are no options.</summary>
     public string Chosen => _value < _options.Length ? _options[_value] : "";
 
     public string[] Options
@@ -62,7 +62,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
     public void SetWithoutNotice(int value)
     {
-        // A template may name the value before the options.
+        // Not limited before creation, because a template can set the value before the options.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
         if (Caption)
             Caption.Text = Chosen;
@@ -76,9 +76,9 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void OnPointerClick(PointerEvent e)
     {
         if (e.Target.Transform.IsChildOf(List))
-            return; // the click hit the frame or the scroll bar of the list
+            return; // The click was on the frame or the scroll bar of the list.
         if (UiInput.IsDoubleClick)
-            return; // or it would open and shut at once
+            return; // It would open the list and close it at once.
         if (IsOpen)
             Close();
         else

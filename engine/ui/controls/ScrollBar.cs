@@ -12,9 +12,7 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 
     public ScrollView View { get; set; }
 
-    /// <summary>
-    /// The part of the bar that stands for the visible part of the list. Its anchors are set along the bar.
-    /// </summary>
+    /// <summary>The movable part of the bar. Its position and length show which part of the list is visible.</summary>
     public RectTransform Thumb { get; set; }
 
     protected override void Started()

@@ -7,14 +7,14 @@ using System.Numerics;
 /// </summary>
 public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, IScroll
 {
-    /// <summary>The fraction of its speed that flicked content keeps after one second.</summary>
+    /// <summary>The fraction of the speed that is left one second after a flick.</summary>
     const float Glide = 0.135f;
 
-    /// <summary>About how long the content takes to spring back, in seconds.</summary>
+    /// <summary>The approximate time in seconds in which the content springs back to its edge.</summary>
     const float Spring = 0.1f;
     const float SlowestThrow = 1;
 
-    /// <summary>The speed of a drag is averaged. After this many seconds, earlier speed counts half as much.</summary>
+    /// <summary>The half-life of older values, in seconds, when the speed of a drag is averaged.</summary>
     const float SpeedMemory = 0.02f;
 
     Vector2 _velocity;
@@ -46,15 +46,13 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         }
     }
 
-    /// <summary>
-    /// If true, the content does not stop at its edges. The code that fills it decides where it ends.
-    /// </summary>
+    /// <summary>If true, the content scrolls beyond its edges. The code that fills it sets the limits.</summary>
     public bool Endless { get; set; }
 
     /// <summary>If false, the player cannot scroll the content, but code can.</summary>
     public bool Input { get; set; } = true;
 
-    /// <summary>Reference units for one notch of the wheel.</summary>
+    /// <summary>The distance in reference units for one step of the mouse wheel.</summary>
     public float WheelStep { get; set; } = 120;
 
     /// <summary>Raised with the new <see cref="NormalizedPosition"/>, also if code has moved the content.</summary>
@@ -63,7 +61,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     /// <summary>The rectangle in which the content is visible.</summary>
     public RectTransform Window => Viewport ? Viewport : Object.Rect;
 
-    /// <summary>In reference units a second.</summary>
+    /// <summary>In reference units per second.</summary>
     public Vector2 Velocity
     {
         get => _velocity;
@@ -72,9 +70,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public void Stop() => _velocity = default;
 
-    /// <summary>
-    /// Closes at once the gap that content leaves when it has become shorter. Does nothing while the player drags it.
-    /// </summary>
+    /// <summary>Moves the content back at once if it leaves a gap at the end. Does nothing during a drag.</summary>
     public void Settle()
     {
         if (!_isDragged)
@@ -102,9 +98,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         return high > viewHigh ? Math.Max(viewHigh - high, viewLow - low) : 0;
     }
 
-    /// <summary>
-    /// How far the view is from the content's lower left corner, 0 to 1 on each axis: y is 1 at the top.
-    /// </summary>
+    /// <summary>The scroll position, from 0 to 1 on each axis. (0, 1) shows the upper left corner.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -135,7 +129,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             Content.AnchoredPosition += by;
     }
 
-    /// <summary>How far the content must move so that no gap shows.</summary>
+    /// <summary>Returns how far the content must move to close a gap between its edge and that of the view.</summary>
     Vector2 Gap()
     {
         if (Endless)
@@ -219,7 +213,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         var way = -WheelStep * new Vector2(Horizontal ? across : 0, Vertical ? e.Scroll.Y : 0);
         if (Endless)
         {
-            // Flick the content as far: the code that fills endless content depends on its speed.
+            // Adds the speed that results in this distance. Endless content is filled according to its speed.
             _velocity -= way * MathF.Log(Glide);
             return;
         }
@@ -240,8 +234,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     }
 
     /// <summary>
-    /// Measures the speed of a drag, with which the content moves on when it is released. Content that is held still
-    /// loses its speed.
+    /// Measures the speed of a drag, with which the content continues to move after the release. If the pointer stops
+    /// before that, the speed goes down to 0.
     /// </summary>
     void FeelSpeed(float seconds)
     {

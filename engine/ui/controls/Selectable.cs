@@ -35,13 +35,9 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
 
     private protected bool IsOver => _isOver;
 
-    /// <summary>Whether the control lights up under the pointer.</summary>
     private protected virtual bool IsInviting => true;
 
-    /// <summary>
-    /// Whether the control is shown as chosen: a toggle that is on, an open dropdown, or a text field with the
-    /// keyboard.
-    /// </summary>
+    /// <summary>Whether the control is drawn as selected: a toggle that is on, or a focused text field.</summary>
     public bool IsChosen
     {
         get => _isChosen;
@@ -54,7 +50,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         }
     }
 
-    /// <summary>Raised when <see cref="State"/> has changed. Styled graphics follow by themselves.</summary>
+    /// <summary>Raised when <see cref="State"/> has changed. Styled graphics are updated without this event.</summary>
     public event Action<ControlState> StateChanged;
 
     public virtual void OnPointerEnter(PointerEvent e)
@@ -90,7 +86,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
         Refresh();
     }
 
-    /// <summary>Works out <see cref="State"/> again. Also called when a group above has changed.</summary>
+    /// <summary>Updates <see cref="State"/>. Also called when a group above the control has changed.</summary>
     public void Refresh()
     {
         var state = ControlState.Normal;

@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>A value that the player sets by dragging a knob, or a bar that only shows a value.</summary>
+/// <summary>A bar that shows a value. The player can drag it to change the value, unless it is disabled.</summary>
 public sealed class Slider : Selectable, IDrag, IBeginDrag
 {
     float _min;
@@ -46,7 +46,7 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
         }
     }
 
-    /// <summary>The value's place between the ends, 0 to 1.</summary>
+    /// <summary>The value as a fraction of the range from <see cref="Min"/> to <see cref="Max"/>.</summary>
     public float Normalized
     {
         get => _max > _min ? (_value - _min) / (_max - _min) : 0;

@@ -14,22 +14,22 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
 
     public event Action<string> Changed;
 
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Raised when Enter is pressed.</summary>
     public event Action<string> Submitted;
 
-    /// <summary>The field has lost the keyboard, for whatever reason.</summary>
+    /// <summary>Raised when the field has lost the focus, for any reason.</summary>
     public event Action<string> Ended;
 
-    /// <summary>The up (-1) or down (1) key was pressed.</summary>
+    /// <summary>Raised when the up (-1) or down (1) key is pressed.</summary>
     public event Action<int> LineStepped;
 
-    /// <summary>Text, caret or focus look different now.</summary>
+    /// <summary>Raised when the text, the caret, the selection or the focus must be drawn again.</summary>
     public event Action LooksChanged;
 
-    /// <summary>The most characters; 0 for no limit. A combined character, such as an emoji, counts once.</summary>
+    /// <summary>The maximum number of characters, or 0 for no limit. An emoji counts as one character.</summary>
     public int Limit { get; set; }
 
-    /// <summary>Says which characters may be written; null for all.</summary>
+    /// <summary>Whether a character is allowed. If null, all are.</summary>
     public Predicate<string> Allows { get; set; }
     public bool IsFocused { get; private set; }
 
@@ -40,7 +40,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         set => Select(value, value);
     }
 
-    /// <summary>The other end of the selection, opposite the caret.</summary>
+    /// <summary>The end of the selection that is opposite the caret.</summary>
     public int Anchor => _anchor;
     public (int From, int To) Selection => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
     public string SelectedText => _text[Selection.From..Selection.To];
@@ -115,7 +115,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             Ended?.Invoke(_text);
     }
 
-    /// <summary>Inserts text in place of the selection.</summary>
+    /// <summary>Replaces the selection. Characters that are not allowed or exceed the limit are left out.</summary>
     public void OnText(string text)
     {
         int room = Limit > 0 ? Limit - Characters(_text).Count() + Characters(SelectedText).Count() : int.MaxValue;

@@ -70,7 +70,7 @@ public class Toggle : Selectable, IPointerClick
     protected override void Destroyed() => Group = null;
 }
 
-/// <summary>Toggles of which at most one is on.</summary>
+/// <summary>A group of toggles. Switching one on switches the others off.</summary>
 public sealed class ToggleGroup : Component
 {
     internal readonly List<Toggle> Members = [];

@@ -2,9 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>
-/// The data of a pointer event in the interface. The same object is used for all events, so copy what you keep.
-/// </summary>
+/// <summary>The data of a pointer event. All events share one object, so do not store a reference to it.</summary>
 public sealed class PointerEvent
 {
     /// <summary>In pixels of the window.</summary>
@@ -38,7 +36,7 @@ public interface IPointerDown
     void OnPointerDown(PointerEvent e);
 }
 
-/// <summary>Received by the object that was pressed, wherever the pointer is by now.</summary>
+/// <summary>Received by the object that was pressed, even if the pointer has left it since.</summary>
 public interface IPointerUp
 {
     void OnPointerUp(PointerEvent e);

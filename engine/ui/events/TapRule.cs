@@ -3,56 +3,52 @@ namespace Korvo.Engine;
 using System.Numerics;
 
 /// <summary>
-/// Keeps taps from hitting what the player has not seen yet. Where he has moved the pointer, a tap counts at once.
-/// Where something appears or changes under the resting pointer, taps count only when there was time to read it.
+/// Ignores taps on something that the player has not seen yet. A control that appears or changes under the resting
+/// pointer accepts taps only after the player had time to read it. A control to which he moves the pointer accepts them
+/// at once.
 /// </summary>
 static class TapRule
 {
     const double TimeToRead = 0.5;
 
     /// <summary>
-    /// Seconds after a tap in which the next one at the same place may come from habit: a player who knows the way taps
-    /// every half to whole second, without looking at what has appeared there.
+    /// Experienced players tap at the same position every 0.5 to 1 seconds, without looking at what has appeared there.
+    /// A tap within this time after another one may therefore not be meant for a new control.
     /// </summary>
     const double TimeToLookUp = 1.2;
 
-    /// <summary>
-    /// The most seconds between the presses of a double click. People who mean two clicks take longer.
-    /// </summary>
+    /// <summary>The maximum time between the two presses. Players who want two clicks take longer.</summary>
     const double DoubleClickTime = 0.45;
 
-    /// <summary>The fewest seconds between two taps on a button with <see cref="Button.GoesOn"/>.</summary>
+    /// <summary>The minimum time between two taps on a button with <see cref="Button.GoesOn"/>.</summary>
     const double ShortestRepeat = 0.25;
 
-    /// <summary>What lies under the pointer: a control, something that never reacts to taps, or the scene.</summary>
+    /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
     /// <param name="Object">Null for the scene.</param>
-    /// <param name="Says">A hash of what the player has to read there; null while it cannot be seen yet.</param>
+    /// <param name="Says">A hash of what the player can read on the target. Null while it is not visible yet.</param>
+    /// <param name="Answers">False for an object that ignores taps.</param>
     readonly record struct Thing(SceneObject Object, int? Says, bool Answers);
 
-    /// <summary>Where the pointer rests, on what, and from which time on that accepts a tap.</summary>
+    /// <summary>Where the pointer rests, the target there, and the time from which that accepts taps.</summary>
     static (Vector2 Place, Thing On, double From) _rest;
 
-    /// <summary>The place, the target and the time of the last tap.</summary>
+    /// <summary>The position, the target and the time of the last tap.</summary>
     static (Vector2 Place, Thing On, double Time) _tap;
 
     static double Now => UiInput.SeenTime;
     static double SinceTap => IsHere(_tap.Place) ? Now - _tap.Time : double.PositiveInfinity;
 
-    /// <summary>
-    /// Whether the pointer still rests at this place. A resting hand strays by up to 12 reference units.
-    /// </summary>
+    /// <summary>Ignores movements of up to 12 reference units, because a resting hand is never quite still.</summary>
     static bool IsHere(Vector2 place) => Vector2.Distance(place, _rest.Place) <= 12 * UiSpace.Scale;
 
-    /// <summary>
-    /// Whether the player has had time to read a control. Only the one under the resting pointer needs that time.
-    /// </summary>
+    /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
     internal static bool IsRead(SceneObject control) => Now >= _rest.From || control && control != _rest.On.Object;
 
     internal static bool IsSecondTap => _rest.On.Object == _tap.On.Object && SinceTap <= DoubleClickTime;
 
     /// <summary>
-    /// Remembers a tap. One on something that never reacts, such as the shield over changing windows, does not replace
-    /// a recent tap.
+    /// Stores a tap as the last one. If the target ignores taps, like the shield over windows that are changing, the
+    /// tap does not replace a recent one.
     /// </summary>
     internal static void NoteTap(Vector2 hand)
     {
@@ -65,10 +61,10 @@ static class TapRule
 
     internal static void Look(Vector2 hand, SceneObject target)
     {
-        // A tap is forgotten if its target has disappeared and never reacted: that target was only in the player's way.
+        // Forgets the last tap if its target ignored taps and has disappeared, because it was only in the player's way.
         if (_tap.On is { Answers: false, Object.ActiveInHierarchy: false })
             _tap.Time = double.NegativeInfinity;
-        // A destroyed object would otherwise keep its whole scene in memory until the next tap.
+        // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
         if (_tap.On.Object is { IsAlive: false } && SinceTap > TimeToLookUp)
             _tap.On = default;
         var found = Meet(target);
@@ -81,9 +77,7 @@ static class TapRule
         }
     }
 
-    /// <summary>
-    /// Describes what lies under the pointer. Its hash is null until it has faded in far enough to be seen.
-    /// </summary>
+    /// <summary>Describes the target under the pointer. The hash is null until it has faded in enough.</summary>
     static Thing Meet(SceneObject target)
     {
         var control = UiInput.Control(target);
@@ -92,8 +86,8 @@ static class TapRule
     }
 
     /// <summary>
-    /// The time from which something new under the resting pointer accepts taps. A careful button has to be read first;
-    /// anything else only ignores the second press of a double click.
+    /// Returns the time from which a new target under the resting pointer accepts taps. A careful button must be read
+    /// first. Other targets only ignore the second press of a double click.
     /// </summary>
     static double TakenFrom(Thing found)
     {
@@ -105,14 +99,14 @@ static class TapRule
     }
 
     /// <summary>
-    /// Called when the answer to a click has arrived. It may have changed all around the button, so the player gets
-    /// time to read.
+    /// Called when the result of a click has arrived. Other things near the button may have changed with it, so the
+    /// player gets time to read again.
     /// </summary>
     internal static void NoteAnswer(Button button)
     {
         if (button.Object == _rest.On.Object)
             _rest.From = Math.Max(_rest.From, button.GoesOn ? _tap.Time + ShortestRepeat : Now + TimeToRead);
-        // The player has waited for the answer, so his tap counts as if it were made now.
+        // The player had to wait for the result, so his tap counts as if it were made now.
         if (button.Object == _tap.On.Object)
             _tap.Time = Now;
     }

@@ -14,13 +14,10 @@ public readonly record struct UiHit(Graphic Graphic)
 /// </summary>
 public static class UiInput
 {
-    /// <summary>How far the pointer moves, in pixels, before a press becomes a drag.</summary>
+    /// <summary>The distance in pixels at which a press becomes a drag.</summary>
     public static float DragThreshold { get; set; } = 10;
 
-    /// <summary>
-    /// The most seconds that a frame adds to <see cref="SeenTime"/>. In a longer frame the player saw nothing new,
-    /// because the next picture was late.
-    /// </summary>
+    /// <summary>Longer frames count only this much in <see cref="VisibleTime"/>, as they show nothing new.</summary>
     const double LongestFrame = 0.1;
 
     static readonly PointerEvent Event = new();
@@ -31,25 +28,22 @@ public static class UiInput
     static SceneObject _heldControl;
     static SceneObject _dragCandidate;
 
-    /// <summary>The object that has the keyboard.</summary>
+    /// <summary>The object that receives keyboard input.</summary>
     public static SceneObject Selected { get; private set; }
 
-    /// <summary>If false, the pointer does not reach the interface.</summary>
+    /// <summary>If false, the interface receives no pointer events.</summary>
     public static bool Enabled { get; set; } = true;
 
-    /// <summary>
-    /// The modifier keys that were down at the event that is being handled. By the end of a slow frame they may be up
-    /// again.
-    /// </summary>
+    /// <summary>The modifier keys at the time of the event. After a slow frame, they may be up again.</summary>
     public static Modifiers Modifiers { get; private set; }
 
     /// <summary>
-    /// The last press was meant for the scene: it hit nothing of the interface, and was not the second press of a
-    /// double click on something that has disappeared since.
+    /// Whether the last press was meant for the scene. False if it hit the interface, or if it was the second press of
+    /// a double click on something that has disappeared since.
     /// </summary>
     public static bool IsPressForScene { get; private set; }
 
-    /// <summary>The last press was the second of a double click, so it must not trigger anything new.</summary>
+    /// <summary>Whether the last press completed a double click. It must not trigger anything new.</summary>
     public static bool IsDoubleClick { get; private set; }
 
     /// <summary>
@@ -121,7 +115,7 @@ public static class UiInput
                     break;
             }
         }
-        // What lies under a resting pointer may have changed, too.
+        // Even without events, another object can have appeared under the pointer.
         if (Device.Events.Count == 0)
             Point();
     }
@@ -169,8 +163,8 @@ public static class UiInput
     }
 
     /// <summary>
-    /// Handles a press. One that is refused does not count as the first press of a double click either, so a player who
-    /// goes on tapping gets through.
+    /// Handles a press. If the press is ignored, it does not count as the first one of a double click either, so that
+    /// the next press can be accepted.
     /// </summary>
     static void Press(PointerButton button)
     {
@@ -206,8 +200,7 @@ public static class UiInput
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
             TapRule.Reset(); // A drag and then a tap are no double click.
-            // A drag takes the press away from a control on the dragged object, so that a list can be dragged by its
-            // buttons.
+            // Cancels the press on a control inside the dragged object. This way, a list can be dragged by its buttons.
             if (_heldControl && _heldControl != Event.Dragged)
             {
                 Tell<IPointerUp>(_heldControl, static (h, e) => h.OnPointerUp(e));
@@ -245,7 +238,7 @@ public static class UiInput
         Event.Dragged = null;
     }
 
-    /// <summary>Gives the keyboard to an object; null takes it away from all.</summary>
+    /// <summary>Sends keyboard input to this object from now on, or to no object if it is null.</summary>
     public static void Select(SceneObject o)
     {
         if (Selected == o)
@@ -270,7 +263,7 @@ public static class UiInput
             }
     }
 
-    /// <summary>The nearest object, from <paramref name="from"/> upwards, that handles this kind of event.</summary>
+    /// <summary>Finds the nearest object with a handler, from <paramref name="start"/> up the tree.</summary>
     static SceneObject Handler<T>(SceneObject from)
         where T : class
     {

@@ -2,13 +2,13 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Gives its own rectangle the size that its content prefers.</summary>
+/// <summary>Resizes its own rectangle to the preferred size of the content.</summary>
 public sealed class ContentFitter : Component, ILayoutController
 {
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; }
 
-    /// <summary>The smallest size of the rectangle, also if the content is smaller.</summary>
+    /// <summary>The minimum size of the rectangle, even if the content is smaller.</summary>
     public Vector2 Least { get; set; }
 
     /// <summary>If true, the rectangle is at least as large as its parent.</summary>
@@ -16,10 +16,7 @@ public sealed class ContentFitter : Component, ILayoutController
 
     Vector2 Smallest => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
 
-    /// <summary>
-    /// The smallest scale for content that is wider than <see cref="Least"/>, or than the parent. 1 never scales it
-    /// down.
-    /// </summary>
+    /// <summary>The minimum scale for content that is wider than <see cref="Least"/> or the parent.</summary>
     public float ShrinksTo { get; set; } = 1;
 
     public void SetLayoutHorizontal()

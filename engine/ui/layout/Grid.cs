@@ -23,7 +23,7 @@ public enum GridConstraint
     FixedRowCount,
 }
 
-/// <summary>Places its children in cells of one size.</summary>
+/// <summary>Arranges its children in cells of equal size.</summary>
 public class Grid : LayoutGroup
 {
     Vector2 _cellSize = new(100);
@@ -61,14 +61,14 @@ public class Grid : LayoutGroup
         set => Set(ref _constraintCount, Math.Max(1, value));
     }
 
-    /// <summary>If true, a fixed number of columns is reduced where the parent is too narrow for them.</summary>
+    /// <summary>If true, a fixed number of columns is reduced if the parent is too narrow for them.</summary>
     public bool Wraps
     {
         get => _wraps;
         set => Set(ref _wraps, value);
     }
 
-    /// <summary>How many columns or rows there are, if their number is fixed.</summary>
+    /// <summary>The number of columns or rows, if it is fixed.</summary>
     protected int FixedCount =>
         _wraps && Rect.Parent is RectTransform parent
             ? Math.Clamp(CellsIn(parent.Width, 0), 1, _constraintCount)
@@ -80,7 +80,7 @@ public class Grid : LayoutGroup
         return step > 0 ? (int)((length - PaddingOf(axis) + SpacingOf(axis) + 0.001f) / step) : int.MaxValue;
     }
 
-    /// <summary>How many columns and rows the children take.</summary>
+    /// <summary>Returns the number of columns and rows that the children need.</summary>
     protected (int Columns, int Rows) Cells()
     {
         int count = Elements.Count;
@@ -122,7 +122,7 @@ public class Grid : LayoutGroup
         }
     }
 
-    /// <summary>The column (axis 0) or row (axis 1) of an element, counted from the upper left.</summary>
+    /// <summary>Returns the column (axis 0) or row (axis 1) of an element, counted from the upper left.</summary>
     protected int CellOf(int index, int axis, int columns, int rows)
     {
         int column = _startAxis == GridAxis.Horizontal ? index % columns : index / rows;

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Overrides what an object's other components say about its size. Negative values leave it to them.</summary>
+/// <summary>Overrides the size that the object's other components request. Negative values have no effect.</summary>
 public sealed class LayoutElement : Component, ILayoutElement
 {
     float _preferredWidth = -1;
@@ -22,7 +22,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _preferredHeight, value);
     }
 
-    /// <summary>The least width to ask for, also if this or another component prefers less.</summary>
+    /// <summary>The minimum width to request, even if a smaller one is preferred.</summary>
     public float MinWidth
     {
         get => _minWidth;
@@ -34,7 +34,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _minHeight, value);
     }
 
-    /// <summary>The share of the room that is left over.</summary>
+    /// <summary>The share of the remaining space.</summary>
     public float FlexibleWidth
     {
         get => _flexibleWidth;
@@ -46,7 +46,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _flexibleHeight, value);
     }
 
-    /// <summary>If true, the layout group above leaves this object out, and it stays where it is.</summary>
+    /// <summary>If true, the layout group above ignores this object, which keeps its position.</summary>
     public bool IgnoreLayout
     {
         get => _ignoreLayout;

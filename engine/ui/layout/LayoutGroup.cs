@@ -2,7 +2,7 @@ namespace Korvo.Engine;
 
 using System.Numerics;
 
-/// <summary>Places the active children of its rectangle.</summary>
+/// <summary>Arranges the active children of its rectangle.</summary>
 public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 {
     Margins _padding;
@@ -20,7 +20,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>Where the children stand if there is more room than they need.</summary>
+    /// <summary>The alignment of the children if there is more space than they need.</summary>
     public Align Align
     {
         get => _align;
@@ -69,9 +69,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected float SpacingOf(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
 
-    /// <summary>
-    /// The distance of the first element from the left or upper edge, if all together need <paramref name="needed"/>.
-    /// </summary>
+    /// <summary>Returns the distance of the first element from the left or upper edge.</summary>
     protected float StartOffset(int axis, float needed)
     {
         float room = Length(Rect.Size, axis) - needed - PaddingOf(axis);
@@ -79,7 +77,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         return (axis == 0 ? _padding.Left : _padding.Top) + room * share;
     }
 
-    /// <summary>Puts an element at a distance from the left (axis 0) or upper (axis 1) edge.</summary>
+    /// <summary>Sets an element's size and its distance from the left (axis 0) or upper (axis 1) edge.</summary>
     protected static void Place(RectTransform element, int axis, float offset, float size)
     {
         Vector2 min = element.AnchorMin;

@@ -1,8 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>
-/// Places its children one after the other. Each has the size that it asks for, or else keeps its own.
-/// </summary>
+/// <summary>Arranges its children in a row or column. Each gets the size that it requests, or keeps its own.</summary>
 public abstract class LineGroup(int along) : LayoutGroup
 {
     bool _fill;
@@ -15,9 +13,7 @@ public abstract class LineGroup(int along) : LayoutGroup
         set => Set(ref _fill, value);
     }
 
-    /// <summary>
-    /// Whether the children share the room that is left along the row or column, even if they do not ask for it.
-    /// </summary>
+    /// <summary>Whether the children share the remaining space, even if they are not flexible.</summary>
     public bool Stretch
     {
         get => _stretch;
@@ -81,7 +77,7 @@ public abstract class LineGroup(int along) : LayoutGroup
         if (Elements.Count > 1)
             needed += SpacingOf(axis) * (Elements.Count - 1);
 
-        // Missing room is taken from elements that can shrink, such as texts, which are then written smaller.
+        // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
         float missing = Math.Clamp(needed - inner, 0, shrinking);
         float left = Math.Max(0, inner - needed);
         float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);
@@ -101,8 +97,8 @@ public abstract class LineGroup(int along) : LayoutGroup
     LayoutSize Wish(RectTransform element, int axis) => UiLayout.SizeOf(element, axis, _stretch ? 1 : 0);
 }
 
-/// <summary>Places its children from left to right.</summary>
+/// <summary>Arranges its children from left to right.</summary>
 public class Row() : LineGroup(0);
 
-/// <summary>Places its children from top to bottom.</summary>
+/// <summary>Arranges its children from top to bottom.</summary>
 public class Column() : LineGroup(1);

@@ -1,9 +1,9 @@
 namespace Korvo.Engine;
 
-/// <summary>Lays out what has changed, and nothing else.</summary>
+/// <summary>Runs the layout passes of the interface, but only for the parts that have changed.</summary>
 public static class UiLayout
 {
-    /// <summary>The most rounds in one frame. It stops layouts that keep changing each other.</summary>
+    /// <summary>The maximum number of passes per frame, in case several layouts keep changing each other.</summary>
     const int MostRounds = 8;
 
     static List<RectTransform> _sizes = [];
@@ -20,8 +20,8 @@ public static class UiLayout
     }
 
     /// <summary>
-    /// Schedules the layout that contains this rectangle, to run before the next frame is drawn. Hidden rectangles are
-    /// left out: they are laid out when they appear.
+    /// Schedules a layout pass for the outermost layout around this rectangle, before the next frame is drawn. Inactive
+    /// rectangles are ignored, because they are laid out when they appear.
     /// </summary>
     public static void MarkForLayout(RectTransform rect)
     {
@@ -72,7 +72,7 @@ public static class UiLayout
         }
     }
 
-    /// <summary>Lays out a rectangle and all below it at once, for callers that need the sizes now.</summary>
+    /// <summary>Lays out a rectangle and everything below it at once, for callers that need the sizes now.</summary>
     public static void RebuildNow(RectTransform rect)
     {
         if (!rect || !rect.Object.ActiveInHierarchy)
@@ -100,7 +100,7 @@ public static class UiLayout
 
     static void Apply(RectTransform rect, int axis)
     {
-        // A rectangle that fits itself to its content does so before it places this content.
+        // A ContentFitter must resize the rectangle before a layout group places the children in it.
         for (int pass = 0; pass < 2; pass++)
         for (int i = 0; i < rect.Object.Components.Count; i++)
         {
@@ -119,9 +119,8 @@ public static class UiLayout
     }
 
     /// <summary>
-    /// The size that a rectangle asks for. Its <see cref="LayoutElement"/> decides; without one, the component that
-    /// asks for most. If none asks for a size, the rectangle keeps its own, or, if it is flexible, takes only the room
-    /// that is left over.
+    /// Returns the size that a rectangle requests. A <see cref="LayoutElement"/> takes precedence over the largest size
+    /// of the other components. Without any request, the current size is used, or 0 if the rectangle is flexible.
     /// </summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
     {
