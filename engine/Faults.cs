@@ -64,7 +64,7 @@ public static class Faults
             Guard(handler, during);
     }
 
-    /// <summary>Reports that something does not exist. Repeated messages are reported only once.</summary>
+    /// <summary>Reports that something does not exist. The same message is reported only once.</summary>
     public static void Missing(string sentence)
     {
         bool isNew;

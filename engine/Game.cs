@@ -5,10 +5,7 @@ public sealed class Game : IDisposable
 {
     static Game _running;
 
-    /// <summary>
-    /// The root container, whose services live as long as the game. All other containers are below it, and are ticked
-    /// with it.
-    /// </summary>
+    /// <summary>The root container. Its services live as long as the game, and it ticks all other containers.</summary>
     public static Container Project { get; set; }
 
     readonly IRenderer _renderer;

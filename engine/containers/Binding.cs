@@ -68,7 +68,7 @@ public sealed class Binding
         return this;
     }
 
-    /// <summary>Restricts the binding to some consumers. They prefer it to one without a condition.</summary>
+    /// <summary>Only used for consumers that meet the condition. They prefer it to unconditional bindings.</summary>
     public Binding When(Predicate<Type> receiver)
     {
         _condition = receiver;
@@ -79,7 +79,7 @@ public sealed class Binding
 
     internal bool Suits(Type receiver) => _condition == null || _condition(receiver);
 
-    /// <summary>Holds the instance. Default bindings of the same type have this object in common.</summary>
+    /// <summary>The instance and the state of its creation. Default bindings of the same type share it.</summary>
     internal Shared Shared => _shared ??= _make == null && !_isCached ? _container.SharedBy(Type) : new Shared();
 
     internal bool IsMadeAtStart =>
@@ -117,7 +117,7 @@ public sealed class Binding
     object Make(Shared shared) => _make != null ? _make(_container) : Blueprint.Of(Type).Make(_container, [], shared);
 }
 
-/// <summary>The single instance of a service, and how far its creation is.</summary>
+/// <summary>The instance of a service and the state of its creation. Several bindings can share it.</summary>
 sealed class Shared
 {
     public object Value;

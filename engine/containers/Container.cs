@@ -20,7 +20,7 @@ public sealed class Container : IDisposable
     readonly List<Action> _ticks = [];
     readonly List<Action> _lateTicks = [];
     readonly List<Action> _disposals = [];
-    Container[] _children = []; // Replaced, not changed, because ticks add and remove children.
+    Container[] _children = []; // Replaced, never modified: a tick can add and remove children.
     int _started;
     bool _isDisposed;
 
@@ -54,7 +54,7 @@ public sealed class Container : IDisposable
             return factory;
         });
 
-    /// <summary>Adds the bindings of an installer. Its constructor receives these arguments, and services.</summary>
+    /// <summary>Adds the bindings of an installer, whose constructor receives the arguments and any services.</summary>
     public void Install<T>(params ReadOnlySpan<object> arguments)
         where T : IInstaller => Create<T>(arguments).Install(this);
 

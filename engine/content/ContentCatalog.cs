@@ -13,7 +13,7 @@ public sealed record ContentLocation(string PrimaryKey, string Extension, Conten
 /// <summary>An archive of content files of one kind with the same labels. Downloaded as a whole.</summary>
 public sealed class ContentPack(string internalId, long size, string hash, IReadOnlyList<string> labels)
 {
-    /// <summary>Becomes the download address through <see cref="ContentSystem.InternalIdTransform"/>.</summary>
+    /// <summary><see cref="ContentSystem.InternalIdTransform"/> converts this id to the download address.</summary>
     public string InternalId { get; } = internalId;
     public string FileName { get; } = internalId[(internalId.LastIndexOf('/') + 1)..];
     public long Size { get; } = size;
@@ -59,8 +59,8 @@ public sealed class ContentCatalog
     public IEnumerable<ContentLocation> Locate(string label) => Locations.Where(l => l.Pack.Labels.Contains(label));
 
     /// <summary>
-    /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. An address needs
-    /// all packs with the same labels, because they contain the models, images and sounds of the file.
+    /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. For an address,
+    /// all packs with the same labels are returned, because they contain the models, images and sounds of that file.
     /// </summary>
     public IReadOnlyCollection<ContentPack> PacksFor(IEnumerable<string> keys)
     {

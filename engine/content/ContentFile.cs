@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>The content of a file, as stored in a pack or folder.</summary>
+/// <summary>The address and content of a file that was read from a pack or folder.</summary>
 public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
 {
     /// <summary>Reads a file by its name without extension, or returns null if there is none.</summary>

@@ -32,7 +32,7 @@ sealed class ContentScene : ISceneContent
 
     public void Dispose()
     {
-        _template = null; // A caller that still has the SceneLoad must not keep the template in memory.
+        _template = null; // Otherwise, a reference to the SceneLoad would keep the template in memory.
         _asset.LetGo();
     }
 }

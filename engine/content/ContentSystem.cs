@@ -182,9 +182,8 @@ public static class ContentSystem
     }
 
     /// <summary>
-    /// Loads the scene at an address. The operation completes when the scene is built. If
-    /// <paramref name="activateOnLoad"/> is false, it completes when the scene can be activated. Releasing the handle
-    /// unloads the scene.
+    /// Loads the scene at an address. The operation completes when the scene is built or, without automatic activation,
+    /// when it can be activated. Releasing the handle unloads the scene.
     /// </summary>
     public static ContentHandle<SceneLoad> LoadScene(
         string address,
@@ -206,7 +205,7 @@ public static class ContentSystem
         return handle;
     }
 
-    /// <summary>Loads a file that came with the program, without waiting. Returns null if there is none.</summary>
+    /// <summary>Synchronously loads a file that came with the program. Returns null if there is none.</summary>
     public static T LoadBuiltIn<T>(string name)
         where T : class
     {

@@ -16,8 +16,8 @@ public interface IContentProvider
     long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
 
     /// <summary>
-    /// Downloads the missing packs. <paramref name="onCompleted"/> is called once, in a later frame on the main thread,
-    /// with the error or null.
+    /// Downloads the missing packs. The callback is called once, in a later frame on the main thread, with the error or
+    /// null.
     /// </summary>
     ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
         throw new InvalidOperationException("Nothing is ever missing.");

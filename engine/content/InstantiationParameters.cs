@@ -13,7 +13,7 @@ public readonly struct InstantiationParameters
         Parent = parent;
     }
 
-    /// <summary>Keeps the position in the template, as a local or, if requested, as a world position.</summary>
+    /// <summary>Keeps the position from the template, relative to the parent or, if requested, to the world.</summary>
     public InstantiationParameters(Transform parent, bool keepsWorldPlace = false)
     {
         Parent = parent;
@@ -25,6 +25,6 @@ public readonly struct InstantiationParameters
     public Transform Parent { get; }
     public bool KeepsWorldPlace { get; }
 
-    /// <summary>Injects the instance. If null, the container of the nearest parent or the scene is used.</summary>
+    /// <summary>Provides the services of the instance. If null, the container of a parent or the scene does.</summary>
     public Container Container { get; init; }
 }

@@ -10,9 +10,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
     public const string Ending = ".part";
 
-    /// <summary>
-    /// The seconds before each retry. The download fails after the last, but progress starts again at the first.
-    /// </summary>
+    /// <summary>The seconds before each retry, after which the download fails. Progress resets the retries.</summary>
     static readonly double[] Pauses = [1, 2, 4, 8];
 
     readonly string _target = Path.Combine(folder, pack.FileName);
@@ -26,7 +24,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
     IDisposable _pause;
     bool _isCancelled;
 
-    /// <summary>Raised once, on the main thread. Never raised inside <see cref="Start"/>.</summary>
+    /// <summary>Raised once, on the main thread, after <see cref="Start"/> has returned.</summary>
     public event Action<Exception> Ended;
 
     public override long TotalBytes => pack.Size - (_keptAtFirst ?? 0);
@@ -102,7 +100,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         EndLater(Failure(problem ?? "it was cancelled"));
     }
 
-    /// <summary>Retries after a delay, because the player need not know about a short loss of connection.</summary>
+    /// <summary>Retries after a delay, so that a short loss of connection does not show an error.</summary>
     void TryAgain(Exception error)
     {
         if (_isCancelled || _failures == Pauses.Length)

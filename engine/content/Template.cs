@@ -1,12 +1,12 @@
 namespace Korvo.Engine;
 
-/// <summary>Creates objects in the scene. Templates are usually loaded from files, but can also be classes.</summary>
+/// <summary>Creates scene objects, such as a window. Most templates are files, but code can define them too.</summary>
 public abstract class Template
 {
     /// <summary>Creates the objects below the parent or, without one, at the root of the current scene.</summary>
     protected internal abstract SceneObject Build(Transform parent);
 
-    /// <summary>Creates all objects of a scene. New root objects are added to that scene meanwhile.</summary>
+    /// <summary>Creates all objects of the scene that is being loaded.</summary>
     protected internal virtual void BuildScene() => Build(null);
 
     /// <summary>Creates an instance at once. Its components are initialised when all objects are in place.</summary>

@@ -106,7 +106,7 @@ public static class Device
 
     /// <summary>
     /// Speeds up loading for half a second: frames follow each other without a delay, and most are not drawn. Called
-    /// again and again while the player waits.
+    /// repeatedly while the player waits.
     /// </summary>
     public static void Hurry(bool on) => _hurryUntil = on ? Clock.UnscaledTime + HurryTime : 0;
 
@@ -156,7 +156,7 @@ public static class Device
                         or PlatformNotSupportedException
             )
         {
-            // The exception is not logged, because its message can contain the address, and that can contain a secret.
+            // The exception is not logged, because its message can contain the address and a secret in it.
             Clipboard = url;
             UrlCopied?.Invoke();
         }
@@ -210,9 +210,7 @@ public static class Device
         return false;
     }
 
-    /// <summary>
-    /// Called by a control that has handled the key. Other code ignores it for the rest of the frame.
-    /// </summary>
+    /// <summary>Called by a control that has handled the key, so that other code ignores it in this frame.</summary>
     internal static void Take(Key key) => _taken = key;
 
     public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);

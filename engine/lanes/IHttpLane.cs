@@ -4,8 +4,8 @@ namespace Korvo.Engine;
 public interface IHttpLane : IDisposable
 {
     /// <summary>
-    /// Starts a request. <paramref name="onReply"/> is called once, in a later frame on the main thread, also after an
-    /// error. It is not called if the request is aborted.
+    /// Starts a request. The callback is called once, in a later frame on the main thread, also after an error. It is
+    /// not called if the request is aborted.
     /// </summary>
     HttpCall Send(HttpCall call, Action<HttpReply> done);
 

@@ -4,8 +4,7 @@ namespace Korvo.Engine;
 public interface IWorkerLane : IDisposable
 {
     /// <summary>
-    /// Queues <paramref name="work"/>. <paramref name="onCompleted"/> is called in a later frame on the main thread,
-    /// with the result or the exception.
+    /// Queues a job. The callback is called in a later frame on the main thread, with the result or the exception.
     /// </summary>
     void Run<T>(Func<T> work, Action<T, Exception> done);
 

@@ -16,9 +16,7 @@ public sealed class ThreadedSocketLane : ISocketLane
     {
         const int LargestMessage = 64 * 1024 * 1024;
 
-        /// <summary>
-        /// If more messages are unsent, the server has stopped reading, and the connection is closed.
-        /// </summary>
+        /// <summary>The connection is closed if more messages wait, because the server has stopped reading.</summary>
         const int MostUnsent = 10_000;
 
         readonly ISocketListener _listener;

@@ -8,9 +8,7 @@ public static class Channel
 {
     static readonly Dictionary<Type, object> Handlers = [];
 
-    /// <summary>
-    /// Adds a handler, but never twice. With <paramref name="callFirst"/>, it precedes the existing ones.
-    /// </summary>
+    /// <summary>Adds a handler, unless it was added before. If requested, it is called before all others.</summary>
     public static void Add<T>(Action<T> handler, bool first = false)
         where T : ChannelMessage
     {

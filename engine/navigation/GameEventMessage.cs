@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A named event. The navigation graph can have routes to other screens for it.</summary>
+/// <summary>A named event that can make the navigation graph open another screen.</summary>
 public sealed class GameEventMessage(
     string eventName,
     SceneObject source = null,

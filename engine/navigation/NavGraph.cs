@@ -1,8 +1,8 @@
 namespace Korvo.Engine;
 
 /// <summary>
-/// The screens of the game and the routes between them. One node is the current one. An event leads to another if the
-/// current node, or a portal, has a route for it. Events that arrive during a transition wait for its end.
+/// The screens of the game and the routes between them. When an event arrives, the graph follows the route for it from
+/// the current node or, if there is none, from a portal. Events that arrive during a transition are handled after it.
 /// </summary>
 public sealed class NavGraph
 {
@@ -33,8 +33,8 @@ public sealed class NavGraph
     public bool IsChanging { get; private set; }
 
     /// <summary>
-    /// Raised with the node and the event if a node sends an event on entering that leads to itself. The event is
-    /// ignored, because it would cause an endless loop.
+    /// Raised if a node sends an event on entering that leads to the same node. The event is ignored, because it would
+    /// cause an endless loop. The arguments are the node and the event.
     /// </summary>
     public event Action<Node, string> LoopAvoided;
 
@@ -189,7 +189,7 @@ public sealed class NavGraph
 
     int LastOf(Node node) => _history.FindLastIndex(stop => stop.Node == node);
 
-    /// <summary>Prevents that the player can go back to this node, until it is entered again.</summary>
+    /// <summary>Makes the player skip this node when he goes back. Does not apply to the current node.</summary>
     public void Forget(Node node)
     {
         if (node != Current && !node.IsHome)

@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A state of the navigation, such as a screen. This base class only waits for an event.</summary>
+/// <summary>A state of the navigation, such as a screen. A plain node only waits for an event.</summary>
 public class Node
 {
     public string Name { get; internal set; }

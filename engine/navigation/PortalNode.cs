@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A route that can be taken from every node. It leads on at once, and is never the current node.</summary>
+/// <summary>A route that can be taken from every node. The portal itself never becomes the current node.</summary>
 public sealed class PortalNode : Node
 {
     /// <summary>The node from which the portal was last entered.</summary>

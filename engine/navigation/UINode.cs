@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>A node that shows and hides views when it is entered and left. It can lead on after a delay.</summary>
+/// <summary>A node that shows and hides views. It can also open another node after a delay.</summary>
 public class UINode : Node
 {
     IDisposable _delay;

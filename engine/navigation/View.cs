@@ -110,7 +110,7 @@ public sealed class View : Component
         Run(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
     }
 
-    /// <summary>Fades out. With <paramref name="instant"/>, even a view that is fading out is hidden at once.</summary>
+    /// <summary>Fades out. If requested, the view is hidden at once, even if it is already fading out.</summary>
     public void Hide(bool instant = false)
     {
         if (_phase == Phase.Hidden || _phase == Phase.Hiding && !instant)
@@ -121,7 +121,8 @@ public sealed class View : Component
     }
 
     /// <summary>
-    /// Fades a visible view out or in, but unlike <see cref="Hide"/>, leaves it active and IsVisible true.
+    /// Fades a visible view out, or in again. Unlike <see cref="Hide"/>, this keeps the object active and
+    /// <see cref="IsVisible"/> true.
     /// </summary>
     public void Veil(bool isVeiled, float seconds)
     {

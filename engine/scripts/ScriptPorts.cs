@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>An entry point of a node. Its work completes at once, or is a routine over several frames.</summary>
+/// <summary>Starts the work of a node, which completes at once or takes several frames.</summary>
 public sealed class ControlInput
 {
     internal string Key { get; init; }
@@ -37,8 +37,8 @@ public class ValueInput(string key, Type type, object value)
     internal object Read(Flow flow) => Source == null ? Default : Fit(Source.Read(flow), type);
 
     /// <summary>
-    /// Whether an output can be connected to an input of another type. A scene object can be used instead of its
-    /// components, and they instead of the object.
+    /// Whether an output can be connected to an input of another type. A scene object can be connected where one of its
+    /// components is expected, and the other way round.
     /// </summary>
     internal static bool Fits(Type given, Type asked) =>
         asked.IsAssignableFrom(given) || given == typeof(object) || IsPartOfScene(given) && IsPartOfScene(asked);

@@ -16,7 +16,7 @@ public sealed class ScriptRunner : Component
 
     protected override void Frame()
     {
-        // Without routines that start during this loop, because their first step has already run.
+        // Skips routines that start during this loop, because their first step has already run.
         for (int i = 0, count = _routines.Count; i < count && IsAlive; i++)
             _routines[i].Advance();
         _routines.RemoveAll(IsOver);

@@ -24,7 +24,7 @@ public static class Prefs
     /// <summary>The values that still have to be written to the file, or null.</summary>
     static Dictionary<string, string> _unwritten;
 
-    /// <summary>Loads the values from this file and writes changes to it. Without a path, nothing is stored.</summary>
+    /// <summary>Loads the values from this file, where changes are also written. Null only uses memory.</summary>
     public static void Open(string path = null)
     {
         Flush();
@@ -92,7 +92,7 @@ public static class Prefs
         }
     }
 
-    /// <summary>Writes changes after some seconds, so that a crash does not lose more than that.</summary>
+    /// <summary>Writes changes after some seconds, so that a crash only loses the latest ones.</summary>
     internal static void Frame()
     {
         if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < LongestWait)
@@ -118,7 +118,7 @@ public static class Prefs
         _unwritten = new(_values);
     }
 
-    /// <summary>May run on two threads at once: the first writes the newest values, the second nothing.</summary>
+    /// <summary>Can run on two threads at once. Only the first call finds values to write.</summary>
     static bool Write()
     {
         lock (Writing)

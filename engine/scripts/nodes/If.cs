@@ -1,6 +1,6 @@
 namespace Korvo.Engine;
 
-/// <summary>Continues at True if a value equals the expected one, as in "If VALUE 5". The default is true.</summary>
+/// <summary>Continues at True if a value is the expected one, as in "If VALUE 5". The default is true.</summary>
 public sealed class If : ScriptNode
 {
     ValueInput<object> Value;
