@@ -67,8 +67,7 @@ public sealed class HandlerList<T>
     /// Calls the handlers that are in the list now. A handler that is removed meanwhile is skipped. A handler that is
     /// added meanwhile waits for the next call, unless the last of the current handlers is removed: then the call runs
     /// to the end of the list. The value is passed by reference, so if a handler changes it, the next ones get the new
-    /// value. With <paramref name="reportErrors"/>, the exception of a handler is reported, and the others are still
-    /// called.
+    /// value. If requested, exceptions are reported, and the other handlers are still called.
     /// </summary>
     public void Call(in T value, bool isGuarded = false)
     {

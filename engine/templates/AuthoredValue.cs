@@ -8,10 +8,10 @@ public sealed record AuthoredValue(string File, int Line, MemberInfo Member, obj
     /// <summary>For a binding ("@PATH"), the class of the component that updates the member.</summary>
     public Type Binder { get; init; }
 
-    /// <summary>The compiled template, which can be another than the one that contains the value.</summary>
+    /// <summary>The template that was compiled. The value can come from another one that is used in it.</summary>
     public string Template { get; init; }
 
-    /// <summary>The XML element or script step with the value. Values in the same one belong together.</summary>
+    /// <summary>The XML element or script step that contains the value, to find other values next to it.</summary>
     public object Owner { get; init; }
 }
 

@@ -20,7 +20,7 @@ public sealed class ComponentTypes
     {
         foreach (var type in assembly.GetTypes())
         {
-            // Transforms are created together with their object.
+            // Skips transforms, because they are created together with their object.
             if (!type.IsSubclassOf(typeof(Component)) || type.IsAssignableTo(typeof(Transform)))
                 continue;
             if (type.IsAbstract || type.IsGenericType)

@@ -292,8 +292,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
         _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)place).LineNumber));
-        // A template can become a row only where it is used. Parts that it already has, such as the close button of a
-        // frame, keep their position.
+        // The element that uses a template can turn it into a row. Existing parts, such as the close button of a frame,
+        // then keep their position.
         if (type.IsSubclassOf(typeof(LayoutGroup)))
             plan.Children.ForEach(KeepOutOfLayout);
         return component;

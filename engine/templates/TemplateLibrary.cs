@@ -41,7 +41,7 @@ public sealed class TemplateLibrary(
         return root == null || IsScene(root) ? template : _templates.GetOrAdd(name, template);
     }
 
-    /// <summary>Clears all caches, because a file has changed.</summary>
+    /// <summary>Clears all caches. Must be called when a file has changed.</summary>
     public void Clear()
     {
         _templates.Clear();

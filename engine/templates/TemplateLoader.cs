@@ -13,7 +13,7 @@ public sealed class TemplateLoader(ComponentTypes types) : IContentLoader
     Known _known;
     readonly System.Collections.Concurrent.ConcurrentDictionary<TemplateProblem, bool> _told = [];
 
-    /// <summary>Starts again after an update of the catalogue, because the templates may have changed.</summary>
+    /// <summary>The current cache. After an update of the catalogue, a new one is created.</summary>
     TemplateLibrary Library
     {
         get

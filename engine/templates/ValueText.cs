@@ -63,7 +63,7 @@ static class ValueText
         return numbers;
     }
 
-    // In the order left, top, right, bottom. Two numbers are for the sides, and for top and bottom.
+    // The order is left, top, right, bottom. Two numbers are for the sides, and for top and bottom.
     static Margins MarginsOf(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -82,7 +82,9 @@ public sealed class Sequence : Tween
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        /// <summary>Converts a time of the sequence to one of the part. Outside the part, it is infinite.</summary>
+        /// <summary>
+        /// Converts a time of the sequence to one of the part. The result is infinite outside the part.
+        /// </summary>
         public double Before(double time)
         {
             if (time < Start)

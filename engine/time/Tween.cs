@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public abstract class Tween
 {
-    // Times outside the tween. Playing from there includes the first or last moment, and so its callbacks.
+    // Positions before the start and after the end. Playing from there also runs the callbacks at the start or end.
     private protected const double BeforeStart = double.NegativeInfinity;
     private protected const double AfterEnd = double.PositiveInfinity;
 
@@ -57,8 +57,8 @@ public abstract class Tween
     }
 
     /// <summary>
-    /// Stops the tween at its current value or, with <paramref name="complete"/>, at its end value. An endless tween
-    /// always stays at its current value.
+    /// Stops the tween at its current value or, if requested, at its end value. An endless tween always stays at its
+    /// current value.
     /// </summary>
     public void Kill(bool complete = false)
     {
@@ -73,7 +73,7 @@ public abstract class Tween
     /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
     public static void KillAll(object idOrOwner = null, bool complete = false)
     {
-        int count = Running.Count; // Callbacks can start new tweens, which continue.
+        int count = Running.Count; // Callbacks can start new tweens, which are not killed.
         for (int i = 0; i < count && i < Running.Count; i++)
         {
             var tween = Running[i];
@@ -166,8 +166,8 @@ public abstract class Tween
     }
 
     /// <summary>
-    /// Shakes a value, and returns it to its start. Each swing has the opposite direction of the last one, changed at
-    /// random by up to <paramref name="randomness"/> degrees.
+    /// Shakes a value, and returns it to its start. Each swing has the opposite direction of the last one, with a
+    /// random deviation.
     /// </summary>
     public static Motion Shake(
         Func<Vector3> get,
@@ -180,7 +180,7 @@ public abstract class Tween
     )
     {
         var start = Vector3.Zero;
-        var stops = new Vector3[swings + 2]; // The first and the last one stay zero.
+        var stops = new Vector3[swings + 2]; // The first and the last offset stay zero.
         float angle = Dice.Source.NextSingle() * 360;
         for (int i = 1; i <= swings; i++)
         {
@@ -274,7 +274,7 @@ public abstract class Tween
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
         if (_time >= Span)
-            End(); // Not if a callback has restarted the tween.
+            End(); // False if a callback has restarted the tween.
     }
 
     void PlayTo(double to)

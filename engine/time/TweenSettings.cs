@@ -13,16 +13,14 @@ public static class TweenSettings
             return tween;
         }
 
-        /// <summary>Ends the tween with its owner, which <see cref="Tween.KillAll"/> also accepts.</summary>
+        /// <summary>Ends the tween when its owner is destroyed. The tween can also be killed by its owner.</summary>
         public T OwnedBy(object owner)
         {
             tween.Owner = owner;
             return tween;
         }
 
-        /// <summary>
-        /// Repeats the tween, either from the start or, as a yoyo, back and forth. 0 means endlessly.
-        /// </summary>
+        /// <summary>Repeats the tween, from the start or, as a yoyo, back and forth. 0 means endlessly.</summary>
         public T Loop(int times = 0, bool yoyo = false)
         {
             tween.Loops = times;

@@ -88,7 +88,7 @@ public abstract class Graphic : Component
     /// <summary>Draws the graphic. Not called if <see cref="DrawsNothing"/> is true.</summary>
     protected internal virtual void Draw(in PaintContext to) { }
 
-    /// <summary>True for an invisible graphic that only receives pointer events. Its changes draw nothing.</summary>
+    /// <summary>True for an invisible graphic that only receives pointer events. Its changes need no drawing.</summary>
     protected internal virtual bool DrawsNothing => false;
 
     /// <summary>How far the drawing can extend beyond the rectangle, in local units.</summary>
@@ -102,7 +102,7 @@ public abstract class Graphic : Component
         Changed.Add(this);
     }
 
-    /// <summary>Calls <paramref name="onChanged"/> for each changed graphic, and clears the list.</summary>
+    /// <summary>Calls the callback for each changed graphic, and clears the list.</summary>
     public static void TakeChanges(Action<Graphic> see)
     {
         for (int i = 0; i < Changed.Count; i++)

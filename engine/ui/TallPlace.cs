@@ -11,7 +11,7 @@ public sealed class TallPlace : Component
     protected override void Created()
     {
         _wide = RectText.Of(Object.Rect);
-        Place = Place.WithPivot(_wide.Pivot); // Animations move and scale the object around its pivot.
+        Place = Place.WithPivot(_wide.Pivot); // Keeps the pivot, because animations depend on it.
         Fit();
     }
 

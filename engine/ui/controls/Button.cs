@@ -73,7 +73,7 @@ public class Button : Selectable, IPointerClick
                 Read(child.Object, ref says);
     }
 
-    /// <summary>Only while the button accepts taps, so that the player can see when that is the case.</summary>
+    /// <summary>Only while the button accepts taps, so that the player sees when he can tap.</summary>
     private protected override bool IsInviting => IsReady;
 
     public void OnPointerClick(PointerEvent e) => Tap();

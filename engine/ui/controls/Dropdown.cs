@@ -62,7 +62,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
 
     public void SetWithoutNotice(int value)
     {
-        // Not limited before creation, because a template can set the value before the options.
+        // Not limited to the options before creation, because a template can set the value before them.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
         if (Caption)
             Caption.Text = Chosen;
@@ -78,7 +78,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         if (e.Target.Transform.IsChildOf(List))
             return; // The click was on the frame or the scroll bar of the list.
         if (UiInput.IsDoubleClick)
-            return; // It would open the list and close it at once.
+            return; // A double click would open the list and close it at once.
         if (IsOpen)
             Close();
         else

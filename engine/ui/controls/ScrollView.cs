@@ -129,7 +129,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
             Content.AnchoredPosition += by;
     }
 
-    /// <summary>Returns how far the content must move to close a gap between its edge and that of the view.</summary>
+    /// <summary>Returns how far the content must move so that there is no gap at its edges.</summary>
     Vector2 Gap()
     {
         if (Endless)

@@ -12,8 +12,8 @@ static class TapRule
     const double TimeToRead = 0.5;
 
     /// <summary>
-    /// Experienced players tap at the same position every 0.5 to 1 seconds, without looking at what has appeared there.
-    /// A tap within this time after another one may therefore not be meant for a new control.
+    /// Seconds after a tap during which the next one at the same position may come from habit. Experienced players tap
+    /// every 0.5 to 1 seconds, without looking at what has appeared there.
     /// </summary>
     const double TimeToLookUp = 1.2;
 

@@ -263,7 +263,7 @@ public static class UiInput
             }
     }
 
-    /// <summary>Finds the nearest object with a handler, from <paramref name="start"/> up the tree.</summary>
+    /// <summary>Finds the nearest object that handles this kind of event, up the tree from here.</summary>
     static SceneObject Handler<T>(SceneObject from)
         where T : class
     {
