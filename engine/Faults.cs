@@ -43,7 +43,7 @@ public static class Faults
             }
     }
 
-    /// <inheritdoc cref="Raise{T}"/>
+    /// <inheritdoc cref="InvokeHandlers{T}"/>
     public static void Raise<T1, T2>(Action<T1, T2> handlers, T1 first, T2 second, string during = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
@@ -57,7 +57,7 @@ public static class Faults
             }
     }
 
-    /// <inheritdoc cref="Raise{T}"/>
+    /// <inheritdoc cref="InvokeHandlers{T}"/>
     public static void Raise(Action handlers, string during = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))

@@ -64,9 +64,7 @@ public static class ContentSystem
     public static ContentHandle UpdateCatalogs(IReadOnlyCollection<string> names = null) =>
         Run("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.FindCatalogUpdates()));
 
-    /// <summary>
-    /// Removes cached packs that the catalogue lacks, or all. Returns whether any existed.
-    /// </summary>
+    /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
     public static ContentHandle<bool> CleanCache(bool all = false) =>
         Run("CleanCache", () => _provider.CleanCache(all));
 

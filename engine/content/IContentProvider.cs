@@ -42,9 +42,7 @@ public interface IContentProvider
     /// <summary>Sets the folder for downloads until the program ends. Packs elsewhere can still be read.</summary>
     void DownloadTo(string folder) { }
 
-    /// <summary>
-    /// Removes cached packs that the catalogue lacks, or all. Returns whether any existed.
-    /// </summary>
+    /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
     bool CleanCache(bool all) => false;
 }
 

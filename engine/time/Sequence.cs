@@ -82,9 +82,7 @@ public sealed class Sequence : Tween
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
-        /// <summary>
-        /// Converts a time of the sequence to one of the part. The result is infinite outside the part.
-        /// </summary>
+        /// <summary>Converts a time of the sequence to one of the part. It is infinite outside the part.</summary>
         public double Before(double time)
         {
             if (time < Start)
