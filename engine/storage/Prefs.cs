@@ -24,7 +24,7 @@ public static class Prefs
     /// <summary>The values that still have to be written to the file, or null.</summary>
     static Dictionary<string, string> _unwritten;
 
-    /// <summary>Loads the values from this file, where changes are also written. Null only uses memory.</summary>
+    /// <summary>Loads the values from this file. Without a path, they are only kept in memory.</summary>
     public static void Open(string path = null)
     {
         Flush();
