@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Which missions are open, and how they open.</summary>
+/// <summary>The states of the player's missions, and the rules by which they open.</summary>
 static class MissionRequests
 {
-    // The client asks after each new configuration, because that closes all its missions. It waits for no reply.
+    // The client sends this after each new configuration, which locks all its missions. It waits for no reply.
     [Request(RemoteEventName.missions_get)]
     static void Get(Turn turn, SimpleStringDto request) =>
         turn.Refresh(RemoteEventName.missions, RemoteEventName.grind_battle_progression_list);
@@ -13,8 +13,8 @@ static class MissionRequests
         new() { PlayerMissions = [.. turn.Account.Missions, .. turn.Account.DailyMission.Battles] };
 
     /// <summary>
-    /// Tells which missions have changed their state. The day's chain is always among them: until the client has
-    /// accepted it, it only remembers the last list.
+    /// Sends the missions whose state has changed, and always the battles of the daily mission. The client remembers
+    /// only the last list until the player accepts the daily mission.
     /// </summary>
     static void Tell(Turn turn, params IEnumerable<AccountMission> changed) =>
         turn.Push(
@@ -22,7 +22,7 @@ static class MissionRequests
             new PlayerMissionDto { PlayerMissions = [.. changed, .. turn.Account.DailyMission.Battles] }
         );
 
-    /// <summary>The mission counts as won, without its rewards, and those that follow it open.</summary>
+    /// <summary>Marks a mission as won without granting its rewards, and unlocks the missions that follow.</summary>
     [GrantHandler(ItemType.MISSION)]
     static void Complete(Turn turn, ShortItemDto reward)
     {
@@ -37,7 +37,7 @@ static class MissionRequests
         turn.Refresh(RemoteEventName.grind_battle_progression_list);
     }
 
-    /// <summary>Opens a mission, if that was not done before.</summary>
+    /// <summary>Unlocks a mission that is still locked. Some missions open only after a delay.</summary>
     public static AccountMission Reach(this Turn turn, string id)
     {
         var mission = turn.Config.GetMission(id) ?? throw new ArgumentException($"The tables have no mission {id}.");
@@ -69,7 +69,7 @@ static class MissionRequests
     {
         var mission = turn.Account.Missions.First(known => known.Tid == id);
         if (mission.OpenTime == 0)
-            return; // Its event has ended.
+            return; // The mission's event has ended.
         mission.Status = MissionState.Active;
         mission.OpenTime = 0;
         Tell(turn, mission);

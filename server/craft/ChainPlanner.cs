@@ -2,16 +2,17 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Pays for a chain.</summary>
-/// <param name="chosen">The pieces that may go although they carry something.</param>
+/// <summary>Plans a chain of crafts, and takes the ingredients for it.</summary>
+/// <param name="chosen">The ids of items that may be used up although they carry something, such as a rune.</param>
 sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
 {
     readonly List<InventoryItemDto> _spent = [];
 
     /// <summary>
-    /// A chain that makes gear for its last craft stops before it, so that the player can keep the piece instead.
+    /// If a chain first makes gear as an ingredient for its last craft, it stops before that craft. The player can then
+    /// keep the gear instead.
     /// </summary>
-    /// <returns>What was paid, as signed changes.</returns>
+    /// <returns>The items that were paid, with negative counts.</returns>
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)
     {
         var record = chain.Record;

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Chains: crafts that first make the ingredients which the player lacks, all in one slot.</summary>
+/// <summary>Chains of crafts: the first ones make the missing ingredients for the last one, all in one slot.</summary>
 static class ChainRequests
 {
     [Request(RemoteEventName.craft_helper_start, RepliesWithChanges = true)]
@@ -29,7 +29,7 @@ static class ChainRequests
     static CraftHelperCollectCallbackModel CollectChain(Turn turn, TakeCraftRequestDto request) =>
         CraftResult.Collect(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToChainReply();
 
-    /// <summary>The whole way is paid, but the chain still asks at its stop.</summary>
+    /// <summary>Finishes a chain for its full price. It still stops where the player has to decide.</summary>
     [Request(RemoteEventName.craft_helper_speed_up, RepliesWithChanges = true)]
     static RemoteModel SpeedUpChain(Turn turn, TakeCraftRequestDto request)
     {
@@ -50,7 +50,8 @@ static class ChainRequests
         CraftResult.CollectAtStop(turn, turn.Account.Craft(request.Uid), request.Unlimited).ToStopReply();
 
     /// <summary>
-    /// A chain that was hurried to its end is taken at once, if there is room; otherwise it waits in its slot.
+    /// Continues a chain after its stop. If it was already sped up to its end, the result is collected, as long as the
+    /// storage has room. Otherwise it waits in its slot.
     /// </summary>
     [Request(RemoteEventName.craft_helper_intermediate_continue, RepliesWithChanges = true)]
     static RemoteModel ContinueChain(Turn turn, CraftHelperIntermediateModel request)

@@ -3,10 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 using static Korvo.Game.DTO.ArtifactSlot;
 
-/// <summary>
-/// Putting gear on heroes and workers, and taking it off. Gear that does not suit a hero's role may be worn all the
-/// same.
-/// </summary>
+/// <summary>Equips heroes and workers with gear. Heroes can also wear gear that does not suit their role.</summary>
 static class GearRequests
 {
     const string Worker = "worker";
@@ -14,7 +11,7 @@ static class GearRequests
     [Request(RemoteEventName.equip_artifact)]
     static void Equip(Turn turn, ModeHeroArtifactData request)
     {
-        // The client already shows it as done, so it needs the truth after a refusal too.
+        // The client shows the change before the server replies, so it needs the real state even after a refusal.
         turn.Refresh(RemoteEventName.player, RemoteEventName.notification_list);
         var item = turn.Account.Item(request.ArtifactId);
         var worn = WornBy(turn, request);
@@ -71,8 +68,8 @@ static class GearRequests
         };
 
     /// <summary>
-    /// What the unit would wear with this item: it takes the place of what is in its slot, and a two-handed weapon
-    /// needs both hands.
+    /// The items that the unit will wear after equipping this one. It replaces the item in the same slot, and a
+    /// two-handed weapon also replaces the one in the other hand.
     /// </summary>
     static List<string> With(Turn turn, ModeHeroArtifactData request, InventoryItemDto item)
     {
@@ -100,7 +97,7 @@ static class GearRequests
             a.Slot == b.Slot || a.IsTwoHanded && b.Slot == OFF_HAND || b.IsTwoHanded && a.Slot == OFF_HAND;
     }
 
-    /// <summary>Takes an item from whoever wears it.</summary>
+    /// <summary>Takes an item off the hero or worker who wears it.</summary>
     static void Release(Turn turn, InventoryItemDto item)
     {
         item.Status = ItemStatus.NORMAL;

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How heroes join and rise: by levels, stars and rarities. Each request names the step that it wants, so none is paid
-/// twice.
+/// Unlocks heroes, and upgrades their levels, stars and rarities. Requests name the new value, so that a repeated one
+/// is not paid twice.
 /// </summary>
 static class HeroRequests
 {
@@ -11,7 +11,7 @@ static class HeroRequests
     [EventHandler]
     static void Follow(Turn turn, PlayerArrived arrived) => turn.UpdateHeroes();
 
-    /// <summary>A stored game may be older than a hero, or than the numbers in the tables.</summary>
+    /// <summary>Updates the heroes of an older saved game: adds missing ones, and applies the current tables.</summary>
     public static void UpdateHeroes(this Turn turn)
     {
         var heroes = turn.Account.Heroes;
@@ -35,7 +35,7 @@ static class HeroRequests
         }
     }
 
-    /// <summary>Lets a hero join. The records of all heroes are there from the start.</summary>
+    /// <summary>Makes a hero available. The account has a record for every hero from the start.</summary>
     [GrantHandler(ItemType.UNIT)]
     static void Recruit(Turn turn, ShortItemDto reward)
     {
@@ -102,7 +102,7 @@ static class HeroRequests
         Raised(turn, hero);
     }
 
-    /// <summary>The highest level that stars, barracks and purse allow, and what the way there costs.</summary>
+    /// <summary>Returns the highest level that stars, barracks and money allow, and the price for it.</summary>
     [Request(RemoteEventName.unit_up_cost_ten_or_less)]
     static UnitLevelUpTenOrLessModel OfferLevels(Turn turn, CharacterGetLevelsUpCostRequest request)
     {
@@ -161,7 +161,7 @@ static class HeroRequests
         bool hadAmulet = hero.IsCauUseAmulet;
         bool hadRing = hero.IsCanUseRing;
         turn.Recompute(hero);
-        // At the last level there is nothing more to learn.
+        // A hero at the maximum level does not collect more experience.
         hero.Exp = Math.Min(hero.Exp, hero.ExpNeed);
         if (hero.IsCauUseAmulet && !hadAmulet)
             turn.MarkPlace(hero, ArtifactSlot.AMULET);
@@ -173,5 +173,5 @@ static class HeroRequests
 
 public sealed record HeroJoined(string Hero) : DomainEvent;
 
-/// <summary>A hero has gained levels, a star or a rarity; this is where he stands now.</summary>
+/// <summary>A hero has gained levels, a star or a rarity. The event contains his new values.</summary>
 public sealed record HeroRaised(string Hero, int Level, int Stars, Rarity Rarity) : DomainEvent;

@@ -1,11 +1,11 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What heroes learn in battles.</summary>
+/// <summary>Gives heroes the experience from their battles.</summary>
 public static class HeroTraining
 {
     /// <summary>
-    /// Raises the hero as far as his stars and the barracks allow. There he learns no more, but what was left over when he
-    /// came there counts towards the next level.
+    /// Raises the hero's level as far as his stars and the barracks allow. At this limit he gets no more experience,
+    /// but keeps what was left over when he reached it.
     /// </summary>
     public static UnitExpRewardModel TeachHero(this Turn turn, PlayerUnitDto hero, long experience)
     {

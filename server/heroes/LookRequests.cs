@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 
 /// <summary>
-/// The looks of what a hero wears. Skins come back when they are taken off; dyes, patterns and the piece whose look is
-/// taken are used up.
+/// Changes the appearance of a hero's items. A removed skin returns to the inventory. Dyes, patterns and an item whose
+/// appearance is copied are used up.
 /// </summary>
 static class LookRequests
 {
@@ -22,7 +22,7 @@ static class LookRequests
         turn.Require(hero.EquippedArtifacts.Contains(item.Id), "error_not_worn");
         var gear = turn.Gear(item);
         var looks = item.Customization;
-        // First, because the skins of the piece that is used up come free.
+        // This comes first, because it releases the skins of the item that is used up.
         Transmog(turn, gear, looks, request.TransmogDetails);
         foreach (var skin in request.SkinDetails.OrderBy(skin => !skin.ResetSkin))
             if (skin.ResetSkin)
@@ -52,7 +52,7 @@ static class LookRequests
         looks.TransmogTemplate = template.Id;
     }
 
-    /// <summary>The one that the piece wears now, which need not be its own.</summary>
+    /// <summary>The current visual of an item, which may be copied from another one.</summary>
     static string ShapeOf(Turn turn, InventoryItemDto piece) =>
         turn.Config.TransmogTemplates.Find(worn => worn.Id == piece.Customization.TransmogTemplate)?.VisualId
         ?? turn.Gear(piece).VisualId;
@@ -71,7 +71,7 @@ static class LookRequests
         );
         if (skin == null)
         {
-            // A look without a price can only be won.
+            // Skins without a price can only be won.
             turn.Require(template.Price.Count > 0 && !template.IsLimited, "error_not_enough_items");
             turn.SetPurpose(template.Id).Pay(template.Price);
             skin = turn.Account.Item(turn.Grant(ItemType.SKIN.Of(template.Id))[0].Id);
@@ -126,5 +126,5 @@ static class LookRequests
         turn.SetPurpose(paint.Id).Pay(turn.Account.Count(paint.Id) > 0 ? [paint] : price);
 }
 
-/// <summary>The player has changed the look of an item of this template.</summary>
+/// <summary>The player has changed the appearance of an item with this template.</summary>
 public sealed record Customised(string Item) : DomainEvent;

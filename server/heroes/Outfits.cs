@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Chooses gear for heroes whom nobody dresses.</summary>
+/// <summary>Selects gear for heroes who are not equipped by a player, such as those of neighbours.</summary>
 public static class Outfits
 {
-    /// <summary>The weight of armour that suits a class, as it stands in the names of the pieces.</summary>
+    /// <summary>The armour weight for a class of heroes, as it is used in the group ids of gear.</summary>
     public static string WeightFor(string? unitClass) =>
         unitClass switch
         {
@@ -13,8 +13,7 @@ public static class Outfits
             _ => "medium",
         };
 
-    /// <summary>The best gear of a level for every slot, in the weight that suits the role.</summary>
-    /// <param name="level">Of the gear.</param>
+    /// <summary>Returns the best gear for each slot, within the limits. The armour weight suits the role.</summary>
     public static List<ItemArtifactDTO> For(DynamicConfig config, string role, int heroLevel, int level, Rarity best)
     {
         string weight = WeightFor(config.GetRoleConfig(role)?.UnitClass);

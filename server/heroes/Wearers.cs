@@ -3,25 +3,25 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 
 /// <summary>
-/// The way to a player's heroes, and to what heroes and workers wear. Their records are kept up to date, so that others
-/// only read them.
+/// Equips heroes, and finds heroes and their items. It updates the stats of heroes and workers after each change, so
+/// that other code only needs to read them.
 /// </summary>
 public static class Wearers
 {
-    /// <summary>A hero who has joined, by his id or his template's; any other is refused.</summary>
+    /// <summary>Returns an available hero by his own id or his template's. Throws a refusal if there is none.</summary>
     public static PlayerUnitDto Hero(this Turn turn, string id) =>
         turn.Account.Heroes.Find(hero => hero.IsAvailable && (hero.Id == id || hero.TemplateId == id))
         ?? throw new Refusal(ServerError.ERROR_UNIT_NOT_FIND);
 
-    /// <summary>The records of these items, as far as the player has them.</summary>
+    /// <summary>Returns the items with these ids, without those that the player no longer has.</summary>
     public static List<InventoryItemDto> Records(this Turn turn, IEnumerable<string> uids) =>
         [.. (uids ?? []).Select(uid => turn.Account.Inventory.Find(item => item.Id == uid)).OfType<InventoryItemDto>()];
 
-    /// <summary>Has a hero put on an item, under the rule for the player's own request.</summary>
+    /// <summary>Equips a hero with an item, by the same rules as a request of the player.</summary>
     public static RemoteModel PutOn(this Turn turn, string hero, string uid) =>
         turn.ExecuteRequest(RemoteEventName.equip_artifact, Piece(hero, uid));
 
-    /// <inheritdoc cref="PutOn"/>
+    /// <summary>Takes an item off a hero, by the same rules as a request of the player.</summary>
     public static void TakeOff(this Turn turn, string hero, string uid) =>
         turn.ExecuteRequest(RemoteEventName.takeoff_artifact, Piece(hero, uid));
 
@@ -33,7 +33,7 @@ public static class Wearers
             ArtifactId = uid,
         };
 
-    /// <summary>Follows a change of level, stars, rarity or gear.</summary>
+    /// <summary>Must be called after a change of the hero's level, stars, rarity or gear.</summary>
     public static void Recompute(this Turn turn, PlayerUnitDto hero)
     {
         HeroRules.Apply(hero, turn.Records(hero.EquippedArtifacts), turn.Content.Rules, turn.Config);
@@ -48,14 +48,14 @@ public static class Wearers
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Follows a change of an item, such as a new rune, if a hero wears it.</summary>
+    /// <summary>Updates the hero who wears this item, if any. Needed after a change such as a new rune.</summary>
     public static void RecomputeWearer(this Turn turn, InventoryItemDto item)
     {
         if (turn.Account.Heroes.Find(hero => hero.EquippedArtifacts.Contains(item.Id)) is { } wearer)
             turn.Recompute(wearer);
     }
 
-    /// <summary>What a hero would be like after a change; he himself stays as he is.</summary>
+    /// <summary>Returns a copy of the hero as he would be after a change.</summary>
     internal static PlayerUnitDto Imagine(this Turn turn, PlayerUnitDto hero, Action<PlayerUnitDto> change)
     {
         var copy = Json.Copy(hero);
@@ -83,12 +83,12 @@ public static class Wearers
         return parameters;
     }
 
-    /// <summary>The template of a piece of gear; anything else is refused.</summary>
+    /// <summary>Returns the template of an item of gear. Throws a refusal for any other item.</summary>
     internal static ItemArtifactDTO Gear(this Turn turn, InventoryItemDto item) =>
         item.Types == ItemType.ITEM && turn.Config.TryGetArtifactConfig(item.TemplateId, out var gear)
             ? gear
             : throw new Refusal("error_wrong_slot");
 }
 
-/// <summary>Others no longer see the player as he is: he has become stronger or weaker, or shows himself otherwise.</summary>
+/// <summary>Something has changed that other players see, such as the player's strength or portrait.</summary>
 public record SeenOtherwise : DomainEvent;

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using DailyMissions;
 
-/// <summary>Once a day a citizen asks for a chain of battles. It lasts until midnight.</summary>
+/// <summary>The daily mission: a series of battles that a citizen asks for. It ends at midnight.</summary>
 static class DailyMissionRequests
 {
     [View(RemoteEventName.daily_mission_quest)]
@@ -30,8 +30,8 @@ static class DailyMissionRequests
     }
 
     /// <summary>
-    /// Accepts the day's chain. Only the states of its battles are told: the client would close them all if it got the
-    /// chain again.
+    /// Accepts the daily mission. Sends only the states of its battles, because the client would lock all of them if it
+    /// received the whole mission again.
     /// </summary>
     [Request(RemoteEventName.accept_daily_mission_quest)]
     static void Accept(Turn turn, AcceptDailyMissionsModel request)

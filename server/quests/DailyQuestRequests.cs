@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Each day has its quests, and their points open its chests. Nothing has to happen at midnight: whoever comes after
-/// it, be it by a week, finds a new day.
+/// The daily quests, whose points open chests. No timer runs at midnight: the new quests are drawn when the player
+/// signs in or uses the old ones.
 /// </summary>
 static class DailyQuestRequests
 {
@@ -27,7 +27,7 @@ static class DailyQuestRequests
         };
     }
 
-    /// <summary>The client asks when a new day should have begun.</summary>
+    /// <summary>The client sends this when a new day should have begun.</summary>
     [Request(RemoteEventName.quests_get)]
     static void Get(Turn turn, SimpleStringDto request)
     {
@@ -70,8 +70,8 @@ static class DailyQuestRequests
     }
 
     /// <summary>
-    /// Exchanges the quests that have not been done. One for which there is no other stays. Those of a new day, which the
-    /// player has not seen yet, are not meant.
+    /// Replaces all unfinished quests for which there is another one. Refused if the day is over, because the player
+    /// has not seen the quests of the new day yet.
     /// </summary>
     [Request(RemoteEventName.quest_daily_reset)]
     static void Renew(Turn turn, SimpleStringDto request)
@@ -110,9 +110,7 @@ static class DailyQuestRequests
         }
     }
 
-    /// <summary>
-    /// The present day. The one that the player sees may be over while nobody has asked for the new one yet.
-    /// </summary>
+    /// <summary>Returns the quests of today. Quests of an earlier day are replaced first.</summary>
     static QuestDay Current(Turn turn)
     {
         turn.Require(turn.Account.QuestDay.Ends > 0, "error_requirements");
@@ -126,7 +124,7 @@ static class DailyQuestRequests
         var tables = Tables(turn);
         if (turn.UnixNow < day.Ends || tables.Daily.Count == 0 || !turn.Account.MeetsAll(tables.DailyNeeds))
             return;
-        // What was done counts, also for who did not come back to collect it.
+        // Completed quests count even if the player has not collected their points.
         day.Points += day
             .Quests.Where(quest => quest.Status == QuestStatus.Completed)
             .Sum(quest => TemplateOf(turn, quest)?.Points ?? 0);
@@ -136,11 +134,11 @@ static class DailyQuestRequests
         day.OpenedChests = [];
         day.Quests = Draw(turn, tables.DailyCount, tables.DailyCount, without: day.Quests);
         turn.Refresh(RemoteEventName.daily_quests);
-        // Whoever gets quests is here today, which some of them ask for.
+        // Some quests only require the player to sign in, which he has done already.
         Follow(turn, new PlayerArrived());
     }
 
-    /// <summary>What the player has earned is not lost because he did not open it in time.</summary>
+    /// <summary>Sends the player a letter with the chests that he has earned but not opened.</summary>
     static void SendUnopened(Turn turn, QuestDay day)
     {
         var left = Tables(turn)
@@ -149,11 +147,9 @@ static class DailyQuestRequests
             turn.PostLetter("letter_chests", left.Select(chest => ItemType.LOOTBOX.Of(HeldBy(turn, chest))));
     }
 
-    /// <summary>
-    /// Draws quests for a day. Each asks for another kind of thing, as long as there are enough kinds.
-    /// </summary>
-    /// <param name="ofDay">How many quests of this day can still be collected, with those that are drawn.</param>
-    /// <param name="without">What the player has had enough of. The pool has to be large enough for two days.</param>
+    /// <summary>Draws random quests. They have different types of targets, as long as there are enough types.</summary>
+    /// <param name="openQuests">How many quests the player can still collect today, including the new ones.</param>
+    /// <param name="excluded">Quests that are not drawn again. The tables need enough quests for two days.</param>
     static List<GivenQuest> Draw(Turn turn, int count, int ofDay, List<GivenQuest> without)
     {
         var open = Tables(turn)
@@ -205,5 +201,5 @@ static class DailyQuestRequests
     }
 }
 
-/// <summary>The player has taken the points of a daily quest.</summary>
+/// <summary>The player has collected the points of a daily quest.</summary>
 public sealed record DailyQuestCollected(string QuestId) : DomainEvent;

@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The battles that citizens ask for. They lie on no map of the story, and whoever is asked may fight each of them
-/// once.
-/// </summary>
+/// <summary>The battles that citizens ask for. They are not on the map, and can be fought only once.</summary>
 static class Errands
 {
     static QuestTables Tables(GameContent content) => content.Rules.Quests;
@@ -14,9 +11,7 @@ static class Errands
     public static ErrandTemplate? Errand(this Turn turn, string? id) =>
         All(turn.Content).FirstOrDefault(errand => errand.Id == id);
 
-    /// <summary>
-    /// A mission of the map, one that a citizen may ask for, or one of the tutorial; null if there is none.
-    /// </summary>
+    /// <summary>Finds a mission of the map, of a citizen or of the tutorial.</summary>
     public static MissionDTO? FindMission(this GameContent content, string id) =>
         content.Config.GetMission(id)
         ?? All(content)
@@ -24,9 +19,7 @@ static class Errands
             .Concat(content.Rules.Tutorial.Battles)
             .FirstOrDefault(battle => battle.Id == id);
 
-    /// <summary>
-    /// Takes the price of a battle that a citizen has asked this player for. Null if it is none of those.
-    /// </summary>
+    /// <summary>Takes the price of a battle that a citizen asks for. Null if it is not a citizen's battle.</summary>
     public static MissionDTO? EnterErrand(this Turn turn, string mission)
     {
         var battles = All(turn.Content).SelectMany(errand => errand.Battles);
@@ -38,11 +31,11 @@ static class Errands
         return battle;
     }
 
-    /// <summary>Whether a citizen asks for this battle just now.</summary>
+    /// <summary>Whether a citizen is asking for this battle now.</summary>
     static bool IsAsked(Turn turn, MissionDTO battle) =>
         turn.Errand(turn.Account.SmallQuest.Errand)?.Battles.Contains(battle) == true;
 
-    /// <summary>Whether it is the next battle of the day's chain, and the player has accepted that.</summary>
+    /// <summary>Whether this is the next battle of the daily mission, which the player must have accepted.</summary>
     static bool IsNextOfDay(Turn turn, MissionDTO battle)
     {
         var daily = turn.Account.DailyMission;
@@ -52,8 +45,8 @@ static class Errands
     }
 
     /// <summary>
-    /// Picks a battle for a citizen to ask for: one that suits how far the player has come; if there is a choice, not
-    /// the last one again, and from nobody who is about to trade.
+    /// Picks a random request that suits the player's progress. If possible, it is not the last one again, and not from
+    /// a citizen who is waiting to trade.
     /// </summary>
     public static ErrandTemplate? Draw(this Turn turn, List<ErrandTemplate> from, string? last)
     {

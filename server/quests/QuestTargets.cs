@@ -5,16 +5,16 @@ using Korvo.Game.DTO.Quests;
 using Korvo.Game.ItemRequests;
 using static Korvo.Game.DTO.QuestTargetType;
 
-/// <summary>How far a player has come towards what a quest asks of him.</summary>
+/// <summary>Calculates how much of a quest the player has done.</summary>
 public static class QuestTargets
 {
-    /// <summary>How far a quest of the story is, if that does not hang on when it was given.</summary>
+    /// <summary>The progress of a story quest if it does not depend on when the quest started; else null.</summary>
     public static long? Standing(this Account account, StoryQuestTemplate quest, DynamicConfig config) =>
         quest.Counts == null ? account.Standing(quest.Target, config) : account.Counted(quest.Counts);
 
     /// <summary>
-    /// What can be read off the player himself, so that nothing has to be done twice for the story. Null for all that
-    /// is counted as it happens.
+    /// The progress that follows from the player's current state, so that he need not do anything a second time for the
+    /// story. Null for targets that are counted by events.
     /// </summary>
     public static long? Standing(this Account account, BaseQuestTarget target, DynamicConfig config) =>
         target switch
@@ -32,7 +32,7 @@ public static class QuestTargets
             EquipQuest { HeroTemplateId: { Length: > 0 } hero, TemplateId: { Length: > 0 } gear } => Once(
                 account.IsWorn(hero, gear, config)
             ),
-            // Whoever has taken today's gifts before he was asked to would have to wait until tomorrow.
+            // Today's gifts count if the player has already taken them. Otherwise he would have to wait until tomorrow.
             ShopItemQuest when account.Shop.GiftsTaken.Count > 0 => 1,
             GrindBattleQuest { TemplateId: { Length: > 0 } place, Difficulty: 0 } => account.Victories(
                 config.GrindOf(place)
@@ -45,15 +45,15 @@ public static class QuestTargets
     static bool HasCollected(this Account account, string quest) =>
         account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
 
-    /// <summary>How far the best of the heroes has come who are wanted.</summary>
+    /// <summary>The progress of the best hero among those that the quest accepts.</summary>
     static long Best(this Account account, string hero, QuestTargetType what)
     {
         var wanted = account.Heroes.FindAll(one => one.IsAvailable && Fits(hero, one.TemplateId));
         return wanted.Count == 0 ? 0 : wanted.Max(one => Reached(one, what));
     }
 
-    /// <summary>Whether the player can still do today what a quest of the day asks for.</summary>
-    /// <param name="quests">How many quests of the day he can still collect, with this one.</param>
+    /// <summary>Whether the player can still reach the target of a daily quest today.</summary>
+    /// <param name="openQuests">How many daily quests the player can still collect, including this one.</param>
     public static bool IsLeftToday(this Turn turn, BaseQuestTarget target, int quests) =>
         target switch
         {
@@ -63,17 +63,17 @@ public static class QuestTargets
                 hero is { IsAvailable: true } and not { IsMaxLevel: true, IsMaxStar: true }
                 && hero.Level < turn.Account.Limits.HeroMaxLevelLimit
             ),
-            // When the day is new, so will be its chain of battles.
+            // A new day will also bring a new daily mission.
             BattleQuest { BattleType: BattleType.DAILY } => turn.Account.DailyMission.Ends <= turn.UnixNow
                 || turn.Account.DailyMission.Battles.Exists(battle => battle.Status != MissionState.Complete),
             _ => true,
         };
 
-    /// <summary>How much one event adds.</summary>
+    /// <summary>How much an event adds to the progress of a quest.</summary>
     public static long Progress(this Turn turn, BaseQuestTarget target, DomainEvent domainEvent) =>
         (target, domainEvent) switch
         {
-            // Friends could let each other win all day.
+            // Duels do not count, because friends could let each other win all day.
             (_, BattleBegun { Type: BattleType.DUEL } or BattleEnded { Result.BattleType: BattleType.DUEL }) => 0,
             (CraftQuest wanted, ItemCrafted craft) => craft.HasFailed
                 ? 0
@@ -121,24 +121,24 @@ public static class QuestTargets
             _ => true,
         };
 
-    /// <summary>How much of what is wanted was sold to the town.</summary>
+    /// <summary>How many of the items that the quest asks for were sold to the town.</summary>
     static long Given(Turn turn, SellItemQuest wanted, Sold sold) =>
         -sold.Changes.Where(change => IsWanted(turn, change, wanted)).Sum(change => change.Count);
 
-    /// <summary>How much of what is wanted was sold to a citizen.</summary>
+    /// <summary>How many of the items that the quest asks for were sold to a citizen.</summary>
     static long Given(Turn turn, SellItemQuest wanted, CitizenServed sale)
     {
         var thing = new InventoryItemDto { TemplateId = sale.Thing.Id, Types = sale.Thing.Type };
         return Fits(wanted.SellType, sale.Price) && IsWanted(turn, thing, wanted) ? sale.Thing.Value : 0;
     }
 
-    /// <summary>One craft can make many planks.</summary>
+    /// <summary>How many of the items that the quest asks for were crafted. One craft can produce several.</summary>
     static long Made(Turn turn, CraftQuest wanted, string? recipe, List<InventoryItemDto> items) =>
         Fits(wanted.RecipeTemplateId, recipe)
             ? items.Where(item => IsWanted(turn, item, wanted)).Sum(item => item.Count)
             : 0;
 
-    /// <summary>A hero may be named by either of his ids.</summary>
+    /// <summary>Whether an equipped item matches the quest. The event has the id of the hero or his template.</summary>
     static bool IsPutOn(Turn turn, EquipQuest wanted, Equipped worn)
     {
         string unit = turn.Account.Heroes.Find(hero => hero.Id == worn.Unit)?.TemplateId ?? worn.Unit;
@@ -174,8 +174,8 @@ public static class QuestTargets
     }
 
     /// <summary>
-    /// The hero wears the gear, or better of its kind, or anything of the player's has the dye, or any rune or
-    /// enchantment, if one is asked for: he may have had only the one.
+    /// Whether the hero wears this gear or a better version of it. A dye counts on any of the player's items. If the
+    /// quest asks for a rune or enchantment, any other one counts too, because the player may have had only that.
     /// </summary>
     static bool IsWorn(this Account account, string hero, string gear, DynamicConfig config)
     {
@@ -202,8 +202,8 @@ public static class QuestTargets
     static bool Fits(string wanted, string? found) => string.IsNullOrEmpty(wanted) || wanted == found;
 
     /// <summary>
-    /// 0 is the number of swords, but in a quest it stands for gear of any kind. So a quest asks for swords by their
-    /// recipe.
+    /// Compares types of gear. In a quest, 0 means any type, although it is also the value for swords. So a quest for
+    /// swords names their recipe instead.
     /// </summary>
     static bool Fits(ArtifactType wanted, ArtifactType found) => wanted == 0 || wanted == found;
 

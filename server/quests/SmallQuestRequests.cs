@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.SmallQuests;
 
 /// <summary>
-/// Now and then a citizen asks for a single battle. Once it is won or refused, he leaves, and some time later another
-/// one comes.
+/// The small quests: now and then, a citizen asks for a single battle. When it is won or refused, the citizen leaves,
+/// and another one appears some time later.
 /// </summary>
 static class SmallQuestRequests
 {
@@ -48,7 +48,7 @@ static class SmallQuestRequests
             Come(turn);
     }
 
-    /// <summary>The first one comes as soon as the player has got so far.</summary>
+    /// <summary>Offers the first quest as soon as the player meets the requirements.</summary>
     [EventHandler]
     static void Arrive(Turn turn, PlayerArrived arrived)
     {

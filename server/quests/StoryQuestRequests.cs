@@ -4,8 +4,8 @@ using Korvo.Const.Battle;
 using Korvo.Game.DTO.Quests;
 
 /// <summary>
-/// The line of quests that leads through the game, the lessons of the first hour included. Each opens once the rewards
-/// of those before it have been taken.
+/// The story quests, including the lessons of the tutorial. A quest starts when the player has collected the rewards of
+/// those before it.
 /// </summary>
 static class StoryQuestRequests
 {
@@ -27,7 +27,7 @@ static class StoryQuestRequests
             ],
         };
 
-    /// <summary>Sent again and again by some clients, so a reward that was taken already is no error.</summary>
+    /// <summary>Collects a reward. Some clients send this several times, so a repetition is not an error.</summary>
     [Request(RemoteEventName.quest_complete, RepliesWithChanges = true)]
     static QuestCollectModel Collect(Turn turn, SimpleStringDto request)
     {
@@ -36,7 +36,7 @@ static class StoryQuestRequests
             return new() { Reward = [] };
         if (template.Lesson != null && quest.Status == QuestStatus.Started)
         {
-            // The client takes the reward when it finds the lesson completed, and ends it only then.
+            // The first request only completes the lesson. The client then sends a second one to collect the reward.
             turn.Require(
                 template.IsDoneByClient && (quest.Count == template.Target.RequiredCount || !template.IsSeenByServer()),
                 "error_quest_not_done"
@@ -53,7 +53,7 @@ static class StoryQuestRequests
         return new() { Reward = reward };
     }
 
-    /// <summary>Completes a quest whose end only the client can see.</summary>
+    /// <summary>Completes a quest whose target only the client can check.</summary>
     [Request(RemoteEventName.quest_player_event)]
     static QuestCollectModel Witness(Turn turn, SimpleStringDto request)
     {
@@ -77,8 +77,8 @@ static class StoryQuestRequests
                     template,
                     account.Standing(template, turn.Config)
                         ?? quest.Count + turn.Progress(template.Target, domainEvent),
-                    // Only the client ends a lesson, but it may have been closed before it could say so. At the next sign-in a lesson
-                    // that has reached its goal is over.
+                    // Usually only the client completes a lesson, but it may have been closed before it could do so.
+                    // Therefore the next sign-in completes a lesson that has reached its target.
                     isOver: !template.IsDoneByClient || domainEvent is PlayerArrived
                 );
         bool mayOpenQuests =
@@ -106,7 +106,7 @@ static class StoryQuestRequests
             )
                 continue;
             given.Add(new() { Id = turn.Account.NewUid(), QuestId = template.Id });
-            // Of what has long been open the player needs no word, should there be a new one about it.
+            // The player does not need a lesson about something that he has already had for some time.
             bool isOld =
                 domainEvent is PlayerArrived
                 || domainEvent is StoryQuestCollected && template.Lesson is { IsOnlyNews: true };
@@ -129,14 +129,15 @@ static class StoryQuestRequests
     }
 
     /// <summary>
-    /// Whether the player has taken the reward of a quest. Who was never taught has all lessons behind him.
+    /// Whether the player has collected the reward of a quest. Lessons count as finished for a player who never started
+    /// the tutorial.
     /// </summary>
     static bool IsBehind(Turn turn, string quest) =>
         turn.Account.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected)
         || !turn.Account.Schooling.HasBegun
             && turn.Content.Rules.Quests.Story.Find(template => template.Id == quest)?.Lesson != null;
 
-    /// <param name="isOver">Once it has come so far, the quest is completed.</param>
+    /// <param name="completesAtGoal">Whether the quest is completed when it reaches its target.</param>
     static void Advance(Turn turn, GivenQuest quest, StoryQuestTemplate template, long count, bool isOver)
     {
         count = Math.Clamp(count, 0, template.Target.RequiredCount);
@@ -174,7 +175,7 @@ static class StoryQuestRequests
             CategoryType = "StoryQuests",
             QuestType = template.Lesson == null ? QuestType.Story : QuestType.Tutorial,
             Target = template.Target,
-            // On no map: who asks for such a battle is met in the streets.
+            // The map cannot show such a battle, because the player gets it from a citizen in the streets.
             DisableQuickShow = template.Target is BattleQuest { BattleType: BattleType.SMALL_QUEST },
             SortOrder = turn.Content.Rules.Quests.Story.IndexOf(template),
             Dialogs = [],
@@ -191,5 +192,5 @@ static class StoryQuestRequests
         };
 }
 
-/// <summary>The player has taken the reward of a quest of the story.</summary>
+/// <summary>The player has collected the reward of a story quest.</summary>
 public sealed record StoryQuestCollected(string QuestId) : DomainEvent;

@@ -4,9 +4,8 @@ using Korvo.Game.DTO.Quests;
 using static Korvo.Game.DTO.ArtifactSlot;
 
 /// <summary>
-/// The first hour. Its lessons are quests that graphs of the client teach, one after the other; the player's stage
-/// follows them. Until the last of the hard ones he leads heroes who only stand for his own, and nobody else comes to
-/// the town.
+/// The tutorial in the first hour of the game. Its lessons are quests, and the client has a script for each of them.
+/// Until the stage Soft, the player has special heroes instead of his own, and nobody visits the town.
 /// </summary>
 static class Tutorial
 {
@@ -14,7 +13,7 @@ static class Tutorial
     public const string Kept = "error_kept_for_lesson";
     const string End = "tutorEnd";
 
-    /// <summary>Begins the tutorial at a player's very first sign-in, before anything else is set up for him.</summary>
+    /// <summary>Starts the tutorial at the player's first sign-in, before anything else is set up.</summary>
     public static void BeginTutorial(this Turn turn)
     {
         var account = turn.Account;
@@ -30,11 +29,11 @@ static class Tutorial
         SendHeroes(turn);
     }
 
-    /// <summary>Whether the tutorial leads the player by the hand, so that nothing else must come between.</summary>
+    /// <summary>Whether the player can only follow the lessons, so that nothing else may interrupt him.</summary>
     public static bool IsLedByHand(this Account account) =>
         account.Info.tutorialStep is TutorialType.PreHard or TutorialType.Hard;
 
-    /// <summary>Whether the player has not been shown the quests of the story yet.</summary>
+    /// <summary>Whether the player started with the tutorial and has no story quests yet.</summary>
     public static bool IsStoryToCome(this Turn turn) =>
         turn.Account.Schooling.HasBegun
         && !turn.Account.StoryQuests.Exists(given => LessonOf(turn, given.QuestId) == null);
@@ -43,10 +42,10 @@ static class Tutorial
         quest.Target.Type != QuestTargetType.player_event || quest.Counts != null;
 
     /// <summary>
-    /// Gear that an open lesson has brought, or wants to see on a hero. Without it nobody could go on: so the finest piece
-    /// of its kind is not given away, and no other hero gets it. Of those that are alike, any one stays.
+    /// Whether an item is reserved for an open lesson, which could not be completed without it. The player cannot give
+    /// away the best item of this kind, and no other hero can wear it. Of several equal items, any one may stay.
     /// </summary>
-    /// <param name="given">What is to be given away, if it is more than this one piece.</param>
+    /// <param name="itemsToGive">All items that the player wants to give away, if there are several.</param>
     public static bool IsKeptForLesson(
         this Turn turn,
         InventoryItemDto item,
@@ -72,12 +71,13 @@ static class Tutorial
                 .Contains(item);
     }
 
-    /// <summary>Null for what is no gear.</summary>
+    /// <summary>Null if the item is not gear.</summary>
     static string? KindOf(Turn turn, InventoryItemDto item) =>
         item.Types == ItemType.ITEM ? turn.Config.ArtifactsMap.GetValueOrDefault(item.TemplateId)?.BID : null;
 
     /// <summary>
-    /// Whoever has given away what an open lesson had brought finds it again, for the lesson begins anew with the game.
+    /// Replaces gear that an open lesson had given to the player, if he no longer has it. The lesson starts again with
+    /// the game, and needs the gear.
     /// </summary>
     [EventHandler]
     static void BringAgain(Turn turn, PlayerArrived arrived)
@@ -91,7 +91,7 @@ static class Tutorial
             );
     }
 
-    // ---- what the client asks for on the way ----
+    // ---- requests ----
 
     [Request(RemoteEventName.init_hard_tutorial)]
     static void BeginHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.PreHard, TutorialType.Hard);
@@ -99,7 +99,7 @@ static class Tutorial
     [Request(RemoteEventName.replace_tutorial_units)]
     static void EndHard(Turn turn, SimpleStringDto request) => GoOn(turn, TutorialType.Hard, TutorialType.Soft);
 
-    /// <summary>The player has left the forge, and is to find his piece on offer again.</summary>
+    /// <summary>Offers the lesson's item in the forge again, after the player has left the forge.</summary>
     [Request(RemoteEventName.add_minigame_request_hard_tutor)]
     static void OfferForge(Turn turn, AddMiniGameRequestHardTutorModel request)
     {
@@ -113,7 +113,7 @@ static class Tutorial
         turn.Refresh(RemoteEventName.minigame);
     }
 
-    /// <summary>Calls the citizen who buys what a lesson has made. Asked for twice, he still comes once.</summary>
+    /// <summary>Calls the citizen who buys the item from the lesson. A second request changes nothing.</summary>
     [Request(RemoteEventName.add_citizen_request_hard_tutor)]
     static void CallBuyer(Turn turn, AddCitizenRequestHardTutorModel request)
     {
@@ -132,7 +132,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// "!adm skiptutor": what the lessons would have given is his, and the client ends the one that is open.
+    /// "!adm skiptutor" skips the tutorial, and grants everything that its lessons would have given. A lesson that has
+    /// already started is ended by the client.
     /// </summary>
     [Command("skiptutor")]
     static void Skip(Turn turn, string[] words)
@@ -160,14 +161,14 @@ static class Tutorial
         Reach(turn, TutorialType.Finished);
     }
 
-    // ---- from stage to stage ----
+    // ---- stages ----
 
     [EventHandler]
     static void Follow(Turn turn, StoryQuestCollected collected)
     {
         if (LessonOf(turn, collected.QuestId) is not { } over)
             return;
-        // The client may have been ended before it could call him.
+        // The client may have been closed before it could call the buyer.
         if (over.Buyer != null)
             turn.CallBuyer(over.Buyer);
         Reach(
@@ -177,10 +178,7 @@ static class Tutorial
         );
     }
 
-    /// <summary>
-    /// Goes on to the next stage as soon as all lessons of the present one have been learned. The client may ask for it
-    /// a moment later.
-    /// </summary>
+    /// <summary>Changes to the next stage, if all lessons of the current one are completed.</summary>
     static void GoOn(Turn turn, TutorialType from, TutorialType to)
     {
         turn.Require(turn.Account.Info.tutorialStep == from, NotNow);
@@ -211,13 +209,11 @@ static class Tutorial
         turn.Schedule(turn.Now.AddSeconds(1), ShowRecipes);
     }
 
-    /// <summary>
-    /// The client chooses among them by the player's stage, of which it may hear only after the reply.
-    /// </summary>
+    /// <summary>Sends the recipes a moment after a change of stage, because the client filters them by it.</summary>
     [TimerHandler("tutorial_recipes")]
     static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 
-    /// <summary>Whether the player has learned a lesson, or at least done what it asks for.</summary>
+    /// <summary>Whether a lesson has this status. If it has reached its target, it also counts as completed.</summary>
     static bool IsOver(Turn turn, StoryQuestTemplate lesson, QuestStatus status) =>
         turn.Account.StoryQuests.Exists(quest =>
             quest.QuestId == lesson.Id
@@ -229,7 +225,7 @@ static class Tutorial
             quest.Lesson is { IsLater: false } && turn.Account.Schooling.HasBegun
         );
 
-    /// <summary>Those that are being taught or wait for it, also long after the first hour.</summary>
+    /// <summary>All lessons that are open now, including those after the first hour.</summary>
     static List<StoryQuestTemplate> Open(Turn turn) =>
         [
             .. from given in turn.Account.StoryQuests
@@ -244,7 +240,7 @@ static class Tutorial
 
     // ---- heroes and battles ----
 
-    /// <summary>A battle that only a lesson asks for; null if it is none.</summary>
+    /// <summary>Returns a battle of the tutorial, if an open lesson asks for it. Null for other battles.</summary>
     public static MissionDTO? EnterLesson(this Turn turn, string mission)
     {
         if (turn.Content.Rules.Tutorial.Battles.Find(battle => battle.Id == mission) is not { } battle)
@@ -273,7 +269,8 @@ static class Tutorial
     static List<TutorialHero> Heroes(Turn turn) => turn.Content.Rules.Tutorial.Heroes;
 
     /// <summary>
-    /// He takes along what he holds in his hands. In the storage it would make the town ask for a sword that is there.
+    /// Removes a hero for the time of the tutorial. He keeps what he holds in his hands, because citizens would ask for
+    /// a weapon that is in the storage.
     /// </summary>
     static void Leave(Turn turn, PlayerUnitDto hero)
     {
@@ -282,7 +279,7 @@ static class Tutorial
         hero.IsAvailable = false;
     }
 
-    /// <summary>Gives the player the heroes of his stage, dressed as those whom they stand for would be.</summary>
+    /// <summary>Adds the tutorial heroes of this stage, with the gear of the heroes that they replace.</summary>
     static void SendHeroes(Turn turn)
     {
         foreach (var substitute in Heroes(turn).Where(hero => hero.Joins == turn.Account.Info.tutorialStep))
@@ -306,8 +303,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// Brings the real heroes back as they would have been from the start, but with what the player has put into their
-    /// hands.
+    /// Replaces the tutorial heroes by the real ones. These get the experience of their replacements, their own
+    /// starting gear, and any weapons that the player has given them.
     /// </summary>
     static void TakeHeroesBack(Turn turn)
     {
@@ -335,10 +332,7 @@ static class Tutorial
         }
     }
 
-    /// <summary>
-    /// What a hero begins with. If somebody wears it or has sold it, another of its kind does as well, as far as there
-    /// is one.
-    /// </summary>
+    /// <summary>The starting gear of a hero, if it is in the storage, or else other items of the same kind.</summary>
     static List<InventoryItemDto> OutfitOf(Turn turn, string hero)
     {
         var start = turn.Content.NewPlayer().Player;
@@ -365,5 +359,5 @@ static class Tutorial
     }
 }
 
-/// <summary>The tutorial no longer leads the player by the hand: the town is his, and open to all.</summary>
+/// <summary>The guided part of the tutorial has ended. Citizens and other players can now contact the player.</summary>
 public sealed record TownOpened : DomainEvent;
