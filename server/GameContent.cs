@@ -4,9 +4,7 @@ using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 
-/// <summary>
-/// What the game is played with: its tables, the player as he starts, and the files that clients download.
-/// </summary>
+/// <summary>The game's tables and texts, the state of a new player, and the files that clients download.</summary>
 public sealed class GameContent
 {
     const string Tables = "tables";
@@ -21,12 +19,10 @@ public sealed class GameContent
     readonly Lazy<Dictionary<string, Lazy<Texts>>> _texts;
     readonly Lazy<MessageEncoder.EncodedMessage> _push;
 
-    /// <param name="configuration">The document with all tables, as clients get it.</param>
-    /// <param name="newPlayer">
-    /// What an account begins with, as a document like <see cref="LocalServer.NewPlayer"/>.
-    /// </param>
-    /// <param name="rules">The tables that only the server knows.</param>
-    /// <param name="folder">What is served for download; without it, nothing is.</param>
+    /// <param name="configuration">The JSON document with the tables for clients.</param>
+    /// <param name="newPlayer">The initial state of an account: a <see cref="LocalServer.NewPlayer"/> as JSON.</param>
+    /// <param name="rules">The JSON document with the tables that only the server needs.</param>
+    /// <param name="folder">The folder with the files for download; null for none.</param>
     public GameContent(string configuration = "{}", string newPlayer = "{}", string rules = "{}", string? folder = null)
     {
         Configuration = configuration;
@@ -57,8 +53,8 @@ public sealed class GameContent
         return config;
     }
 
-    /// <summary>Reads a folder that the content builder has made for servers. What it lacks is empty.</summary>
-    /// <exception cref="DirectoryNotFoundException">The message is for a person.</exception>
+    /// <summary>Loads a folder that the content builder has written for servers. Missing tables are empty.</summary>
+    /// <exception cref="DirectoryNotFoundException">Its message can be shown to the user.</exception>
     public static GameContent Load(string? folder)
     {
         if (folder != null && !Directory.Exists(folder))
@@ -79,7 +75,7 @@ public sealed class GameContent
     /// <param name="language">A code such as "de_DE" or "de".</param>
     public bool Speaks(string? language) => _texts.Value.ContainsKey(LettersOf(language));
 
-    /// <summary>The texts of a language. Whoever speaks one that the game does not gets the English ones.</summary>
+    /// <summary>The texts in a language, or the English ones if the game does not support it.</summary>
     /// <inheritdoc cref="Speaks"/>
     public Texts TextsIn(string? language) =>
         _texts.Value[Speaks(language) ? LettersOf(language) : EnglishLetters].Value;
@@ -88,7 +84,7 @@ public sealed class GameContent
 
     static string LettersOf(string? language) => string.Concat((language ?? "").Take(2)).ToLowerInvariant();
 
-    /// <summary>Each table is read when somebody needs it.</summary>
+    /// <summary>Creates a loader for each language. A file is read only when its texts are first needed.</summary>
     Dictionary<string, Lazy<Texts>> FindTexts()
     {
         string folder = Path.Combine(_folder ?? "", Spoken);
@@ -101,23 +97,23 @@ public sealed class GameContent
         return texts;
     }
 
-    /// <summary>Changes whenever the configuration does.</summary>
+    /// <summary>The hash of the configuration. Clients compare it with that of their stored copy.</summary>
     public int Hash { get; }
 
-    /// <summary>Changes whenever the tables do that only the server knows.</summary>
+    /// <summary>The hash of the server's own tables. A replay only works with the tables of its battle.</summary>
     public string RulesHash { get; }
 
-    /// <summary>The configuration as a file for download.</summary>
+    /// <summary>The configuration with its hash, compressed for download.</summary>
     public byte[] Download => _download.Value;
 
     internal MessageEncoder.EncodedMessage ConfigurationPush => _push.Value;
 
-    /// <summary>A new copy each time, since the account that gets it will change it.</summary>
+    /// <summary>Creates a new object on each call, because the account changes it.</summary>
     public NewPlayer NewPlayer() => Json.Read<NewPlayer>(_newPlayer);
 
     /// <summary>
-    /// The full path of a file to download, or null. Neither the server's tables nor anything outside the folder can be
-    /// named.
+    /// Returns the full path of a file for download, or null if there is none. The server's own tables and files
+    /// outside the folder are never found.
     /// </summary>
     public string? Find(string name)
     {

@@ -1,12 +1,12 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The game server without any transport. It does one thing at a time, whichever thread calls; it takes its time from
-/// the clock it was given, and never waits. So it runs behind real sockets as well as inside a test.
+/// The game server without any transport, so that it runs behind real sockets as well as in a test. Its methods can be
+/// called from any thread. It takes the time from the given clock and never sleeps.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    /// <summary>The error of a request in which the server itself failed.</summary>
+    /// <summary>The error key for a fault of the server itself.</summary>
     public const string InternalError = ServerError.ERROR_SERVER;
 
     readonly Lock _gate = new();
@@ -41,19 +41,16 @@ public sealed class GameServer : IDisposable
         RecordIndexes.Create(store, Handlers.SharedRecordTypes);
     }
 
-    /// <summary>
-    /// Lines for whoever runs the server, each about something that went wrong. They never hold a token or the body of
-    /// a request.
-    /// </summary>
+    /// <summary>Raised for each error or warning. The text never contains a token or the body of a request.</summary>
     public event Action<string>? Log;
 
-    /// <summary>Where clients reach this server.</summary>
+    /// <summary>The host and port at which clients reach this server.</summary>
     public string Address { get; set; } = "127.0.0.1:9095";
 
-    /// <summary>New players begin with the tutorial. Without it they have all that it would leave them with.</summary>
+    /// <summary>If true, new players start with the tutorial. Otherwise they start with all that it gives.</summary>
     public bool HasTutorial { get; set; }
 
-    /// <summary>Decides every chance in the game; tests give it a seed.</summary>
+    /// <summary>The random numbers for all rules of the game. Tests set a seed.</summary>
     public Random Random { get; set; } = new();
 
     public Realm Realm { get; }
@@ -87,7 +84,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Answers an HTTP request.</summary>
+    /// <summary>Answers an HTTP request without sockets, for tests. Long work is done in the calling thread.</summary>
     public WebReply HandleRequest(WebRequest request)
     {
         var reply = RunWebStep(() => Pages.Answer(this, request));
@@ -96,7 +93,7 @@ public sealed class GameServer : IDisposable
         return reply;
     }
 
-    /// <summary>Takes one step of an answer. Its work, if it has some, is left to the caller.</summary>
+    /// <summary>Runs one step of an HTTP reply. The caller does its <see cref="WebReply.Work"/>, if any.</summary>
     internal WebReply RunWebStep(Func<WebReply> step)
     {
         lock (_gate)
@@ -116,7 +113,7 @@ public sealed class GameServer : IDisposable
             }
     }
 
-    /// <summary>Runs the timers that have become due.</summary>
+    /// <summary>Runs the due timers. Closes connections that have timed out, and all during maintenance.</summary>
     public void Step()
     {
         lock (_gate)
@@ -128,21 +125,18 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Takes the steps of battles that have become due. Others are served meanwhile.</summary>
+    /// <summary>Runs the due steps of all battles. Other requests are handled meanwhile.</summary>
     public void StepBattles() => Battles.Step();
 
-    /// <summary>
-    /// The number of the account of a guest, who is known by the secret that his device has kept. It is made if there
-    /// is none.
-    /// </summary>
+    /// <summary>Finds or creates a guest's account by the secret that his device stores. Returns its id.</summary>
     public int GetOrCreateGuest(string secret) => RunTurn(0, _ => Accounts.GetOrCreateGuest(secret));
 
     /// <summary>
-    /// A turn that no request asks for: of a page, a battle, a saved game or a test. What it throws undoes it and is
-    /// passed on.
+    /// Runs a turn that no client has requested: for a web page, a battle, a saved game or a test. An exception undoes
+    /// the turn and is thrown to the caller.
     /// </summary>
     /// <param name="player">0 for the realm itself.</param>
-    /// <param name="occasion">What the statistics call it.</param>
+    /// <param name="analyticsContext">The name of the cause in the analytics.</param>
     public void RunTurn(int player, Action<Turn> act, string occasion = "")
     {
         lock (_gate)
@@ -154,10 +148,10 @@ public sealed class GameServer : IDisposable
     }
 
     /// <inheritdoc cref="RunTurn(int, Action{Turn}, string)"/>
-    /// <returns>Documents that come out this way can be read, but no longer changed.</returns>
+    /// <returns>The result of the action. Documents in it can be read, but no longer changed.</returns>
     public T RunTurn<T>(int player, Func<Turn, T> act)
     {
-        T result = default!; // the turn gives it, or throws
+        T result = default!; // set by the turn, unless it throws
         RunTurn(
             player,
             turn =>
@@ -169,8 +163,8 @@ public sealed class GameServer : IDisposable
     }
 
     /// <summary>
-    /// Makes everything that a sign-in shows, for the last player who was here, and throws it away. The first time takes
-    /// long, and he would have to wait for it when he comes back.
+    /// Creates all that a sign-in sends, for the last player, and discards it. The first time is slow, and he would
+    /// have to wait for it when he returns.
     /// </summary>
     public void WarmUp()
     {
@@ -178,7 +172,7 @@ public sealed class GameServer : IDisposable
         {
             if (RunTurn(0, _ => Tokens.LastPlayer) is { } player)
                 foreach (var (name, view) in Handlers.Views)
-                    RunTurn(player, turn => MessageEncoder.Encode(name, view(turn))); // others get their turn in between
+                    RunTurn(player, turn => MessageEncoder.Encode(name, view(turn))); // other requests can run between
         }
         catch (Exception e)
         {
@@ -186,21 +180,21 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>Has the next request of this kind fail with an error.</summary>
+    /// <summary>Lets the next request of this kind fail with an error.</summary>
     public void FailNextRequest(RemoteEventName request, string error)
     {
         lock (_gate)
             _dispatcher.PlannedErrors[request.ToString()] = error;
     }
 
-    /// <summary>Closes the realm from one time to another. Who still plays when it begins is disconnected.</summary>
+    /// <summary>Closes the realm for a period. Players who are still online when it starts are disconnected.</summary>
     public void PlanMaintenance(DateTimeOffset from, DateTimeOffset until)
     {
         lock (_gate)
             Realm.Plan(from, until);
     }
 
-    /// <summary>Pushes an event to everybody who plays.</summary>
+    /// <summary>Sends an event to all online players.</summary>
     public void Push(RemoteEventName name, object body)
     {
         lock (_gate)
@@ -247,9 +241,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    /// <summary>
-    /// Deletes all that is kept about a player. The next sign-in from his device or account makes a new one.
-    /// </summary>
+    /// <summary>Deletes all data of a player. The next sign-in from his device or account creates a new one.</summary>
     internal void DeletePlayer(int player)
     {
         Sessions.Close(player);
@@ -261,9 +253,7 @@ public sealed class GameServer : IDisposable
         Documents.Evict(key => player.Equals(key.Owner));
     }
 
-    /// <summary>
-    /// Runs overdue timers before every other turn, so that no rule meets a state that is out of date.
-    /// </summary>
+    /// <summary>Runs the due timers. Called before every turn, so that no rule sees an outdated state.</summary>
     internal void RunDueTimers()
     {
         if (_isInTurn)

@@ -45,7 +45,7 @@ public static class Program
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
 
         Directory.CreateDirectory(options.Data);
-        // The player waits for the first sign-in, so the code that the last one needed is compiled ahead.
+        // Compiles ahead what the last start needed, because the player waits for the first sign-in.
         ProfileOptimization.SetProfileRoot(options.Data);
         ProfileOptimization.StartProfile("start.profile");
         var content = GameContent.Load(options.Content);
@@ -62,8 +62,8 @@ public static class Program
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");
 
-        // The first sign-in needs the tables, the texts, and the code that takes fingerprints; until then there is time to
-        // make all of them.
+        // The first sign-in needs the tables, the texts and compiled fingerprints. There is time for them before it
+        // arrives.
         _ = Task.Run(() =>
         {
             _ = (content.Config, Fingerprint.Compute(content.NewPlayer()), content.English);

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What the server says of itself before anybody signs in.</summary>
+/// <summary>What clients learn about the server before they sign in.</summary>
 public sealed class Realm(TimeProvider time, bool isForTests)
 {
     public const string AppId = "korvo";
@@ -9,10 +9,10 @@ public sealed class Realm(TimeProvider time, bool isForTests)
     DateTimeOffset _downFrom;
     DateTimeOffset _downUntil;
 
-    /// <summary>Anybody may use the testers' commands here. Every other realm is a production realm.</summary>
+    /// <summary>If true, all players can use the testers' commands. Otherwise this is a production realm.</summary>
     public bool IsForTests => isForTests;
 
-    /// <summary>What clients are told about their version.</summary>
+    /// <summary>Whether clients can or must be updated. They request it when they start.</summary>
     public ClientVersionStatus VersionStatus { get; set; } = ClientVersionStatus.Ok;
 
     public bool IsOpen

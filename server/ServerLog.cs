@@ -1,7 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The server's log. Nobody can fill it, and the nonsense of clients cannot crowd out the server's own faults.
+/// The server's log. Errors and warnings have separate limits, so that clients cannot fill it with warnings or hide the
+/// server's own errors.
 /// </summary>
 sealed class ServerLog(TimeProvider time, Action<string> write)
 {
@@ -10,10 +11,10 @@ sealed class ServerLog(TimeProvider time, Action<string> write)
     Allowance _faults;
     Allowance _complaints;
 
-    /// <summary>Writes down a fault of the server itself.</summary>
+    /// <summary>Logs a fault of the server itself.</summary>
     public void Error(string line) => Write(ref _faults, line);
 
-    /// <summary>Writes down what a client has done wrong.</summary>
+    /// <summary>Logs an invalid message or request of a client.</summary>
     public void Warn(string line) => Write(ref _complaints, line);
 
     void Write(ref Allowance allowance, string line)

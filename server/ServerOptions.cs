@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How the program was asked to run.</summary>
+/// <summary>The command-line options of the server.</summary>
 public sealed class ServerOptions
 {
     public const string Help = """
@@ -28,7 +28,7 @@ public sealed class ServerOptions
     public bool IsTestRealm { get; private set; }
     public bool HasTutorial { get; private set; } = true;
 
-    /// <returns>Null when the arguments make no sense.</returns>
+    /// <returns>Null if the arguments are invalid.</returns>
     public static ServerOptions? Read(string[] arguments)
     {
         var options = new ServerOptions();

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Globalization;
 
-/// <summary>The game's texts in one language, for all that the server says itself.</summary>
+/// <summary>The game's texts in one language, for everything that the server writes to players.</summary>
 public sealed class Texts
 {
     readonly Dictionary<string, string> _all;
@@ -16,15 +16,16 @@ public sealed class Texts
         _forms = new(Culture);
     }
 
-    /// <summary>The first letters of the language, such as "de".</summary>
+    /// <summary>The code of the language, such as "de".</summary>
     public string Language { get; }
     public CultureInfo Culture { get; }
 
-    /// <summary>The text of a key. What is no key stays as it is.</summary>
+    /// <summary>The text for a key, or the key itself if there is no such text.</summary>
     public string this[string key] => _all.GetValueOrDefault(key ?? "", key!);
 
     /// <summary>
-    /// The text of a key with these values in its places {0}, {1} …; a text that is damaged stays as it is.
+    /// The text for a key, with these values for its placeholders {0}, {1} … If the placeholders are invalid, returns
+    /// the text unchanged.
     /// </summary>
     public string Fill(string key, params object[] values)
     {
@@ -38,7 +39,7 @@ public sealed class Texts
         }
     }
 
-    /// <param name="file">As clients download it; null for no texts at all.</param>
+    /// <param name="file">The file that clients download too; null for no texts.</param>
     internal static Texts Read(string language, string? file) =>
         new(
             language,

@@ -5,14 +5,14 @@ public sealed partial class Account
     internal AidPurse Aid => Get<AidPurse>();
 }
 
-/// <summary>What a player has earned by giving to his clan, and the credits that he has spent on asking.</summary>
+/// <summary>The player's balance in the aid of his clan: the honour for giving, and the credits for requests.</summary>
 sealed class AidPurse
 {
     public long Honour;
 
-    /// <summary>The credits that he has spent.</summary>
+    /// <summary>The credits that the player has spent on <see cref="Day"/>.</summary>
     public long Spent;
 
-    /// <summary>The day on which he spent them, counted from 1970.</summary>
+    /// <summary>The last day on which the player has spent credits, as days since 1970.</summary>
     public long Day;
 }

@@ -2,18 +2,16 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>
-    /// The deck of spells. Whether a slot is open follows from its requirements, whatever is stored here.
-    /// </summary>
+    /// <summary>The player's spells. Whether a slot is open depends on its requirements, not on this record.</summary>
     public SpellDeckClientView Spells => Get(start => start.Player.SpellDeck);
 
-    /// <summary>Whether the player may put a spell there.</summary>
+    /// <summary>Whether the player can put a spell into this slot.</summary>
     public bool IsOpen(SpellSlotDto slot) =>
         this.MeetsAll(Config.SpellSlotTemplate.Find(template => template.SlotIndex == slot.Pos)?.Requirement ?? []);
 
     public PvPBattleInfoDto Duels => Get(start => start.Player.PvPBattleInfo);
 
-    /// <summary>His last battles, the newest first.</summary>
+    /// <summary>The recordings of his last battles, newest first.</summary>
     internal List<Recording> Recordings => Get<List<Recording>>();
 
     internal BattlePace BattlePace => Get<BattlePace>();

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>The missions that the player has reached; the first one is open from the start.</summary>
+    /// <summary>The missions that the player has reached. At the start, the first one is open.</summary>
     public List<AccountMission> Missions =>
         Get(_ =>
             Config
@@ -19,12 +19,10 @@ public sealed partial class Account
                 .ToList()
         );
 
-    /// <summary>The victories in battles that can be fought again and again.</summary>
+    /// <summary>How often the player has won each expedition.</summary>
     public List<PlayerBattleStatistic.Statistic> Expeditions => Get<List<PlayerBattleStatistic.Statistic>>();
 
-    /// <summary>
-    /// The hardest difficulty that the player has won, for each expedition. Up to that one his heroes go without him.
-    /// </summary>
+    /// <summary>The hardest difficulty won, by expedition. Up to it, the player can use automatic battles.</summary>
     public Dictionary<string, int> HardestWon => Get<Dictionary<string, int>>();
 
     public AccountProgress Progress => Get<AccountProgress>();
@@ -39,7 +37,7 @@ public sealed partial class Account
             ? null
             : Missions.Find(reached => reached.Tid == mission)?.Status ?? MissionState.Close;
 
-    /// <summary>The heroes who go into a mission when nobody leads them: the strongest, as many as it takes.</summary>
+    /// <summary>The heroes for an automatic battle: the strongest ones, as many as can take part.</summary>
     public List<PlayerUnitDto> BestHeroes(MissionDTO mission) =>
         [
             .. Heroes

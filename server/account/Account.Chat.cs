@@ -4,24 +4,24 @@ public sealed partial class Account
 {
     internal ChatRecord Talk => Get<ChatRecord>();
 
-    /// <summary>The code of the language in which he plays.</summary>
+    /// <summary>The code of the player's language.</summary>
     public string Language => Talk.Language ?? "en_EN";
 }
 
-/// <summary>What the chat knows of a player.</summary>
+/// <summary>The chat settings and restrictions of a player.</summary>
 public sealed class ChatRecord
 {
-    /// <summary>The code of the language in which he plays; null if he has never said it.</summary>
+    /// <summary>The code of the player's language; null if his client has not sent a supported one.</summary>
     public string? Language;
 
     public bool IsModerator;
 
-    /// <summary>Until when the player can read, but not write.</summary>
+    /// <summary>The end of a mute. Until then the player can read, but not write.</summary>
     public DateTimeOffset SilencedUntil;
 
-    /// <summary>Until when his last messages keep him busy; see <see cref="ChatRequests"/>.</summary>
+    /// <summary>Limits how fast the player can write: each message moves this time further ahead.</summary>
     public DateTimeOffset BusyUntil;
 
-    /// <summary>The players with whom he has a channel of their own, the longest silent first.</summary>
+    /// <summary>The players with whom this player has a private channel. The latest one is last.</summary>
     public List<int> Partners = [];
 }

@@ -7,17 +7,14 @@ public sealed partial class Account
     public CityTrades Trades => Get<CityTrades>();
 }
 
-/// <summary>Who waits to trade with the player.</summary>
+/// <summary>The citizens who wait to trade with the player, and the energy that he has used for haggling.</summary>
 public sealed class CityTrades
 {
     public List<CityRequestClientView> Open = [];
 
-    /// <summary>
-    /// The energy for haggling that is used up. It is not stored how much is left, so a larger market gives some at
-    /// once.
-    /// </summary>
+    /// <summary>The used haggling energy. The rest depends on the market's level, so an upgrade adds some.</summary>
     public int SpentEnergy;
 
-    /// <summary>Whether the first citizens of the town have come. They come all at once.</summary>
+    /// <summary>Whether the first citizens have appeared in the town. They all appear at once.</summary>
     public bool HasBegun;
 }

@@ -8,7 +8,7 @@ public sealed partial class Account
     public List<AccountPassiveResourcesModel> HouseProduction => Get(start => start.Player.BuildPassiveResource);
     public List<AccountWorkerModel> Workers => Get(start => start.Player.Workers);
 
-    /// <summary>The building of a type, at whichever level; null if the player has none.</summary>
+    /// <summary>The building of a type, at any level; null if the player has none.</summary>
     public PlayerCityHouseDTO? House(string building) =>
         Houses.Find(house => Config.GetHouseConfig(house.ID)?.Type == building);
 

@@ -5,9 +5,9 @@ public sealed partial class Account
     internal Allegiance Allegiance => Get<Allegiance>();
 }
 
-/// <summary>Where a player belongs. His place there stands in the <see cref="Clan"/> itself.</summary>
+/// <summary>The player's clan. His power and the date of his entry are stored in <see cref="Clan.Members"/>.</summary>
 public sealed class Allegiance
 {
-    /// <summary>The id of his clan; null without one.</summary>
+    /// <summary>The id of the clan; null if the player has none.</summary>
     public string? Clan;
 }

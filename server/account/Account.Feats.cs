@@ -2,11 +2,9 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>
-    /// How often the player has done each thing that is counted, by the ids of the table "statistics".
-    /// </summary>
+    /// <summary>The player's statistics, by the ids of the table "statistics".</summary>
     public Dictionary<string, long> Counts => Get<Dictionary<string, long>>();
 
-    /// <summary>The achievements whose reward the player has, and the other gifts that are given once.</summary>
+    /// <summary>The ids of achievements whose reward was collected, and of other one-time rewards.</summary>
     public List<string> GiftsTaken => Get<List<string>>();
 }

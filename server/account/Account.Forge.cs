@@ -5,12 +5,12 @@ public sealed partial class Account
     public Smith Smith => Get<Smith>();
 }
 
-/// <summary>The player at the forge, who works on one piece at a time.</summary>
+/// <summary>The player's progress at the forge, where he works on one piece at a time.</summary>
 public sealed class Smith
 {
-    /// <summary>How many pieces he has finished or given up.</summary>
+    /// <summary>How many pieces the player has finished or given up.</summary>
     public int Pieces;
 
-    /// <summary>The second since which he can have been at work on the next one.</summary>
+    /// <summary>When the last piece ended, in Unix time. Used to check how long the next one took.</summary>
     public long FreeSince;
 }

@@ -3,23 +3,21 @@ namespace Korvo.LocalServer;
 public sealed partial class Account
 {
     /// <summary>
-    /// Things come and go by <see cref="Payments"/> and <see cref="Grants"/> only; what is here may be changed in
-    /// place.
+    /// All items of the player. Only <see cref="Payments"/> and <see cref="Grants"/> add and remove them, but any code
+    /// can change an item.
     /// </summary>
     public List<InventoryItemDto> Inventory => Get(start => start.Player.Inventory);
     internal UnseenChest UnseenChest => Get<UnseenChest>();
     public SkinListCallbackModel Skins => Get(start => start.Skins);
 
-    /// <summary>
-    /// How many more items and runes the storage takes; what is worn needs no place. Rewards can push it below 0.
-    /// </summary>
+    /// <summary>How many more items and runes fit into the storage. Rewards can make this negative.</summary>
     public long FreePlaces => Limits.InventorySizeLimit - Inventory.Count(item => item.OccupiesSlot);
 
-    /// <summary>A record of the inventory. One that the player does not have is refused.</summary>
+    /// <summary>Gets an item by its uid. Throws a <see cref="Refusal"/> if the player does not have it.</summary>
     public InventoryItemDto Item(string uid) =>
         Inventory.Find(item => item.Id == uid) ?? throw new Refusal("error_item_not_found");
 
-    /// <summary>How much of something the player has, worn and locked pieces included.</summary>
+    /// <summary>How many of an item the player has, including equipped and locked ones.</summary>
     public long Count(string template) => Inventory.Where(item => item.TemplateId == template).Sum(item => item.Count);
 
     bool IPlayerProgress.Has(string id, long count) => Count(id) >= count || count <= 1 && Knows(id);

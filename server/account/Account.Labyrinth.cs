@@ -8,7 +8,7 @@ public sealed partial class Account
 /// <summary>The player's run through the labyrinth.</summary>
 sealed class LabyrinthRun
 {
-    /// <summary>The id of this run; null before the first one.</summary>
+    /// <summary>The id of this run; null before the first run.</summary>
     public string? Uid;
     public string Template = "";
     public long FinishDate;
@@ -18,11 +18,11 @@ sealed class LabyrinthRun
     public List<LabyrinthPlace> Places = [];
     public List<Companion> Squad = [];
 
-    /// <summary>The ids of the bounties that the squad carries.</summary>
+    /// <summary>The ids of the bounties that the squad has collected.</summary>
     public List<string> Bounties = [];
 }
 
-/// <summary>A cell of the labyrinth. Only what its kind has is filled in.</summary>
+/// <summary>A cell of the labyrinth. Fields that do not apply to its kind are empty.</summary>
 sealed class LabyrinthPlace
 {
     public required string Id;
@@ -35,20 +35,21 @@ sealed class LabyrinthPlace
     public List<ShortItemDto> Chest = [];
     public bool IsCage;
 
-    /// <summary>The level of the enemies or the strangers who wait there.</summary>
+    /// <summary>The level of the enemies or recruits in this cell.</summary>
     public int Level;
     public BattleDifficult Difficulty;
     public List<MissionEnemyDto> Enemies = [];
 
-    /// <summary>The ids of heroes or monsters who would join the squad.</summary>
+    /// <summary>The ids of the heroes or monsters that the player can recruit here.</summary>
     public List<string> Strangers = [];
 
-    /// <summary>The ids of bounties.</summary>
+    /// <summary>The ids of the bounties that the player can choose from here.</summary>
     public List<string> Bounties = [];
 }
 
 /// <summary>
-/// A member of the squad. A hero of the player stays as he was at the gate; a stranger is made from the tables.
+/// A member of the squad. The player's heroes keep the state that they had at the start of the run. Recruits are
+/// created from the tables.
 /// </summary>
 sealed class Companion
 {

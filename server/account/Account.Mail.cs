@@ -2,16 +2,16 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>The player's letters, the oldest first.</summary>
+    /// <summary>The player's letters, oldest first.</summary>
     public List<Letter> Letters => Get<List<Letter>>();
 
-    /// <summary>The ids of those letters that come only once, and have come.</summary>
+    /// <summary>The ids of one-time letters that the player has already received.</summary>
     public List<string> LettersSent => Get<List<string>>();
 
     internal Absence Absence => Get<Absence>();
 }
 
-/// <summary>Whether the player has been away for days. When he comes back, a letter says that he was missed.</summary>
+/// <summary>Whether the player has been away for days. If so, he gets a letter on his return.</summary>
 public sealed class Absence
 {
     public bool IsLong;

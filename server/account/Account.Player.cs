@@ -13,18 +13,18 @@ public sealed partial class Account
     public PlayerLimitClientView Limits => Get(start => start.Limits);
     public List<ModifierDto> Modifiers => Get<List<ModifierDto>>();
 
-    /// <summary>The last ones that have run out, in case the clock was wrong.</summary>
+    /// <summary>The last modifiers that have expired. They continue if the clock was wrong and is corrected.</summary>
     public List<ModifierDto> EndedModifiers => Get<List<ModifierDto>>();
 
-    /// <summary>How many per cent more than usual the citizens pay for an item, by its id.</summary>
+    /// <summary>How many per cent more than usual citizens pay for an item, by its id.</summary>
     public Dictionary<string, int> PriceMultipliers => Get<Dictionary<string, int>>();
 
     public int Level => Info.Level;
 
-    /// <summary>All modifiers as they are now, for the formulas.</summary>
+    /// <summary>All current modifiers, for the formulas.</summary>
     public IModifiers Economy => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
 
-    /// <summary>The state in the form in which the client gets it as a whole.</summary>
+    /// <summary>The complete state of the player, as a record for the client.</summary>
     public PlayerDTO Describe() =>
         new()
         {

@@ -2,49 +2,44 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>
-    /// The story's quests that the player has been given, those behind him included: their completion may be sent
-    /// again.
-    /// </summary>
+    /// <summary>All story quests that the player has been given. Some clients collect a quest more than once.</summary>
     public List<GivenQuest> StoryQuests => Get<List<GivenQuest>>();
 
     public QuestDay QuestDay => Get<QuestDay>();
     public DailyMission DailyMission => Get<DailyMission>();
     public SmallQuest SmallQuest => Get<SmallQuest>();
 
-    /// <summary>
-    /// The citizens who wait to ask the player for a battle. He has to be able to meet them in the streets.
-    /// </summary>
+    /// <summary>The citizens who offer the player a battle. They must be in the streets, where he meets them.</summary>
     public IEnumerable<string> QuestGivers =>
         from errand in Server.Content.Rules.Quests.DailyMissions.Concat(Server.Content.Rules.Quests.SmallQuests)
         where errand.Id == DailyMission.Errand || errand.Id == SmallQuest.Errand
         select errand.Citizen;
 }
 
-/// <summary>A quest of the story, as far as the player has come with it.</summary>
+/// <summary>The player's progress in a story quest or a daily quest.</summary>
 public sealed class GivenQuest
 {
-    /// <summary>A quest of the day has none.</summary>
+    /// <summary>Null for a daily quest.</summary>
     public string? Id;
     public required string QuestId;
     public QuestStatus Status = QuestStatus.Started;
     public long Count;
 }
 
-/// <summary>One day's quests and what they have brought.</summary>
+/// <summary>The daily quests of one day, with the player's points and the chests that he has opened.</summary>
 public sealed class QuestDay
 {
-    /// <summary>When the day ends; 0 before the first one.</summary>
+    /// <summary>When the day ends, in Unix time; 0 before the first day.</summary>
     public long Ends;
     public int Points;
     public List<GivenQuest> Quests = [];
     public List<string> OpenedChests = [];
 }
 
-/// <summary>A citizen's chain of battles.</summary>
+/// <summary>The chain of battles that a citizen offers each day.</summary>
 public sealed class DailyMission
 {
-    /// <summary>What the citizen asks for; null while nobody asks.</summary>
+    /// <summary>The id of the errand in the tables; null if no citizen offers one.</summary>
     public string? Errand;
     public string? Id;
     public long Ends;
@@ -53,10 +48,10 @@ public sealed class DailyMission
     public List<AccountMission> Battles = [];
 }
 
-/// <summary>A citizen's single battle.</summary>
+/// <summary>A single battle that a citizen offers.</summary>
 public sealed class SmallQuest
 {
-    /// <summary>What the citizen asks for; null while nobody asks.</summary>
+    /// <summary>The id of the errand in the tables; null if no citizen offers one.</summary>
     public string? Errand;
     public string? Id;
     public string? Last;

@@ -2,48 +2,45 @@ namespace Korvo.LocalServer;
 
 public sealed partial class Account
 {
-    /// <summary>What the player has bought, and what he is offered.</summary>
+    /// <summary>The player's purchases for game money, and the offers that he sees.</summary>
     internal ShopRecord Shop => Get<ShopRecord>();
 
-    /// <summary>His payments for real money, the newest last.</summary>
+    /// <summary>The player's payments for real money, newest last.</summary>
     internal List<Payment> Payments => Get<List<Payment>>();
 }
 
-/// <summary>The shop's book about one player.</summary>
+/// <summary>The shop's record of one player.</summary>
 sealed class ShopRecord
 {
-    /// <summary>How often he has bought what cannot be bought without end.</summary>
+    /// <summary>How often the player has bought each product whose number is limited.</summary>
     public Dictionary<string, int> Bought = [];
 
     /// <summary>
-    /// The gifts that he has taken since <see cref="Day"/> has begun. What can be bought only so often in a day stands
-    /// there too, once for each time.
+    /// The daily gifts that the player has taken on <see cref="Day"/>, and his purchases of products with a daily
+    /// limit. A product is listed once for each purchase.
     /// </summary>
     public List<string> GiftsTaken = [];
     public long Day;
 
-    /// <summary>Hash of what opens the web shop's catalogue.</summary>
+    /// <summary>The hash of the token that opens the catalogue of the web shop.</summary>
     public byte[]? Token;
 
     public List<RunningOffer> Offers = [];
 
-    /// <summary>When each offer that has ended may come again.</summary>
+    /// <summary>When each offer can start again, by its key.</summary>
     public Dictionary<string, long> Resting = [];
 
-    /// <summary>
-    /// For each event with a region of its own in which the player takes part: when it began. An event that has ended
-    /// is not listed.
-    /// </summary>
+    /// <summary>When each event with its own map region started, by its id. Only running events are listed.</summary>
     public Dictionary<string, long> Regions = [];
 
-    /// <summary>The events of which he has heard, when they went on for the first time or later.</summary>
+    /// <summary>The ids of all events that were ever announced to the player.</summary>
     public List<string> KnownEvents = [];
 
-    /// <summary>Purchases that were delivered, but that the player may not have seen yet.</summary>
+    /// <summary>Purchases that were delivered, but that the client may not have shown yet.</summary>
     public List<PurchaseResponseDto> Unseen = [];
 }
 
-/// <summary>An offer that stands for one player.</summary>
+/// <summary>An offer that is running for one player.</summary>
 sealed class RunningOffer
 {
     public required string Id;
@@ -52,8 +49,8 @@ sealed class RunningOffer
 }
 
 /// <summary>
-/// One payment for real money, from the moment at which the server has let it begin. Its goods are given in the turn
-/// that marks it as paid, so they come once, whoever confirms it and however often.
+/// A payment for real money. The turn that marks it as delivered also grants the goods, so they are granted only once,
+/// however often the payment is confirmed.
 /// </summary>
 sealed class Payment
 {
@@ -62,25 +59,25 @@ sealed class Payment
     public required string StoreType;
     public PaymentState State;
 
-    /// <summary>The goods as they were promised when the payment began.</summary>
+    /// <summary>The goods as they were promised when the payment started.</summary>
     public List<ShortItemDto> Goods = [];
 
-    /// <summary>The web shop's order; 0 before there is one.</summary>
+    /// <summary>The number of the order in the web shop; 0 without an order.</summary>
     public int Order;
 
-    /// <summary>The hash of what opens the web shop for this payment.</summary>
+    /// <summary>The hash of the token that opens the web shop for this payment.</summary>
     public byte[]? Token;
 
-    /// <summary>The hash of what opens the order's page.</summary>
+    /// <summary>The hash of the secret in the address of the order's page.</summary>
     public byte[]? Key;
 
-    /// <summary>When it was begun.</summary>
+    /// <summary>When the payment or its order was started, in Unix time.</summary>
     public long Begun;
 
-    /// <summary>When its page was last opened; 0 if never.</summary>
+    /// <summary>When the order's page was last opened; 0 if never.</summary>
     public long Seen;
 
-    /// <summary>When its page was last closed; 0 if never.</summary>
+    /// <summary>When the order's page was closed; 0 while it is open, or if it never was.</summary>
     public long Left;
 }
 
@@ -89,7 +86,7 @@ enum PaymentState
     Open,
     Cancelled,
 
-    /// <summary>A store has the money, and the game has not asked for the goods yet.</summary>
+    /// <summary>A store has been paid, but the game has not requested the goods yet.</summary>
     Charged,
     Delivered,
 }

@@ -4,9 +4,7 @@ public sealed partial class Account
 {
     public Schooling Schooling => Get<Schooling>();
 
-    /// <summary>
-    /// The heroes that the client is told of. The tutorial's heroes hide the real ones for whom they stand in.
-    /// </summary>
+    /// <summary>The heroes that the client gets. During the tutorial, those with a substitute are hidden.</summary>
     public List<PlayerUnitDto> ShownHeroes =>
         Info.ReplacedTutorialUnits
             ? Heroes
@@ -17,6 +15,6 @@ public sealed partial class Account
 
 public sealed class Schooling
 {
-    /// <summary>Whether the player began with the tutorial. Only then is he also told of what opens after it.</summary>
+    /// <summary>Whether the player started with the tutorial. Only then does he get its lessons.</summary>
     public bool HasBegun;
 }

@@ -3,16 +3,16 @@ namespace Korvo.LocalServer;
 using System.Runtime.CompilerServices;
 
 /// <summary>
-/// Everything the server keeps about one player, for the length of one turn. Each subsystem adds its properties in a
-/// file of its own. A property that calls <c>Get</c> is a document, stored under the property's name: read when it is
-/// first asked for, changed in place, and written at the end of the turn that changed it.
+/// All that the server stores about one player, for the duration of one turn. Each subsystem adds its properties in its
+/// own file. A property that calls <c>Get</c> is a document, stored under the property's name: it is loaded at the
+/// first access, changed in place, and saved at the end of the turn if it has changed.
 /// </summary>
 public sealed partial class Account : IPlayerProgress
 {
     readonly Transaction _transaction;
     readonly AccountKind _kind;
 
-    /// <summary>What others see of a player who was deleted. It is as new, and nothing of it is kept.</summary>
+    /// <summary>Default documents for a deleted player, because others may still refer to him. Never stored.</summary>
     readonly Dictionary<string, object> _fading = [];
     NewPlayer? _start;
     bool? _isNew;
@@ -28,25 +28,25 @@ public sealed partial class Account : IPlayerProgress
 
     public static string NameOf(int id) => $"player-{id}";
 
-    /// <summary>Nothing had been kept before this turn: it is the first sign-in.</summary>
+    /// <summary>Whether nothing was stored for this account before this turn, as at the first sign-in.</summary>
     public bool IsNew => _isNew ??= Server.Accounts.IsNew(Id);
 
-    /// <summary>The server plays this account, not a person.</summary>
+    /// <summary>True if the server plays this account instead of a person.</summary>
     public bool IsBot => _kind == AccountKind.Bot;
 
     GameServer Server => _transaction.EnsureOpen().Server;
     DynamicConfig Config => Server.Content.Config;
 
-    /// <summary>A new id, which nothing else of any player has.</summary>
+    /// <summary>Creates an id that is unique among all players.</summary>
     public string NewUid() => $"{Id}-{++Serial.Last}";
 
     Counter Serial => Get<Counter>();
 
-    /// <summary>A document that begins empty.</summary>
+    /// <summary>Gets a document that is empty at first.</summary>
     T Get<T>([CallerMemberName] string name = "")
         where T : class, new() => Keep(name, () => new T());
 
-    /// <summary>A document that begins as the tables say.</summary>
+    /// <summary>Gets a document whose initial state comes from the tables.</summary>
     T Get<T>(Func<NewPlayer, T> start, [CallerMemberName] string name = "")
         where T : class => Keep(name, () => start(_start ??= Server.Content.NewPlayer()));
 

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What the server alone keeps of how far the player has come.</summary>
+/// <summary>The progress that only the server needs.</summary>
 public sealed class AccountProgress
 {
     /// <summary>Decides which content packs the client needs.</summary>

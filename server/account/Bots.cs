@@ -1,16 +1,16 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Players whom the server plays, so that one person alone meets rivals, friends and clans. They have accounts like
-/// anybody's, act by <see cref="Turn.ExecuteRequest"/> when their timers fall due, and cannot be signed in to.
+/// Players that the server plays, so that a single person also meets rivals, friends and clans. They have normal
+/// accounts, act through <see cref="Turn.ExecuteRequest"/> when their timers are due, and nobody can sign in as one.
 /// </summary>
 public static class Bots
 {
     /// <summary>
-    /// The turn of the bot of this name, who is made if there is none. If a person has the name, his gets a
-    /// number.
+    /// Gets the turn of the bot with this name, and creates the bot if needed. If the name is taken, a number is added
+    /// for players to see.
     /// </summary>
-    /// <param name="furnish">Gives a new one what he has beyond any new player's things.</param>
+    /// <param name="initialize">Gives a new bot what it has beyond a normal new player.</param>
     public static Turn GetOrCreateBot(this Turn turn, string name, Action<Turn>? furnish = null)
     {
         if (turn.Server.Accounts.FindBot(name) is { } known)

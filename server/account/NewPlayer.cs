@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What an account begins with.</summary>
+/// <summary>The initial state of an account. These are the defaults where the tables set nothing.</summary>
 public sealed class NewPlayer
 {
     public PlayerDTO Player = new()

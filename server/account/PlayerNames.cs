@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Sees to it that no two players choose the same name, or two that look the same.</summary>
+/// <summary>Prevents players from choosing the same name, or names that look the same.</summary>
 public static class PlayerNames
 {
-    /// <summary>The player's old name becomes free. One that another has is refused.</summary>
+    /// <summary>Changes the player's name and frees the old one. A taken name throws a <see cref="Refusal"/>.</summary>
     public static void Rename(this Turn turn, string name)
     {
         var names = turn.GetRecords<PlayerName>();
@@ -29,10 +29,10 @@ public static class PlayerNames
             .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
 }
 
-/// <summary>A name that is taken; its id is what <see cref="ChatText.Folded"/> makes of it.</summary>
+/// <summary>A name that is taken. Its id is the name as <see cref="ChatText.Folded"/> returns it.</summary>
 public sealed class PlayerName : SharedRecord
 {
-    /// <summary>As its player writes it; null if he took it before that was kept.</summary>
+    /// <summary>The name as the player wrote it; null in old records.</summary>
     public string? Name;
 
     [Indexed]

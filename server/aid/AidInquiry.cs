@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
 
-/// <summary>What a member has asked his clan for. It lasts until he has collected all of it.</summary>
+/// <summary>A player's request for items from his clan. It is removed when he has collected all of them.</summary>
 sealed class AidInquiry : SharedRecord
 {
     [Indexed]
@@ -10,7 +10,7 @@ sealed class AidInquiry : SharedRecord
     public int Player;
     public int Posted;
 
-    /// <summary>What was asked for, and how much of it.</summary>
+    /// <summary>The requested item, with its amount.</summary>
     public required ShortItemDto Item;
 
     public int Received;
@@ -21,8 +21,8 @@ sealed class AidInquiry : SharedRecord
     public int Waiting => Received - Collected;
 }
 
-/// <summary>The player has asked his clan for something.</summary>
+/// <summary>The player has requested an item from his clan.</summary>
 sealed record AidAsked(string Inquiry) : DomainEvent;
 
-/// <summary>Somebody has given to what this player has asked for.</summary>
+/// <summary>A clan member has given items for this player's request.</summary>
 sealed record AidReceived(string Inquiry) : DomainEvent;

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// How members of a clan help each other. Asking costs credits, which come anew every day; giving earns honour. What
-/// was given lies in the request until whoever has asked collects it.
+/// How members of a clan help each other. A request costs credits, which are restored every day, and giving earns
+/// honour. The given items stay in the request until the player who made it collects them.
 /// </summary>
 static class AidRequests
 {
@@ -43,7 +43,7 @@ static class AidRequests
         };
     }
 
-    /// <summary>Tells the clan how a request stands now; the player himself hears it in his reply.</summary>
+    /// <summary>Sends the state of a request to the other members. The player himself gets it in the reply.</summary>
     static void Tell(Turn turn, AidInquiry inquiry)
     {
         var news = new AidInquiryUpdateModel { UpdatedRequest = Describe(turn, inquiry) };
@@ -90,7 +90,7 @@ static class AidRequests
         return new() { CurrentCreditsCount = Credits(turn), CreatedRequest = Describe(turn, inquiry) };
     }
 
-    /// <summary>The level of the best gear that the player has made.</summary>
+    /// <summary>The highest level of gear that the player has crafted.</summary>
     static int CraftLevel(Turn turn) =>
         turn.Account.KnownRecipes()
             .Where(recipe =>
@@ -107,7 +107,7 @@ static class AidRequests
         var inquiry = turn.GetRecords<AidInquiry>().Find(request.AidRequestId);
         if (inquiry?.Clan != clan.Id || inquiry.Needed < request.ItemsCount)
         {
-            // Somebody was faster. The player keeps his things, and sees what is still wanted.
+            // Another member was faster. The player keeps his items, and gets the current requests.
             turn.Refresh(RemoteEventName.aid_inquiries_list);
             throw new Refusal(
                 inquiry?.Clan == clan.Id && inquiry.Needed > 0 ? "error_aid_less_needed" : "error_aid_complete"
@@ -138,7 +138,7 @@ static class AidRequests
         };
     }
 
-    /// <summary>Hands out what was given. A request that was collected meanwhile is passed over.</summary>
+    /// <summary>Grants the items that others have given. Requests that were already collected are skipped.</summary>
     [Request(RemoteEventName.collect_aid_inquiry, RepliesWithChanges = true)]
     static CollectAidRequestCallbackModel Collect(Turn turn, AidInquiryCollectRequestModel request)
     {
@@ -191,12 +191,12 @@ static class AidRequests
             new AidInquiryCreditResetModel { CurrentCreditsCount = Credits(turn), MaxCreditsCount = MostCredits(turn) }
         );
 
-    // ---- coming and going ----
+    // ---- joining and leaving clans ----
 
     [EventHandler]
     static void Join(Turn turn, ClanJoined joined) => turn.Refresh(RemoteEventName.aid_inquiries_list);
 
-    /// <summary>Whoever leaves a clan takes his requests with him. What was given to them follows by letter.</summary>
+    /// <summary>Deletes the requests of a player who leaves his clan. Given items are sent to him by letter.</summary>
     [EventHandler]
     static void Leave(Turn turn, ClanLeft left)
     {

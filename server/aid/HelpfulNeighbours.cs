@@ -1,15 +1,15 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What neighbours do for their clan: they give what a player has asked for, little by little, and ask for things that
-/// he has.
+/// How neighbours (bots) help in their clan: they give to requests little by little, and request materials that a
+/// player has.
 /// </summary>
 static class HelpfulNeighbours
 {
-    /// <summary>How many requests of neighbours wait at a time.</summary>
+    /// <summary>How many requests of neighbours can be open in a clan.</summary>
     const int MostWishes = 3;
 
-    /// <summary>Neighbours never ask for a larger share than this of what a player has.</summary>
+    /// <summary>The largest part of a player's stock of a material that a neighbour requests.</summary>
     const double ModestShare = 0.2;
 
     static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);
@@ -18,8 +18,8 @@ static class HelpfulNeighbours
     // ---- giving ----
 
     /// <summary>
-    /// Neighbours help whoever asks. If that is another neighbour they take their time, so that players can be the
-    /// first.
+    /// Schedules the first gift of a neighbour for a new request. If another neighbour has made it, the gift comes
+    /// hours later, so that players can give first.
     /// </summary>
     [EventHandler]
     static void Notice(Turn turn, AidAsked asked) =>
@@ -34,7 +34,7 @@ static class HelpfulNeighbours
             asked.Inquiry
         );
 
-    /// <summary>A newcomer also sees what was asked for before he came.</summary>
+    /// <summary>Publishes a clan's open requests again when a neighbour joins, so that he can give to them.</summary>
     [EventHandler]
     static void LookAround(Turn turn, ClanJoined joined)
     {
@@ -80,7 +80,7 @@ static class HelpfulNeighbours
             );
     }
 
-    // ---- asking ----
+    // ---- requesting ----
 
     [EventHandler]
     static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
@@ -94,7 +94,7 @@ static class HelpfulNeighbours
             turn.Schedule(turn.Now + FirstWish, Wish);
     }
 
-    /// <summary>A neighbour asks the clan for some of a material of which this player has plenty.</summary>
+    /// <summary>Lets a neighbour request some of a material of which this player has plenty.</summary>
     [TimerHandler("neighbour_asks_for_aid")]
     static void Wish(Turn turn)
     {

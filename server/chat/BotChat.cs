@@ -3,19 +3,17 @@ namespace Korvo.LocalServer;
 using System.Text.RegularExpressions;
 
 /// <summary>
-/// What the neighbours say, so that the chat is alive for somebody who plays alone. Now and then two of them talk on
-/// the square; they answer who speaks to them, and notice who has reached a level. As soon as several people play, the
-/// talking is theirs.
+/// The chat messages of the neighbours (bots), so that the chat is alive for a single player. Now and then, two of them
+/// talk in the general channel. They also answer players and congratulate them on a new level. While several people
+/// play, they start no conversations.
 /// </summary>
 static class BotChat
 {
-    /// <summary>The fewest seconds that it takes to write a line.</summary>
     const int MinTypingSeconds = 4;
 
-    /// <summary>The most seconds that it takes to write a line.</summary>
     const int MaxTypingSeconds = 10;
 
-    /// <summary>After so many others, they may say the same again.</summary>
+    /// <summary>How many other messages must follow before a neighbour repeats a line.</summary>
     const int LinesToForget = 30;
 
     static readonly TimeSpan Second = TimeSpan.FromSeconds(1);
@@ -23,18 +21,14 @@ static class BotChat
     static readonly TimeSpan ShortestPause = Second * 150;
     static readonly TimeSpan LongestPause = Second * 420;
 
-    /// <summary>
-    /// Chatter must not move the dice that decide about rewards. Each moment always has the same ones.
-    /// </summary>
+    /// <summary>Random numbers for the chat alone, so that it does not change the random rewards of the game.</summary>
     static Random CreateRandom(Turn turn) => new(turn.UnixNow ^ turn.Player);
 
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived) =>
         turn.Realm.Schedule(turn.Now + FirstPause, StartConversation);
 
-    /// <summary>
-    /// Lets the neighbours talk. Whoever opens the chat for the first time finds that there has been some talk already.
-    /// </summary>
+    /// <summary>Starts a conversation between two neighbours. In a new channel, it also adds some older ones.</summary>
     [TimerHandler("chat_small_talk")]
     static void StartConversation(Turn realm)
     {
@@ -94,7 +88,7 @@ static class BotChat
         }
     }
 
-    /// <param name="subject">The channel, the key of the line, and whom it is said to.</param>
+    /// <param name="subject">The channel and the key of the line, and the id of the addressed player, if any.</param>
     [TimerHandler("chat_line")]
     static void SendScheduledLine(Turn turn, string subject)
     {
@@ -110,8 +104,8 @@ static class BotChat
     }
 
     /// <summary>
-    /// In their own channel a neighbour always answers. On the square and in a clan they do only if they have
-    /// understood him, and on the square only to one who is alone.
+    /// Schedules a neighbour's answer to a player's message. In a private channel, there is always one. Elsewhere, the
+    /// message must contain a known word, and in the general channel, the player must be the only one online.
     /// </summary>
     [EventHandler]
     static void OnMessageSent(Turn turn, ChatMessageSent sent)
@@ -138,7 +132,7 @@ static class BotChat
         var answers = gossip.FindAll(talk =>
             talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
         );
-        // "Hello, where do I find wood?" is a question.
+        // "Hello, where do I find wood?" is a question: the greeting in it needs no answer.
         if (answers.Exists(talk => talk.When == GossipOccasion.Asked))
             answers.RemoveAll(talk => talk.When == GossipOccasion.Greeted);
         if (answers.Count == 0 && isPrivate)
@@ -164,7 +158,7 @@ static class BotChat
             );
     }
 
-    /// <summary>A neighbour welcomes whoever comes into his clan, or introduces himself in that of a player.</summary>
+    /// <summary>A neighbour welcomes a new player in his clan, or introduces himself in a player's clan.</summary>
     [EventHandler]
     static void Welcome(Turn turn, ClanJoined joined)
     {

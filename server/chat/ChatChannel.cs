@@ -1,31 +1,31 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// A channel of the chat, for somebody who is in it. Whoever is told of a channel can read and write there, and nobody
-/// else.
+/// A chat channel, for one of its members. Only players who get it from a <see cref="ChannelProviderAttribute"/> method
+/// can read and write there.
 /// </summary>
-/// <param name="Id">The game names a public one by the text "chat_channel_" and this.</param>
+/// <param name="Id">A public channel is shown with the text "chat_channel_" + Id as its name.</param>
 public sealed record ChatChannel(string Id, ChannelTypes Type)
 {
-    /// <summary>The least number of seconds between two of his messages.</summary>
+    /// <summary>Applies to the messages of one player.</summary>
     public int MinSecondsBetweenMessages { get; init; }
 
-    /// <summary>The two of a private channel.</summary>
+    /// <summary>The ids of both players in a private channel.</summary>
     public int[] Participants { get; init; } = [];
 
-    /// <summary>The clan of a clan's channel, which gives it its name.</summary>
+    /// <summary>The clan that a clan channel belongs to. The channel is shown with its name.</summary>
     public ClanShortInfoDto? Clan { get; init; }
 }
 
 /// <summary>
-/// Marks the static method that names the channels which its subsystem opens for a player:
-/// <c>IEnumerable&lt;ChatChannel&gt; Name(Turn turn)</c>. When that changes for somebody, refresh his <c>chat_list</c>;
-/// what was said there is kept under the channel's id.
+/// Marks a static method that returns the channels of its subsystem for a player:
+/// <c>IEnumerable&lt;ChatChannel&gt; Name(Turn turn)</c>. When the result changes, the subsystem refreshes the player's
+/// <c>chat_list</c>. The messages are stored under the channel's id.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class ChannelProviderAttribute : Attribute;
 
-/// <summary>What was said last in a channel, the oldest first.</summary>
+/// <summary>The latest messages of a channel, oldest first.</summary>
 public sealed class ChatHistory : SharedRecord
 {
     internal const int MaxLines = 200;
@@ -34,7 +34,7 @@ public sealed class ChatHistory : SharedRecord
     public List<ChatLine> Lines = [];
 }
 
-/// <summary>One message. Name and portrait are those that its writer has when it is read.</summary>
+/// <summary>One message. The writer's name and portrait are not stored: readers see the current ones.</summary>
 public sealed class ChatLine
 {
     public int Number;
@@ -42,16 +42,14 @@ public sealed class ChatLine
     public int Writer;
     public MessageType Type;
 
-    /// <summary>As its writer has written it; null if it is a phrase.</summary>
+    /// <summary>The text as the player wrote it; null for a phrase of a neighbour.</summary>
     public string? Text;
     public Phrase? Phrase;
 
-    /// <summary>Whether somebody has complained about it. The moderators see each message once.</summary>
+    /// <summary>Whether a player has reported the message. Moderators get each message only once.</summary>
     public bool IsReported;
 
-    /// <summary>
-    /// In the moderators' channel: the channel and number of the message about which somebody has complained.
-    /// </summary>
+    /// <summary>In the moderators' channel, the channel and number of the message that was reported.</summary>
     public string? ReportedChannel;
     public int ReportedNumber;
 }

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What players ask of the chat: to write and to read, and to open and close channels.</summary>
+/// <summary>The chat requests of players: sending and reading messages, and opening private channels.</summary>
 static class ChatRequests
 {
     [Request(RemoteEventName.chat, ReachesOthers = true)]
@@ -34,7 +34,7 @@ static class ChatRequests
         };
     }
 
-    /// <summary>The other one sees the channel only when something is said there.</summary>
+    /// <summary>Opens a private channel. The other player sees it only when the first message is sent.</summary>
     [Request(RemoteEventName.chat_private_open)]
     static ChatOpenChannelResponseModel OpenPrivateChannel(Turn turn, ChatOpenChannelRequestModel request)
     {

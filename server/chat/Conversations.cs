@@ -1,31 +1,31 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Who is in which channel, and what is said there.</summary>
+/// <summary>The members of the chat channels and their messages.</summary>
 public static class Conversations
 {
-    /// <summary>The channel that everybody is in, and that a message without a channel goes to.</summary>
+    /// <summary>The channel for all players. A message that names no channel is sent there.</summary>
     internal const string GeneralChannel = "general";
     internal const string ModeratorChannel = "moderators";
 
-    /// <summary>A player's own channels beyond these are closed, the longest silent first.</summary>
+    /// <summary>The maximum per player. One more channel closes the one that was silent for the longest time.</summary>
     const int MaxPrivateChannels = 30;
 
-    /// <summary>Each message keeps its writer busy for so long.</summary>
+    /// <summary>The time that each message adds to <see cref="ChatRecord.BusyUntil"/>.</summary>
     static readonly TimeSpan TimePerMessage = TimeSpan.FromSeconds(2);
 
-    /// <summary>Some messages can come at once. Whoever has got so far ahead is refused.</summary>
+    /// <summary>How far <see cref="ChatRecord.BusyUntil"/> can be ahead. This allows some messages at once.</summary>
     static readonly TimeSpan MaxBacklog = TimeSpan.FromSeconds(12);
 
-    // ---- who is where ----
+    // ---- channels ----
 
-    /// <summary>All channels that the player is in.</summary>
+    /// <summary>All channels that the player can read.</summary>
     public static List<ChatChannel> GetChannels(this Turn turn) =>
         [.. turn.Server.Handlers.ChannelProviders.SelectMany(open => open(turn))];
 
     internal static ChatChannel GetChannel(this Turn turn, string id) =>
         turn.GetChannels().Find(channel => channel.Id == id) ?? throw new Refusal("error_no_channel");
 
-    /// <summary>The id of the channel of two players, whichever of them asks.</summary>
+    /// <summary>The id of the private channel of two players, in any order.</summary>
     internal static string GetPrivateChannelId(int one, int other) =>
         $"private_{Math.Min(one, other)}:{Math.Max(one, other)}";
 
@@ -54,7 +54,7 @@ public static class Conversations
     static IEnumerable<ChatChannel> GetModeratorChannels(Turn turn) =>
         turn.Account.Talk.IsModerator ? [new(ModeratorChannel, ChannelTypes.Moderator)] : [];
 
-    /// <summary>Opens the player's channel with another, or moves it to the end of the list.</summary>
+    /// <summary>Opens the player's private channel with another player, or makes it the latest in the list.</summary>
     internal static void OpenPrivateChannel(this Turn turn, int partner)
     {
         var partners = turn.Account.Talk.Partners;
@@ -109,13 +109,12 @@ public static class Conversations
             ClanShortInfo = talker.Clan()?.ShortInfoFor(turn),
         };
 
-    // ---- what is said ----
+    // ---- messages ----
 
     /// <summary>
-    /// The player says something in a channel that he is in, and all who are there now hear it. Whoever may not, or
-    /// says too much at once, is refused.
+    /// Sends a message of this player to all online members of a channel. Throws a <see cref="Refusal"/> if he is
+    /// muted, blocked by the other player, or too fast.
     /// </summary>
-    /// <param name="line">What he says.</param>
     internal static void SendMessage(this Turn turn, string channelId, ChatLine line)
     {
         var channel = turn.GetChannel(channelId);
@@ -124,7 +123,7 @@ public static class Conversations
         own.BusyUntil = (own.BusyUntil > turn.Now ? own.BusyUntil : turn.Now) + TimePerMessage;
         turn.Require(own.BusyUntil <= turn.Now + MaxBacklog, "error_chat_too_fast");
 
-        // The other one may have closed the channel, or not know of it yet.
+        // The channel must be open for both: the other player may have closed it, or may not have it yet.
         foreach (int talker in channel.Participants.Where(talker => talker != turn.Account.Id))
         {
             turn.Require(!turn.ForPlayer(talker).HasBlocked(turn.Account.Id), "error_chat_blocked");
@@ -151,14 +150,14 @@ public static class Conversations
                 listener.Push(RemoteEventName.chat, listener.CreateMessageData(channel, line));
     }
 
-    /// <summary>Those who play just now and are in a channel.</summary>
+    /// <summary>The online players who are in a channel.</summary>
     internal static IEnumerable<Turn> GetOnlineMembers(this Turn turn, string channel) =>
         turn.GetOnlinePlayers().Where(other => other.GetChannels().Exists(one => one.Id == channel));
 
     static IEnumerable<Turn> GetOnlinePlayers(this Turn turn) =>
         turn.Server.Sessions.PlayerSessions.Select(session => turn.ForPlayer(session.Key.Player));
 
-    /// <summary>A line as this player reads it.</summary>
+    /// <summary>Creates a message as this player sees it: phrases of neighbours are in his language.</summary>
     internal static ReceivedChatMessageData CreateMessageData(this Turn turn, string channel, ChatLine line)
     {
         var writer = turn.ForPlayer(line.Writer);
@@ -178,7 +177,7 @@ public static class Conversations
         };
     }
 
-    /// <summary>Tells the player once more, in the language in which he plays now, what neighbours have said.</summary>
+    /// <summary>Sends the messages of the neighbours again, because the player has changed his language.</summary>
     internal static void ResendNeighbourMessages(this Turn turn)
     {
         foreach (var channel in turn.GetChannels())
@@ -187,7 +186,7 @@ public static class Conversations
                 turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
     }
 
-    /// <summary>A private channel bears the name of the other one, who need not know of it yet.</summary>
+    /// <summary>Private channels are named after the other player, so his partners get a new list.</summary>
     [EventHandler]
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {
@@ -196,9 +195,7 @@ public static class Conversations
                 other.Refresh(RemoteEventName.chat_list);
     }
 
-    /// <summary>
-    /// Whoever deletes his account leaves nothing that he has said, and his partners lose their channels with him.
-    /// </summary>
+    /// <summary>Deletes the player's private channels, and his messages in all other channels.</summary>
     [EventHandler]
     static void OnAccountDeleted(Turn turn, AccountDeleted deleted)
     {
@@ -221,6 +218,6 @@ public static class Conversations
     }
 }
 
-/// <summary>The player has said something in the chat.</summary>
-/// <param name="Text">As he has written it; null for a neighbour's phrase.</param>
+/// <summary>A player or neighbour has sent a chat message.</summary>
+/// <param name="Text">The text as the player wrote it; null for a phrase of a neighbour.</param>
 public sealed record ChatMessageSent(ChatChannel Channel, string? Text) : DomainEvent;

@@ -1,12 +1,13 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What players can do against bad messages, and what only moderators can.</summary>
+/// <summary>Reports of bad messages by players, and the actions of moderators.</summary>
 static class Moderation
 {
     static readonly TimeSpan MaxMuteDuration = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// The moderators get the message into their own channel, as its writer's, so that they can act on it right there.
+    /// Copies the message to the moderators' channel, with its original writer, so that they can delete it or mute him
+    /// there.
     /// </summary>
     [Request(RemoteEventName.chat_message_complaint, ReachesOthers = true)]
     static void ReportMessage(Turn turn, MessageComplaintRequestModel request)

@@ -1,16 +1,16 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Something that a neighbour says. It is kept by the key of its text, so that everybody hears it in his own language.
+/// A neighbour's message. It is stored as the key of a text, so that each player reads it in his language.
 /// </summary>
 public sealed class Phrase
 {
     public required string Key;
 
-    /// <summary>What takes the first places {0}, {1} … in the text: names, and amounts as numbers.</summary>
+    /// <summary>The values for the first placeholders {0}, {1} … of the text: names, and amounts as numbers.</summary>
     public List<object> Words = [];
 
-    /// <summary>The keys of names, which take the places after the words.</summary>
+    /// <summary>The keys of names to translate, for the placeholders after those of <see cref="Words"/>.</summary>
     public List<string> Names = [];
 
     public string Translate(Texts texts) => texts.Fill(Key, [.. Words, .. Names.Select(name => texts[name])]);
