@@ -29,7 +29,7 @@ public static class PlayerNames
             .Exists(other => Lookalikes.AreAlike(other.Name ?? other.Id, name));
 }
 
-/// <summary>A name that is taken. Its id is the name as <see cref="ChatText.Folded"/> returns it.</summary>
+/// <summary>A name that is taken. Its id is the name as <see cref="ChatText.GetComparisonKey"/> returns it.</summary>
 public sealed class PlayerName : SharedRecord
 {
     /// <summary>The name as the player wrote it; null in old records.</summary>

@@ -2,50 +2,50 @@ namespace Korvo.LocalServer;
 
 using Newtonsoft.Json;
 
-/// <summary>A clan and its members, the first ones first.</summary>
+/// <summary>A clan and its members, in the order in which they joined.</summary>
 public sealed class Clan : SharedRecord
 {
-    /// <summary>The name in small letters, by which clans are looked for.</summary>
+    /// <summary>The simplified name (see <see cref="ChatText.GetComparisonKey"/>), by which clans are sorted.</summary>
     [Indexed]
     public string PlainName = "";
 
-    /// <summary>The tag, in capitals.</summary>
+    /// <summary>Always in capitals.</summary>
     [Indexed]
     public string Tag = "";
 
     public string Name = "";
 
-    /// <summary>The code of its language; null if it speaks that of whoever reads of it.</summary>
+    /// <summary>The code of the clan's language; null if each player sees his own language here.</summary>
     public string? Language;
     public ClanHeraldicDto Crest = new() { Patterns = [], Colors = [] };
 
-    /// <summary>For everybody to read.</summary>
+    /// <summary>Visible to all players.</summary>
     public string Description = "";
 
-    /// <summary>For the members alone.</summary>
+    /// <summary>Visible to members only.</summary>
     public string PrivateDescription = "";
 
-    /// <summary>The power that a newcomer needs.</summary>
+    /// <summary>The squad power that a new member needs.</summary>
     public int MinimalPower;
 
-    /// <summary>Whoever is strong enough comes in without being asked.</summary>
+    /// <summary>If true, players with enough power join without the leader's approval.</summary>
     public bool AutoJoin;
 
     public long Founded;
     public int Leader;
     public List<ClanMember> Members = [];
 
-    /// <summary>The id of its channel in the chat.</summary>
+    /// <summary>The id of the clan's chat channel.</summary>
     [JsonIgnore]
     public string Channel => "clan_" + Id;
 
     [JsonIgnore]
     public int Power => Members.Sum(member => member.Power);
 
-    /// <summary>A player's place in this clan; null for somebody who is not in it.</summary>
+    /// <summary>The membership of a player; null if he is not in this clan.</summary>
     public ClanMember? Member(int player) => Members.Find(member => member.Player == player);
 
-    // ---- as somebody reads of it ----
+    // ---- texts in the reader's language ----
 
     public string NameFor(Turn reader) => Read(reader, Name, ".name");
 
@@ -56,8 +56,8 @@ public sealed class Clan : SharedRecord
     public string LanguageFor(Turn reader) => Language ?? reader.Account.Language;
 
     /// <summary>
-    /// What neighbours wrote when they founded it, everybody reads in his own language. What a player has written stays
-    /// as it is.
+    /// Translates a text that comes from the game's content, as in the clans of neighbours. Returns texts that a player
+    /// has written unchanged.
     /// </summary>
     string Read(Turn reader, string written, string part) =>
         written == reader.Content.English[Id + part] ? reader.Texts[Id + part] : written;
@@ -72,18 +72,18 @@ public sealed class Clan : SharedRecord
         };
 }
 
-/// <summary>A player's place in his clan. It ends when he leaves.</summary>
+/// <summary>The membership of one player. It is deleted when he leaves the clan.</summary>
 public sealed class ClanMember
 {
     public int Player;
     public long Since;
 
-    /// <summary>The power of his squad when others were last told of it.</summary>
+    /// <summary>The power of his squad, updated when he arrives, leaves, or changes his public profile.</summary>
     public int Power;
 }
 
-/// <summary>The player belongs to a clan from now on.</summary>
+/// <summary>The player has joined a clan.</summary>
 public sealed record ClanJoined(string Clan) : DomainEvent;
 
-/// <summary>The player no longer belongs to a clan, which may have ended with him.</summary>
+/// <summary>The player has left a clan. If he was its last member, the clan no longer exists.</summary>
 public sealed record ClanLeft(string Clan) : DomainEvent;

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Founding, changing and leaving clans, and what a leader does with his members.</summary>
+/// <summary>Requests to create, edit and leave clans, and the leader's requests about his members.</summary>
 static class ClanRequests
 {
     [Request(RemoteEventName.clan_create, ReachesOthers = true)]
@@ -26,7 +26,7 @@ static class ClanRequests
     {
         var clan = turn.LedClan();
         Describe(turn, clan, request);
-        // Its name stands in the chat, and its emblem beside the names of its members.
+        // The chat shows the clan's name, and its emblem is shown beside the names of its members.
         turn.RefreshClan(RemoteEventName.chat_list);
         foreach (var member in turn.Clanmates())
             member.Announce(new AppearanceChanged());

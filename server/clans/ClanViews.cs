@@ -1,12 +1,12 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How clans are shown: one's own in full, others as everybody may see them.</summary>
+/// <summary>The clan data for clients: everything about the player's own clan, and the public part of others.</summary>
 static class ClanViews
 {
     const int MostFound = 30;
     const int LongestSearch = 64;
 
-    /// <summary>The player's own clan; without one, the client is told just that.</summary>
+    /// <summary>The player's own clan. If he has none, the record is empty.</summary>
     [View(RemoteEventName.clan_get_member_info)]
     public static ClanPrivateModel ShowOwn(Turn turn) =>
         new() { ClanPrivateInfo = turn.Clan() is { } clan ? ShowOwn(turn, clan) : null };
@@ -28,8 +28,8 @@ static class ClanViews
             AutoJoin = clan.AutoJoin,
             MembersCount = members.Count,
             Members = members,
-            // Added up anew: the power that the clan shows to others may be some hours old, and here it stands beside
-            // that of each member.
+            // The sum of the current values, so that it matches the power of each member above. The power that other
+            // players see can be some hours old.
             ClanPower = members.Sum(member => member.SquadRating),
         };
     }
@@ -80,9 +80,7 @@ static class ClanViews
                 turn.GetRecords<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
         };
 
-    /// <summary>
-    /// Proposes clans: first those that would take the player, and among them those that are about as strong as he.
-    /// </summary>
+    /// <summary>Suggests clans, starting with those that he can join and whose average power is near his.</summary>
     [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
     static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
     {
@@ -96,8 +94,8 @@ static class ClanViews
     }
 
     /// <summary>
-    /// Finds clans by a part of the name or by the whole tag. The power in the request is the least that a clan must
-    /// ask of newcomers.
+    /// Finds clans by a part of the name or by the whole tag. The power in the request is compared with the power that
+    /// a clan requires: weaker clans are left out.
     /// </summary>
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)

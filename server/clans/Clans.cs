@@ -1,15 +1,15 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Who belongs to which clan.</summary>
+/// <summary>Which player belongs to which clan.</summary>
 public static class Clans
 {
-    /// <summary>The player's clan; null without one.</summary>
+    /// <summary>The player's clan; null if he has none.</summary>
     public static Clan? Clan(this Turn turn) => turn.GetRecords<Clan>().Find(turn.Account.Allegiance.Clan);
 
-    /// <summary>The player's clan, for what only a member can do: without one he is refused.</summary>
+    /// <summary>The player's clan. Throws a <see cref="Refusal"/> if he has none.</summary>
     public static Clan OwnClan(this Turn turn) => turn.Clan() ?? throw new Refusal(ServerError.ERROR_NO_CLAN);
 
-    /// <summary>The clan that the player leads. Anybody else is refused.</summary>
+    /// <summary>The clan that the player leads. Throws a <see cref="Refusal"/> if he leads none.</summary>
     public static Clan LedClan(this Turn turn)
     {
         var clan = turn.OwnClan();
@@ -17,10 +17,10 @@ public static class Clans
         return clan;
     }
 
-    /// <summary>All members of the player's clan, himself among them; without a clan, he alone.</summary>
+    /// <summary>The turns of all members of the player's clan, himself included; only his own without one.</summary>
     public static IEnumerable<Turn> Clanmates(this Turn turn) => turn.Clan() is { } clan ? clan.Turns(turn) : [turn];
 
-    /// <summary>Sends these parts of the state anew to every member of the player's clan who is there.</summary>
+    /// <summary>Refreshes these views for all members of the player's clan.</summary>
     public static void RefreshClan(this Turn turn, params ReadOnlySpan<RemoteEventName> views)
     {
         foreach (var member in turn.Clanmates())
@@ -32,7 +32,7 @@ public static class Clans
 
     internal static bool HasRoom(this Turn turn, Clan clan) => clan.Members.Count < turn.Content.Rules.Clans.Members;
 
-    /// <summary>Takes the player into a clan. He must have none yet, and there must be room for him.</summary>
+    /// <summary>Adds the player to a clan. Throws a <see cref="Refusal"/> if he has one, or if it is full.</summary>
     internal static void JoinClan(this Turn turn, Clan clan)
     {
         turn.Require(turn.Clan() == null, "error_clan_candidate_taken");
@@ -51,7 +51,8 @@ public static class Clans
     }
 
     /// <summary>
-    /// A leader who goes leaves the lead to whoever has been there longest. With the last member the clan ends.
+    /// Removes the player from his clan. If he was the leader, the oldest member succeeds him. A clan without members
+    /// is deleted.
     /// </summary>
     internal static void LeaveClan(this Turn turn, Clan clan)
     {
@@ -70,10 +71,7 @@ public static class Clans
         Show(turn, clan);
     }
 
-    /// <summary>
-    /// Makes a member the leader. Only leaders are told of the requests to join, so he learns now who waits for an
-    /// answer.
-    /// </summary>
+    /// <summary>Makes a member the leader. He now gets the open requests to join, which only the leader sees.</summary>
     internal static void Lead(this Clan clan, Turn turn, int leader)
     {
         foreach (int one in new[] { clan.Leader, leader })
@@ -94,9 +92,7 @@ public static class Clans
         turn.GetRecords<Clan>().Remove(clan);
     }
 
-    /// <summary>
-    /// Shows the clan anew to all members and to him who comes or goes, and him to all who see his emblem.
-    /// </summary>
+    /// <summary>Refreshes the clan for its members and for the player who has joined or left it.</summary>
     static void Show(Turn turn, Clan clan)
     {
         foreach (var one in clan.Turns(turn).Append(turn))
@@ -109,7 +105,7 @@ public static class Clans
     static IEnumerable<ChatChannel> Talk(Turn turn) =>
         turn.Clan() is { } clan ? [new(clan.Channel, ChannelTypes.Clan) { Clan = clan.ShortInfoFor(turn) }] : [];
 
-    // ---- what happens to members ----
+    // ---- changes of members ----
 
     [EventHandler]
     static void Weigh(Turn turn, PlayerArrived arrived) => Weigh(turn);
@@ -123,11 +119,11 @@ public static class Clans
             member.Power = turn.Account.SquadPower;
     }
 
-    /// <summary>Tells the clan that the arena is open to a member: from now on they can challenge each other.</summary>
+    /// <summary>Refreshes the clan, because the other members can now challenge this one to a duel.</summary>
     [EventHandler]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
-    /// <summary>Without a clan there is nothing to show, and the client would begin with its first page again.</summary>
+    /// <summary>Without a clan, nothing is sent, because that would reset the client's clan window.</summary>
     [EventHandler]
     static void Show(Turn turn, SeenOtherwise seen)
     {

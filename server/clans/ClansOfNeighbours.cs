@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What the neighbours do for clans, so that one who plays alone finds company: some have founded clans, and take
-/// whoever asks; the others like to be invited, and now and then one asks to join a player's clan. Each goes by the
-/// same rules as a player.
+/// How neighbours (bots) take part in clans, so that a single player finds company. Some have their own clans and
+/// accept everybody who asks to join. The others accept invitations, and now and then one asks to join a player's clan.
+/// The same rules apply to them as to players.
 /// </summary>
 static class ClansOfNeighbours
 {
@@ -14,9 +14,9 @@ static class ClansOfNeighbours
     static readonly TimeSpan BetweenVisits = TimeSpan.FromMinutes(40);
     static readonly TimeSpan TimeToComeBack = TimeSpan.FromDays(3);
 
-    // ---- their own clans ----
+    // ---- clans of neighbours ----
 
-    /// <summary>Founds those that there are not yet. Some neighbours stay without a clan.</summary>
+    /// <summary>Creates those clans that do not exist yet. Some neighbours stay without a clan.</summary>
     public static void SettleClans(this Turn turn)
     {
         var missing = turn.Content.Rules.Clans.Clans.FindAll(clan => !turn.GetRecords<Clan>().IsTaken(clan.Id));
@@ -54,9 +54,7 @@ static class ClansOfNeighbours
         }
     }
 
-    /// <summary>
-    /// The neighbours wait some days in a clan that all players have left. Then they are free for others.
-    /// </summary>
+    /// <summary>When no player is left in a clan, the neighbours leave it too after some days.</summary>
     [EventHandler]
     static void Wait(Turn turn, ClanLeft left)
     {
@@ -78,7 +76,7 @@ static class ClansOfNeighbours
         && turn.GetRecords<Clan>().Find(id) is { } clan
         && clan.Turns(turn).TrueForAll(member => member.Account.IsBot);
 
-    // ---- answers ----
+    // ---- answers to requests ----
 
     [EventHandler]
     static void Consider(Turn turn, ClanRequested requested)
@@ -87,7 +85,7 @@ static class ClansOfNeighbours
             turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
     }
 
-    /// <summary>Refused if there is no room any more; then the request waits on.</summary>
+    /// <summary>Accepts a request or an invitation. If the clan is full, it is not accepted and stays open.</summary>
     [TimerHandler("neighbour_accepts_clan_request")]
     static void Accept(Turn turn, string request) =>
         turn.ExecuteRequest(
@@ -99,7 +97,7 @@ static class ClansOfNeighbours
             }
         );
 
-    // ---- visits ----
+    // ---- offers to players ----
 
     [EventHandler]
     static void Expect(Turn turn, PlayerArrived arrived) => Expect(turn);
@@ -114,8 +112,8 @@ static class ClansOfNeighbours
     }
 
     /// <summary>
-    /// A player without a clan is invited to one that suits him. A leader whose clan is small hears from somebody who
-    /// would like to join.
+    /// Invites a player without a clan to one that suits him. If he leads a small clan, a neighbour asks to join it
+    /// instead.
     /// </summary>
     [TimerHandler("neighbour_cares_for_clan")]
     static void Visit(Turn turn)

@@ -3,21 +3,21 @@ namespace Korvo.LocalServer;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Requests and invitations to join. The client forgets one only when it hears that it has been answered, so the
-/// answered ones are told of for some days more.
+/// Requests and invitations to join a clan. Answered ones are still sent for some days, because the client only removes
+/// a request when it receives the answer.
 /// </summary>
 static class JoinRequests
 {
-    /// <summary>The most requests of one player, and invitations of one clan, that can wait for an answer.</summary>
+    /// <summary>The maximum of open requests of one player, and of open invitations of one clan.</summary>
     const int MostOpen = 20;
 
     static readonly TimeSpan TimeToHear = TimeSpan.FromDays(3);
 
-    // ---- asking ----
+    // ---- new requests ----
 
     /// <summary>
-    /// A player asks for himself and names the clan. A leader asks for somebody else, and means his own clan, whether
-    /// he names it or not. Whoever wants what the other side has asked for gets it at once.
+    /// Creates a request of a player, or an invitation if the request has an <c>Inviter</c>. A player whom the other
+    /// side has already asked joins at once.
     /// </summary>
     [Request(RemoteEventName.clan_join, ReachesOthers = true)]
     static void Ask(Turn turn, ClanJoinRequestModel request)
@@ -94,7 +94,7 @@ static class JoinRequests
             candidate.Announce(new ClanRequested(id));
     }
 
-    /// <summary>Whatever else the player has asked for or been asked is settled with it.</summary>
+    /// <summary>Adds the player to a clan, and closes all his other requests and invitations.</summary>
     static void Admit(Turn candidate, Clan clan)
     {
         candidate.JoinClan(clan);
@@ -103,9 +103,9 @@ static class JoinRequests
         Close(candidate, open[false], ClanRequestJoinStatus.DECLINED);
     }
 
-    // ---- answering ----
+    // ---- answers ----
 
-    /// <summary>Only the side that was asked can accept; either can end it.</summary>
+    /// <summary>Accepts or declines a request. Both sides can decline, but only the receiver can accept.</summary>
     [Request(RemoteEventName.clan_join_request_change_status, ReachesOthers = true)]
     static void Answer(Turn turn, ClanRequestChangeStatusModel request)
     {
@@ -130,7 +130,7 @@ static class JoinRequests
         }
     }
 
-    /// <summary>A leader ends those of his clan, anybody else his own.</summary>
+    /// <summary>Declines all open requests of the player or, if he leads a clan, those of the clan.</summary>
     [Request(RemoteEventName.clan_decline_all_join_requests, ReachesOthers = true)]
     static void DeclineAll(Turn turn, DeclineAllJoinRequestModel request)
     {
@@ -160,12 +160,11 @@ static class JoinRequests
             realm.GetRecords<JoinRequest>().Remove(request);
     }
 
-    // ---- showing ----
+    // ---- views ----
 
-    /// <summary>The open requests and invitations that concern the player himself.</summary>
+    /// <summary>Only the player's own requests and invitations, not those of his clan.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn) => For(turn).FindAll(IsOpen);
 
-    /// <summary>The open requests and invitations that concern a clan.</summary>
     internal static List<JoinRequest> OpenFor(Turn turn, Clan clan) => For(turn, clan).FindAll(IsOpen);
 
     internal static List<JoinRequest> For(Turn turn) =>
@@ -187,7 +186,7 @@ static class JoinRequests
     static void Change(Turn turn, SeenOtherwise seen)
     {
         var shown = OpenFor(turn);
-        // Whoever is invited reads by whom, and whoever has asked, how the clan is called.
+        // Requests of the clan and its invitations show its name and emblem, and the name of the inviter.
         if (seen is AppearanceChanged && turn.Clan() is { } clan)
             shown.AddRange(OpenFor(turn, clan));
         shown.ForEach(request => Show(turn, request));
@@ -257,7 +256,7 @@ static class JoinRequests
             : null;
 }
 
-/// <summary>A player would like to join a clan, or a clan to have him.</summary>
+/// <summary>A player's request to join a clan, or a clan's invitation to a player.</summary>
 public sealed class JoinRequest : SharedRecord
 {
     [Indexed]
@@ -266,7 +265,7 @@ public sealed class JoinRequest : SharedRecord
     [Indexed]
     public int Candidate;
 
-    /// <summary>0 when the candidate himself has asked.</summary>
+    /// <summary>The player who has sent the invitation; 0 for a request of the candidate.</summary>
     public int Inviter;
     public long Time;
     public ClanRequestJoinStatus Status;
@@ -275,5 +274,5 @@ public sealed class JoinRequest : SharedRecord
     public bool IsInvitation => Inviter != 0;
 }
 
-/// <summary>A leader is asked to take somebody, or a player is invited.</summary>
+/// <summary>A leader has received a request to join his clan, or a player has received an invitation.</summary>
 public sealed record ClanRequested(string Request) : DomainEvent;

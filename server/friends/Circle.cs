@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The others around a player, by their ids, the first ones first. What two have with each other stands in the circles
-/// of both.
-/// </summary>
+/// <summary>The ids of a player's friends, requests and blocks, oldest first. Both players list each other.</summary>
 sealed class Circle
 {
     public List<int> Friends = [];
@@ -12,26 +9,23 @@ sealed class Circle
     public List<int> Blocked = [];
     public List<int> BlockedBy = [];
 
-    /// <summary>The neighbours who have asked him for his friendship of their own accord. Each does so once.</summary>
+    /// <summary>The neighbours who have sent a friend request on their own. Each of them does so once.</summary>
     public List<int> Visitors = [];
 }
 
 static class Circles
 {
-    /// <summary>Whether the player does not want to hear from that other one.</summary>
     public static bool HasBlocked(this Turn turn, int player) => turn.Account.Circle.Blocked.Contains(player);
 
     public static bool IsFriendOf(this Turn turn, int player) => turn.Account.Circle.Friends.Contains(player);
 
-    /// <summary>
-    /// Whether the player can be met now, also if he is just coming in. Each neighbour stays away one day of the week.
-    /// </summary>
+    /// <summary>Whether the player is online or just signing in. Neighbours are offline on one day a week.</summary>
     public static bool IsAround(this Turn turn) =>
         turn.Account.IsBot
             ? (turn.Now.DayOfYear + turn.Account.Id) % 7 != 0
             : turn.Server.Sessions.IsPlaying(turn.Account.Id) || turn.Transaction.SessionKey.Player == turn.Account.Id;
 
-    /// <summary>Ends whatever friendship, request or challenge there is between two, and shows it to both.</summary>
+    /// <summary>Ends the friendship, friend requests and duel offers between two players, and refreshes both.</summary>
     public static void Part(Turn one, Turn other)
     {
         Forget(one.Account.Circle, other.Account.Id);

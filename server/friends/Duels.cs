@@ -1,19 +1,16 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Battles between friends or members of one clan, for nothing but the honour. One proposes, the other has a minute to
-/// answer.
-/// </summary>
+/// <summary>Duels without rewards between friends or clan members. An offer expires after a short time.</summary>
 static class Duels
 {
-    /// <summary>Whether the arena is open to both. To neighbours it always is.</summary>
+    /// <summary>Whether the arena is open to both players. For neighbours, it always is.</summary>
     public static bool CanDuel(this Turn turn, Turn other) => HasArena(turn) && HasArena(other);
 
     static bool HasArena(Turn turn) => turn.Account.IsBot || turn.Account.Duels.RatingPvpAvailable;
 
     static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
 
-    /// <summary>Challenges a friend. Two who challenge each other need no further answer.</summary>
+    /// <summary>Challenges a player to a duel. If he has challenged this one too, it starts at once.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void Propose(Turn turn, DuelClientRequestModel request)
     {
@@ -80,8 +77,8 @@ static class Duels
     }
 
     /// <summary>
-    /// Takes back a duel. Without a battle's id, these are all that the player has proposed or been asked, but none
-    /// that has begun.
+    /// Cancels a duel offer that the player has made or received, or all of them if the request names none. A running
+    /// duel continues.
     /// </summary>
     [Request(RemoteEventName.try_cancel_battle_duel, ReachesOthers = true)]
     static void Cancel(Turn turn, DuelClientRequestModel request)
@@ -98,14 +95,14 @@ static class Duels
             Drop(turn, offer);
     }
 
-    /// <summary>Ends all that a player who goes away has proposed, so that nobody is left waiting for him.</summary>
+    /// <summary>Cancels the offers of a player who goes offline, so that nobody waits for him.</summary>
     [EventHandler]
     static void Part(Turn turn, PlayerLeft departed) => DropAll(turn);
 
     [EventHandler]
     static void Part(Turn turn, AccountDeleted deleted) => DropAll(turn);
 
-    /// <summary>Members of one clan can challenge each other only as long as they are that.</summary>
+    /// <summary>Cancels the player's offers to and from members of his former clan, unless they are friends.</summary>
     [EventHandler]
     static void Part(Turn turn, ClanLeft left)
     {
@@ -125,7 +122,7 @@ static class Duels
     static bool IsFighting(Turn turn) =>
         turn.Server.Battles.Of(turn.Account.Id) != null || turn.Account.IsBot && turn.IsPromised();
 
-    /// <summary>Begins a duel. Whoever else waits for one of the two hears that he waits in vain.</summary>
+    /// <summary>Starts a duel. Cancels all other offers of both players, and their search for a rated battle.</summary>
     static void Begin(Turn challenger, Turn rival, DuelOffer offer)
     {
         challenger.GetRecords<DuelOffer>().Remove(offer);
@@ -137,7 +134,7 @@ static class Duels
         challenger.BeginBattleAgainst(rival, BattleType.DUEL, offer.Id);
     }
 
-    /// <summary>Takes back what two players have proposed to each other, because they have parted.</summary>
+    /// <summary>Called when two players end their relationship.</summary>
     public static void CallOff(Turn one, Turn other)
     {
         if (Between(one, other) is { } offer)
@@ -168,7 +165,7 @@ static class Duels
         ];
 }
 
-/// <summary>A duel that waits for its answer. The battle will have the same id.</summary>
+/// <summary>A duel that was offered and not answered yet. Its id becomes the id of the battle.</summary>
 public sealed class DuelOffer : SharedRecord
 {
     [Indexed]
@@ -176,5 +173,5 @@ public sealed class DuelOffer : SharedRecord
         To;
 }
 
-/// <summary>A friend has challenged this player.</summary>
+/// <summary>Another player has challenged this one to a duel.</summary>
 public sealed record DuelProposed(string Offer, int By) : DomainEvent;

@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How players find each other, become friends, and part again.</summary>
+/// <summary>Requests to find other players, and to add, remove and block them.</summary>
 static class FriendRequests
 {
-    /// <summary>Somebody for whom so many requests wait gets no more of them.</summary>
+    /// <summary>How many open requests a player can have received. Further ones are refused.</summary>
     const int MostReceived = 200;
 
     const int MostFound = 30;
@@ -47,7 +47,7 @@ static class FriendRequests
             ClanShortInfo = other.Clan()?.ShortInfoFor(turn),
         };
 
-    /// <summary>Asks somebody to be a friend, which also ends a block. Two who ask each other are friends.</summary>
+    /// <summary>Sends a friend request and unblocks the player. If he has sent one too, they become friends.</summary>
     [Request(RemoteEventName.friends_add, ReachesOthers = true)]
     static void Ask(Turn turn, FriendsClientRequestModel request)
     {
@@ -77,7 +77,7 @@ static class FriendRequests
     [Request(RemoteEventName.friends_accept, ReachesOthers = true)]
     static void Accept(Turn turn, FriendsClientRequestModel request) => Befriend(turn, Asker(turn, request));
 
-    /// <summary>Accepts all requests, the first ones first, as long as there is room.</summary>
+    /// <summary>Accepts the received requests, oldest first, until the list of friends is full.</summary>
     [Request(RemoteEventName.friends_accept_all, ReachesOthers = true)]
     static void AcceptAll(Turn turn, SimpleStringDto request)
     {
@@ -144,7 +144,7 @@ static class FriendRequests
         other.Account.Circle.BlockedBy.Add(turn.Account.Id);
     }
 
-    /// <summary>Finds players by their names, but not those who have blocked the player.</summary>
+    /// <summary>Finds players by a part of their name, except those who have blocked this player.</summary>
     [Request(RemoteEventName.friends_search, ReachesOthers = true)]
     static FriendsSearchClientResponse Search(Turn turn, FriendsSearchClientRequest request)
     {
@@ -171,8 +171,8 @@ static class FriendRequests
     }
 
     /// <summary>
-    /// The client learns whether a friend can be challenged only when he is added to its list.
-    /// So he is taken off it and added again.
+    /// Removes friends from the clients' lists and adds them again. Only then do clients update whether a friend can be
+    /// challenged to a duel.
     /// </summary>
     [EventHandler]
     static void Reopen(Turn turn, ArenaOpened opened)
@@ -202,11 +202,11 @@ static class FriendRequests
     [EventHandler]
     static void Change(Turn turn, SeenOtherwise seen) => ShowAnew(turn);
 
-    /// <summary>Only in lists of friends does his level stand beside his name.</summary>
+    /// <summary>The level is not part of <see cref="PublicProfileChanged"/>, but lists of friends show it.</summary>
     [EventHandler]
     static void Rise(Turn turn, LevelReached reached) => ShowAnew(turn);
 
-    /// <summary>Shows the player as he is now to his friends, and to those who could become his friends.</summary>
+    /// <summary>Sends the player's data to his friends, and to players with an open request from or to him.</summary>
     static void ShowAnew(Turn turn)
     {
         var circle = turn.Account.Circle;
@@ -230,7 +230,7 @@ static class FriendRequests
     }
 }
 
-/// <summary>Somebody would like to be this player's friend.</summary>
+/// <summary>Another player has sent this one a friend request.</summary>
 public sealed record FriendshipAsked(int By) : DomainEvent;
 
 public sealed record FriendFound(int Friend) : DomainEvent;

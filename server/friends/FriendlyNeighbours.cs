@@ -1,15 +1,16 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What the neighbours do for friendship, so that one who plays alone has friends too: they accept, now and then one
-/// asks by himself, and they like to fight. Each goes by the same rules as a player.
+/// How neighbours (bots) become friends with a player, so that a single player has friends too. They accept his
+/// requests, and now and then one sends a request. They also accept duels and offer some. The same rules apply to them
+/// as to players.
 /// </summary>
 static class FriendlyNeighbours
 {
-    /// <summary>Neighbours no longer ask a player who has had so many of their requests.</summary>
+    /// <summary>A player who has received this many requests from neighbours gets no more of them.</summary>
     const int MostVisitors = 8;
 
-    /// <summary>Neighbours no longer ask a player who has so many friends.</summary>
+    /// <summary>A player with this many friends gets no more requests from neighbours.</summary>
     const int MostFriends = 12;
 
     static readonly TimeSpan FirstVisit = TimeSpan.FromMinutes(2);
@@ -22,7 +23,7 @@ static class FriendlyNeighbours
     [EventHandler]
     static void Consider(Turn turn, FriendshipAsked asked) => Soon(turn, Accept, $"{asked.By}");
 
-    /// <summary>Accepts a player's request, and soon challenges the new friend to a duel.</summary>
+    /// <summary>Accepts a player's friend request, and challenges him to a duel soon after.</summary>
     [TimerHandler("neighbour_accepts_friend")]
     static void Accept(Turn turn, string asker)
     {
@@ -45,7 +46,7 @@ static class FriendlyNeighbours
             turn.Schedule(turn.Now + FirstVisit, Visit);
     }
 
-    /// <summary>The next visit is that of the neighbour whose level is nearest to the player's.</summary>
+    /// <summary>Sends the player a friend request of the neighbour whose level is closest to his.</summary>
     [TimerHandler("neighbour_visits")]
     static void Visit(Turn turn)
     {
@@ -70,7 +71,7 @@ static class FriendlyNeighbours
     [EventHandler]
     static void AwaitNewDay(Turn turn, PlayerArrived arrived) => turn.Schedule(turn.Tomorrow, ComeAndGo);
 
-    /// <summary>Each day others of them stay away.</summary>
+    /// <summary>Refreshes the friends at midnight, because each day other neighbours are offline.</summary>
     [TimerHandler("neighbours_come_and_go")]
     static void ComeAndGo(Turn turn)
     {
@@ -89,7 +90,7 @@ static class FriendlyNeighbours
     static void Fight(Turn turn, string offer) =>
         turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
-    /// <summary>A neighbour who was challenged and has lost wants another try.</summary>
+    /// <summary>A neighbour who has lost a duel to which he was challenged soon challenges the winner.</summary>
     [EventHandler]
     static void Resent(Turn turn, BattleEnded ended)
     {
@@ -100,7 +101,7 @@ static class FriendlyNeighbours
             turn.Schedule(turn.Now + Revenge, Challenge, $"{challenger}");
     }
 
-    /// <summary>Challenges a friend. If he is gone or busy, that is refused, and the neighbour lets it be.</summary>
+    /// <summary>Challenges a friend. If he is offline or busy, the challenge is refused and not repeated.</summary>
     [TimerHandler("neighbour_challenges")]
     static void Challenge(Turn turn, string friend) =>
         turn.ExecuteRequest(

@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What a player may see of another. Looking changes nothing for either.</summary>
+/// <summary>Requests for the public data of other players. They change nothing.</summary>
 static class OtherPlayerRequests
 {
-    /// <summary>His name and looks, his town and the heroes who have joined him, with what they wear.</summary>
+    /// <summary>The player's name and portrait, his town, and his available heroes with their equipment.</summary>
     [Request(RemoteEventName.player_public)]
     static PublicPlayerCallbackModel Show(Turn turn, SimpleIntDto request)
     {

@@ -1,11 +1,12 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What players put into the town's great works. Each level is a bonus for good, also after they have left their clan.
+/// Requests about investments. Each finished level gives a permanent bonus, which the player keeps when he leaves his
+/// clan.
 /// </summary>
 static class InvestmentRequests
 {
-    /// <summary>Names all, because the client knows only those that it was told of.</summary>
+    /// <summary>Includes investments without a contribution, because the client has no list of its own.</summary>
     [View(RemoteEventName.player_clan_investment_list)]
     static ClanInvestmentsModel Show(Turn turn) =>
         new()
@@ -23,9 +24,7 @@ static class InvestmentRequests
     static ClanInvestmentsModel ShowOther(Turn turn, OtherPlayerClanInvestmentsRequestModel request) =>
         new() { ClanInvestments = turn.ForPlayer(request.TargetId).Account.Investments };
 
-    /// <summary>
-    /// Pays for the next stages of the level that is under way, or for the rest of it and whole levels after it.
-    /// </summary>
+    /// <summary>Pays for the next stages of the current level, or for the rest of it and more whole levels.</summary>
     [Request(RemoteEventName.clan_investment_donate, RepliesWithChanges = true, ReachesOthers = true)]
     static ClanInvestmentDonateCallbackModel Invest(Turn turn, StageInvestmentRequestDto request)
     {
@@ -63,7 +62,7 @@ static class InvestmentRequests
         own.Invested += price;
         own.Level += finished;
         own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
-        // Without a clan there is nothing to show, and the client would begin with its first page again.
+        // Without a clan, nothing is sent, because that would reset the client's clan window.
         if (turn.Clan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
         if (finished > 0)
@@ -72,5 +71,5 @@ static class InvestmentRequests
     }
 }
 
-/// <summary>The player has finished levels of an investment.</summary>
+/// <summary>The player has finished one or more levels of an investment.</summary>
 public sealed record InvestmentRaised(string Id, int Level) : DomainEvent;

@@ -3,12 +3,12 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// What investments do for a player. Each is one modifier without an end. Its worth follows from the levels that he has
-/// finished, and from those that many members of his clan have.
+/// The bonuses of investments. Each investment is one permanent modifier. Its value depends on the levels that the
+/// player has finished, and on those that enough members of his clan have finished.
 /// </summary>
 static class Investments
 {
-    /// <summary>How often each level of each investment counts for the player's clan.</summary>
+    /// <summary>How many times the clan's bonus for each level of each investment applies.</summary>
     [View(RemoteEventName.clan_investments_list)]
     static ClanInvestmentsListModel ShowClan(Turn turn) => new() { AllClanInvestments = Count(turn, turn.Clan()) };
 
@@ -25,9 +25,7 @@ static class Investments
     [EventHandler]
     static void Join(Turn turn, ClanJoined joined) => Share(turn, turn.Clan());
 
-    /// <summary>
-    /// Whoever leaves a clan loses its bonuses, but keeps those of the levels that he has finished himself.
-    /// </summary>
+    /// <summary>Removes the clan's bonuses from a player who leaves. He keeps those of his own levels.</summary>
     [EventHandler]
     static void Leave(Turn turn, ClanLeft left)
     {
@@ -36,9 +34,7 @@ static class Investments
         Share(turn, turn.GetRecords<Clan>().Find(left.Clan));
     }
 
-    /// <summary>
-    /// Gives the members of a clan their bonuses. Neighbours get none, since they have nothing that these would change.
-    /// </summary>
+    /// <summary>Updates the bonuses of all players in a clan. They would have no effect on neighbours.</summary>
     static void Share(Turn turn, Clan? clan)
     {
         if (clan == null)
@@ -51,7 +47,7 @@ static class Investments
         }
     }
 
-    /// <summary>All investments are named, because the client keeps what it knows of the others.</summary>
+    /// <summary>Returns every investment, because the client would keep the old counts of a missing one.</summary>
     static Dictionary<string, Dictionary<int, int>> Count(Turn turn, Clan? clan)
     {
         var members = clan?.Turns(turn) ?? [];
@@ -86,9 +82,8 @@ static class Investments
     static int LevelOf(Turn turn, InvestmentConfig investment) =>
         turn.Account.Investments.Find(own => own.TemplateId == investment.TemplateId)?.Level ?? 0;
 
-    /// <summary>
-    /// Gives a bot the investments of somebody who has come so far: 0 is a beginner, 1 the one furthest ahead.
-    /// </summary>
+    /// <summary>Gives a bot investments that match its progress.</summary>
+    /// <param name="progress">From 0 for a beginner to 1 for the most advanced bot.</param>
     public static void FurnishInvestments(this Turn turn, float progress)
     {
         var random = new Random(turn.Account.Id);

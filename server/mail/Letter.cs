@@ -2,13 +2,10 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Mail;
 
-/// <summary>
-/// A letter as it is kept: with the keys of its texts, so that its player reads it in whatever language he plays by
-/// then.
-/// </summary>
+/// <summary>A stored letter. It contains the keys of its texts, so that the player reads it in his language.</summary>
 public sealed class Letter : MailDto
 {
-    /// <summary>What takes the places of {0}, {1} … in its text: names, and amounts as numbers.</summary>
+    /// <summary>The values for the placeholders {0}, {1} … of the text: names, and amounts as numbers.</summary>
     public List<object> Words = [];
 
     public MailDto In(Texts texts) =>
@@ -37,6 +34,6 @@ public sealed class Letter : MailDto
             ),
         };
 
-    /// <summary>A text without places may hold other braces, which are the client's.</summary>
+    /// <summary>Without <see cref="Words"/>, the text stays as it is: its braces are meant for the client.</summary>
     string Fill(Texts texts, string key) => Words.Count == 0 ? texts[key] : texts.Fill(key, [.. Words]);
 }

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Mail;
 
-/// <summary>Reading letters, emptying them and throwing them away.</summary>
+/// <summary>Requests to read letters, to collect their rewards and to delete them.</summary>
 static class MailRequests
 {
     static readonly TimeSpan LeastTime = TimeSpan.FromDays(7);
@@ -22,7 +22,7 @@ static class MailRequests
     static NotViewedMailsAmountCallback CountUnread(Turn turn, SimpleStringDto request) =>
         new() { UnopenedMailsAmount = Valid(turn).Count(letter => !letter.Metadata.IsViewed) };
 
-    /// <summary>Opens a letter. As long as something lies in it, it counts as unread all the same.</summary>
+    /// <summary>Marks a letter as read. One with an uncollected reward stays unread.</summary>
     [Request(RemoteEventName.mail_view)]
     static MailViewResultModel View(Turn turn, MailViewRequestDto request)
     {
@@ -31,9 +31,7 @@ static class MailRequests
         return new() { MailId = request.MailId };
     }
 
-    /// <summary>
-    /// Letters that have been emptied or thrown away meanwhile are passed over, unless nothing is left.
-    /// </summary>
+    /// <summary>Collects the rewards of letters. Those without a reward are skipped if there are others.</summary>
     [Request(RemoteEventName.mail_reward_take)]
     static MailRewardTakeCallbackModel Take(Turn turn, MailRewardTakeRequestDto request)
     {
@@ -49,7 +47,7 @@ static class MailRequests
             letter.Reward.IsRewardCollected = true;
         }
         var gifts = letters.SelectMany(letter => letter.Reward.Rewards).ToLookup(gift => gift.Type == ItemType.LOOTBOX);
-        // Chests open one by one afterwards. Until then they are shown closed.
+        // The player opens the chests one by one afterwards, so the reply shows them closed.
         turn.GrantBeyondLimits(gifts[true]);
         var reward = gifts[true].Select(Closed).Concat(turn.GrantBeyondLimits(gifts[false])).ToList().MergeStacks();
         turn.Announce(new LettersEmptied(letters.Count));
@@ -77,7 +75,7 @@ static class MailRequests
         turn.Refresh(RemoteEventName.mail_list);
     }
 
-    /// <summary>Throws away the letters that have run out. One with gifts in it does not run out until they are taken.</summary>
+    /// <summary>Deletes expired letters and returns the others. One with an uncollected reward never expires.</summary>
     static List<Letter> Valid(Turn turn)
     {
         var letters = turn.Account.Letters;
@@ -95,5 +93,5 @@ static class MailRequests
     }
 }
 
-/// <summary>The player has taken what lay in so many letters.</summary>
+/// <summary>The player has collected the rewards of some letters.</summary>
 public sealed record LettersEmptied(int Count) : DomainEvent;

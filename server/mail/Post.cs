@@ -3,19 +3,20 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Mail;
 
 /// <summary>
-/// Sends letters to players, who may be away: <c>turn.ForPlayer(id).PostLetter("letter_season", rewards, league)</c>.
+/// Sends letters to players, also while they are offline:
+/// <c>turn.ForPlayer(id).SendLetter("letter_season", rewards, league)</c>.
 /// </summary>
 public static class Post
 {
-    /// <summary>From here on, each new letter takes the place of one that was emptied.</summary>
+    /// <summary>Beyond this number of letters, each new one replaces a letter without a reward.</summary>
     const int ManyLetters = 100;
     const int MostLetters = 1000;
     const string Missed = "letter_missed";
     static readonly TimeSpan LongAbsence = TimeSpan.FromDays(2);
 
-    /// <param name="id">A row of content/tables/player/letters.txt.</param>
-    /// <param name="rewards">What lies in it, besides what the table says.</param>
-    /// <param name="words">See <see cref="Letter.Words"/>.</param>
+    /// <param name="id">The id of a row in content/tables/player/letters.txt.</param>
+    /// <param name="rewards">Rewards in addition to those in the table.</param>
+    /// <param name="arguments">See <see cref="Letter.Words"/>.</param>
     public static void PostLetter(
         this Turn turn,
         string id,
@@ -64,7 +65,7 @@ public static class Post
             yield return new HyperlinkMailBlockDto { link = letter.Page, alias = letter.PageName };
     }
 
-    // ---- letters that come by themselves ----
+    // ---- automatic letters ----
 
     [EventHandler]
     static void Greet(Turn turn, PlayerArrived arrived)

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The bosses take turns by the clock alone. When one leaves, every clan's wounds have earned its members the last
-/// chest that they filled, and they begin anew with the next.
+/// The schedule of the clan bosses, who take turns by the clock. At the end of a boss's period, the members of each
+/// clan get the last chest that their wounds have filled, and the next boss starts without wounds.
 /// </summary>
 static class BossVisits
 {
@@ -29,7 +29,6 @@ static class BossVisits
         );
     }
 
-    /// <summary>How many chests so many wounds have filled.</summary>
     public static int FilledBy(this List<ClanChestTemplate> chests, int wounds) =>
         chests.Count(chest => chest.Wounds <= wounds);
 
@@ -44,9 +43,7 @@ static class BossVisits
             EndHunt(realm, hunt);
     }
 
-    /// <summary>
-    /// Gives the members of a clan the chest that they have filled, if they have played meanwhile.
-    /// </summary>
+    /// <summary>Gives the chest that a clan has filled to its players who have been active in this period.</summary>
     static void EndHunt(Turn realm, ClanHunt hunt)
     {
         int level = realm.Content.Rules.ClanBoss.Chests.FilledBy(hunt.Total);
@@ -66,5 +63,5 @@ static class BossVisits
     }
 }
 
-/// <param name="Number">Of all visits from the first on.</param>
+/// <param name="Number">Counts all periods, from 0.</param>
 sealed record BossVisit(int Number, ClanBossTemplate Boss, DateTimeOffset Start, DateTimeOffset End);

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The battle against a clan's boss. Nobody can fell him, so it is about how often he is wounded before all heroes lie
-/// or the time is up.
+/// The battle against a clan boss. He cannot be killed: the result is how often he is wounded before all heroes are
+/// dead or the time is up.
 /// </summary>
 static class ClanBossBattles
 {
@@ -25,10 +25,10 @@ static class ClanBossBattles
         return new(id, BattleType.CLAN_BOSS, null, lair.Scene, [new(lair.Maps[0], [beast])], [party], seed);
     }
 
-    /// <summary>Whether the player has fought the boss in this visit, or is fighting him now.</summary>
+    /// <summary>Whether the player has fought the boss in this period, or is fighting him now.</summary>
     public static bool HasFoughtBoss(this Turn turn) => turn.Account.Hunter.Fought == turn.BossVisit().Number;
 
-    /// <summary>Whether the boss is still there who is fought in this battle.</summary>
+    /// <summary>Whether the period of this battle's boss is still running.</summary>
     public static bool IsBossThereFor(this Turn turn, string battle) =>
         turn.HasFoughtBoss() && turn.Account.Hunter.Battle == battle;
 

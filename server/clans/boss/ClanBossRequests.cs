@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Every member of a clan may fight its boss once while he stays, and open the chest that the clan has filled at the
-/// last.
+/// The requests about clan bosses. Each member can fight a boss once in its period. He can then open the chest that the
+/// clan has filled in an earlier period.
 /// </summary>
 static class ClanBossRequests
 {
@@ -59,7 +59,7 @@ static class ClanBossRequests
         return new() { ClanChestLoot = loot };
     }
 
-    /// <summary>The wounds count for the clan that he belongs to when the battle ends, unless the boss has left before.</summary>
+    /// <summary>Adds the wounds of a boss battle to the player's clan, unless the boss's period is over.</summary>
     [EventHandler]
     static void Count(Turn turn, BattleEnded ended)
     {
@@ -71,7 +71,7 @@ static class ClanBossRequests
     [EventHandler]
     static void Count(Turn turn, ItemCrafted crafted) => Play(turn);
 
-    /// <summary>The clan's chest is for those who have played while it was filled.</summary>
+    /// <summary>Marks the player as active in this period. Only active members get the clan's chest.</summary>
     static void Play(Turn turn) => turn.Account.Hunter.Played = turn.BossVisit().Number;
 
     [EventHandler]
@@ -82,8 +82,8 @@ static class ClanBossRequests
     }
 
     /// <summary>
-    /// What somebody does for a clan stays with it, and he begins anew in the next. Who comes back finds his wounds of
-    /// the present boss.
+    /// Wounds belong to the clan for which the player has fought. In a new clan he starts from 0, unless he returns to
+    /// it during the same period.
     /// </summary>
     [EventHandler]
     static void BeginAnew(Turn turn, ClanJoined joined)

@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// How often each member of a clan has wounded the boss who is there now. Only clans with people in them have one.
-/// </summary>
+/// <summary>How often each member of a clan has wounded the current boss. Only clans with players have one.</summary>
 public sealed class ClanHunt : SharedRecord
 {
     public Dictionary<int, int> Wounds = [];
@@ -10,28 +8,28 @@ public sealed class ClanHunt : SharedRecord
     public int Total => Wounds.Values.Sum();
 }
 
-/// <summary>A player's fights against clan bosses, and the chests that wait for him, in whichever clan.</summary>
+/// <summary>A player's fights against clan bosses, and his unopened chests from all his clans.</summary>
 public sealed class Hunter
 {
-    /// <summary>The number of the visit in which he has had his try.</summary>
+    /// <summary>The number of the last period in which the player has fought the boss.</summary>
     public int Fought = -1;
 
-    /// <summary>How often he has wounded a boss in his last battle. Only kept for neighbours.</summary>
+    /// <summary>How often the boss was wounded in the last battle. Only stored for neighbours.</summary>
     public int? LastWounds;
 
-    /// <summary>The number of the last visit in which he has fought or made anything at all.</summary>
+    /// <summary>The number of the last period in which the player has fought any battle or crafted anything.</summary>
     public int Played = -1;
 
-    /// <summary>The id of his last battle.</summary>
+    /// <summary>The id of his last battle against a boss.</summary>
     public string? Battle;
 
-    /// <summary>The level of the chest that waits for him; 0 for none.</summary>
+    /// <summary>The level of the chest that he can open; 0 for none.</summary>
     public int Chest;
 
-    /// <summary>The levels of chests from later bosses, which he gets one by one when he has opened the first.</summary>
+    /// <summary>The levels of further chests. Each becomes available when the one before it has been opened.</summary>
     public List<int> LaterChests = [];
 
-    /// <summary>All that he has done for his present clan.</summary>
+    /// <summary>How often he has wounded bosses for his current clan.</summary>
     public int Wounds;
 
     public void Earn(int chest)
@@ -42,7 +40,7 @@ public sealed class Hunter
             LaterChests.Add(chest);
     }
 
-    /// <returns>The level of the chest that has waited; the next one takes its place.</returns>
+    /// <returns>The level of the chest that can be opened, or 0. The next chest takes its place.</returns>
     public int TakeOut()
     {
         int chest = Chest;

@@ -1,21 +1,17 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Neighbours who share a clan with a player fight its boss too, each once in a visit and at an hour of his own: a real
-/// battle, only that nobody watches it.
+/// Neighbours (bots) in a player's clan also fight its boss, each once in a period and at his own time. The battles are
+/// simulated by the normal rules.
 /// </summary>
 static class HuntingNeighbours
 {
-    /// <summary>
-    /// A neighbour whose hour had passed when the first player joined the clan fights at most so much later.
-    /// </summary>
+    /// <summary>The maximum delay for a neighbour whose time has passed when the first player joins the clan.</summary>
     const int MostMinutesLate = 45;
 
     const int Boasts = 5;
 
-    /// <summary>
-    /// Sets the neighbours' hours as soon as neighbours and players share a clan, whoever of them came last.
-    /// </summary>
+    /// <summary>Schedules the fights of all neighbours in a clan, as soon as it has at least one player.</summary>
     [EventHandler]
     static void Expect(Turn turn, ClanJoined joined)
     {
@@ -48,7 +44,8 @@ static class HuntingNeighbours
         if (turn.HasFoughtBoss())
             return;
         var hunter = turn.Account.Hunter;
-        // After months without the server nobody asks how each battle went: he does as well as at the last one.
+        // After a long downtime, many periods are due. Past ones are not simulated: the neighbour repeats his last
+        // result.
         if (turn.ServerNow < visit.End || hunter.LastWounds == null)
             hunter.LastWounds = PlayOut(turn, visit.Boss);
         int wounds = hunter.LastWounds.Value;
@@ -59,8 +56,8 @@ static class HuntingNeighbours
     }
 
     /// <summary>
-    /// After months without the server the last boss that has left fills the same chest as all before him, so they are
-    /// passed over.
+    /// The start of the next period in which to fight. After a long downtime, all past periods but the last are
+    /// skipped, because each of them would fill the same chest.
     /// </summary>
     static DateTimeOffset NextStart(Turn turn, BossVisit visit)
     {
@@ -74,7 +71,7 @@ static class HuntingNeighbours
             .PlayOut()
             .Wounds;
 
-    /// <summary>Nobody says what the one before him has said.</summary>
+    /// <summary>Posts the neighbour's result in the clan's chat. Consecutive posts have different texts.</summary>
     static void Boast(Turn turn, int wounds, ClanBossTemplate boss) =>
         turn.SendMessage(
             turn.OwnClan().Channel,
