@@ -94,8 +94,8 @@ static class ClanViews
     }
 
     /// <summary>
-    /// Finds clans by a part of the name or by the whole tag. The power in the request is compared with the power that
-    /// a clan requires: weaker clans are left out.
+    /// Finds clans by a part of the name or by the whole tag. Clans that require less power of new members than the
+    /// request says are left out.
     /// </summary>
     [Request(RemoteEventName.clan_search, ReachesOthers = true)]
     static SearchClanResultModel Search(Turn turn, ClanSearchModel request)

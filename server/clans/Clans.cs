@@ -17,7 +17,7 @@ public static class Clans
         return clan;
     }
 
-    /// <summary>The turns of all members of the player's clan, himself included; only his own without one.</summary>
+    /// <summary>The turns of all members of the player's clan, or only his own if he has no clan.</summary>
     public static IEnumerable<Turn> Clanmates(this Turn turn) => turn.Clan() is { } clan ? clan.Turns(turn) : [turn];
 
     /// <summary>Refreshes these views for all members of the player's clan.</summary>

@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Binds a town to an account of the web platform, and deletes it if the player wants so and does not change his mind.
-/// </summary>
+/// <summary>Requests to link a town to a web account, and to delete a town or cancel its deletion.</summary>
 static class RegistrationRequests
 {
     internal static readonly TimeSpan TimeToRepent = TimeSpan.FromDays(7);
@@ -31,7 +29,7 @@ static class RegistrationRequests
     [EventHandler]
     static void ComeIn(Turn turn, PlayerArrived arrived)
     {
-        // Whoever has begun with an account has nothing to link, but is to get the same reward.
+        // A player who has started with a web account has nothing to link, but gets the same reward.
         if (!turn.Account.Info.IsRewardedPlatformAuth && turn.UserWhoOwns(turn.Account.Id) != null)
             Reward(turn);
         DemandRegistration(turn);
@@ -40,7 +38,7 @@ static class RegistrationRequests
     [EventHandler]
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
-    /// <summary>Has the client ask the player to sign in, if the tables name a level from which on he must.</summary>
+    /// <summary>From a certain level on, the client makes players without a web account register.</summary>
     static void DemandRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel
@@ -70,7 +68,7 @@ static class RegistrationRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Deletes a town for good. The next sign-in of its device or user begins a new one.</summary>
+    /// <summary>Deletes a town for good. The next sign-in from its device or web account starts a new one.</summary>
     [TimerHandler("account_vanishes")]
     internal static void Vanish(this Turn turn)
     {
@@ -85,7 +83,5 @@ static class RegistrationRequests
     }
 }
 
-/// <summary>
-/// The player's account is deleted with this turn. Whoever keeps records of players elsewhere drops his.
-/// </summary>
+/// <summary>The account is deleted after this turn. Handlers must remove the player from shared records.</summary>
 public sealed record AccountDeleted : DomainEvent;

@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// The accounts of the web platform: a name, a password, and the town that belongs to them. Whoever has signed in on
-/// the page is known by the text that his client has made up for it; like the password it is kept as a hash only.
+/// The accounts of the web platform: each has a name, a password and a town. A sign-in on the web page is identified by
+/// a random text from the game's client. Only hashes of this text and of the password are stored.
 /// </summary>
 static class Registry
 {
@@ -15,8 +15,7 @@ static class Registry
     const int MostSignIns = 16;
     const int MostBrowsers = 16;
 
-    /// <summary>Makes an account of the web platform; null if the name is taken.</summary>
-    /// <param name="password">Its hash.</param>
+    /// <summary>Returns null if the name is taken. If there are too many accounts, deletes an unused one.</summary>
     public static WebUser? Register(this Turn turn, string name, byte[] salt, byte[] password)
     {
         var users = turn.GetRecords<WebUser>();
@@ -36,18 +35,18 @@ static class Registry
         );
     }
 
-    /// <summary>Whoever has had no town for the longest time makes room, so that nobody can use up all accounts.</summary>
+    /// <summary>The account to delete when there are too many, so that nobody can use them all up.</summary>
     static WebUser? Townless(Turn turn) =>
         turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), 0).MinBy(user => user.Since);
 
-    /// <summary>Finds an account by its name and the hash of its password; null if one of them is wrong.</summary>
+    /// <summary>Returns null if the name or the password is wrong.</summary>
     public static WebUser? Recognise(this Turn turn, string name, byte[] password) =>
         turn.GetRecords<WebUser>().Find(IdOf(name)) is { } user
         && CryptographicOperations.FixedTimeEquals(password, user.Password)
             ? user
             : null;
 
-    /// <summary>What the password of an account was hashed with. An unknown name takes as long as a known one.</summary>
+    /// <summary>An unknown name gets a new salt, so that the time until the answer does not reveal that fact.</summary>
     public static byte[] SaltOf(this Turn turn, string name) =>
         turn.GetRecords<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
 
@@ -55,11 +54,11 @@ static class Registry
 
     static string IdOf(string name) => name.ToLowerInvariant();
 
-    /// <summary>Takes a good part of a second on purpose, so nobody may wait for it.</summary>
+    /// <summary>Slow on purpose, against guessing: takes a good part of a second. Never call it in a turn.</summary>
     public static byte[] Hash(string password, byte[] salt) =>
         Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashLength);
 
-    // ---- where a user has signed in ----
+    // ---- known browsers ----
 
     public static bool HasSignedInWith(this Turn turn, string name, string? browser) =>
         browser != null && turn.GetRecords<WebUser>().Find(IdOf(name))?.Browsers.Contains(KeyOf(browser)) == true;
@@ -74,9 +73,9 @@ static class Registry
 
     public static string NewBrowser() => RandomNumberGenerator.GetHexString(2 * HashLength);
 
-    // ---- who a sign-in belongs to ----
+    // ---- sign-ins ----
 
-    /// <summary>From now on this text signs the user in. The oldest ones are forgotten.</summary>
+    /// <summary>Stores a successful sign-in under this text. The oldest sign-ins of the user are deleted.</summary>
     public static void Confirm(this Turn turn, string? state, WebUser user)
     {
         var signIns = turn.GetRecords<SignIn>();
@@ -101,7 +100,7 @@ static class Registry
     public static string KeyOf(string? state) =>
         Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(state ?? "")));
 
-    /// <summary>The town that a sign-in leads to; a new one for a user who has none.</summary>
+    /// <summary>The player who belongs to a sign-in. A user without a town gets a new one.</summary>
     public static int TownOf(this Turn turn, string? state)
     {
         var user = turn.UserOf(state) ?? throw new Refusal(ServerError.ERROR_TOKEN_CLAIM_FAILED);
@@ -116,7 +115,7 @@ static class Registry
         turn.GetRecords<WebUser>().Where(nameof(WebUser.Player), player).FirstOrDefault();
 }
 
-/// <summary>An account of the web platform; its id is the name in small letters.</summary>
+/// <summary>An account of the web platform. Its id is the name in lower case.</summary>
 public sealed class WebUser : SharedRecord
 {
     public required string Name;
@@ -124,15 +123,15 @@ public sealed class WebUser : SharedRecord
     public required byte[] Salt;
     public required byte[] Password;
 
-    /// <summary>The browsers in which he has signed in, by the hashes of their secrets; the latest stands at the end.</summary>
+    /// <summary>The hashes of the secrets of the browsers in which the user has signed in, latest last.</summary>
     public List<string> Browsers = [];
 
-    /// <summary>The number of the town; 0 for none yet.</summary>
+    /// <summary>The id of the player; 0 if the user has no town yet.</summary>
     [Indexed]
     public int Player;
 }
 
-/// <summary>A sign-in that went well; its id is the hash of the text by which the client is known.</summary>
+/// <summary>A successful sign-in. Its id is the hash of the client's random text.</summary>
 public sealed class SignIn : SharedRecord
 {
     [Indexed]

@@ -1,11 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The sign-ins that are under way, and the passwords that were wrong. Both may be forgotten with the server.
-/// </summary>
+/// <summary>Limits attempts to sign in, by the number of wrong passwords. A restart clears all counts.</summary>
 /// <remarks>
-/// Wrong passwords close a name only to the browser they came from, so nobody can shut out somebody else. Whoever
-/// takes a new browser for each guess makes strangers slow where that name is concerned, and no more.
+/// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user. If
+/// there are very many for a name, all browsers that are new to this user become slow.
 /// </remarks>
 sealed class SignInDesk(GameServer server)
 {
@@ -21,10 +19,10 @@ sealed class SignInDesk(GameServer server)
 
     readonly OrderedDictionary<string, DateTimeOffset> _waiting = [];
 
-    /// <summary>By name for all browsers together, and by name and browser.</summary>
+    /// <summary>The wrong passwords by name and browser. A null browser stands for all of them together.</summary>
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _wrong = [];
 
-    /// <summary>Whether this sign-in can still be finished. The first question about one begins it.</summary>
+    /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>
     public bool IsOpen(string state)
     {
         string key = Registry.KeyOf(state);
@@ -37,7 +35,8 @@ sealed class SignInDesk(GameServer server)
     }
 
     /// <summary>
-    /// How long this browser has to wait before it can try the name again: twice as long after each wrong password.
+    /// How long this browser must wait before its next attempt with this name. After some wrong passwords, each further
+    /// one doubles the time.
     /// </summary>
     public TimeSpan RestOf(string name, string? browser)
     {
@@ -48,12 +47,12 @@ sealed class SignInDesk(GameServer server)
         return last + (rest < LongestRest ? rest : LongestRest) - server.Now;
     }
 
-    /// <summary>Whether so many have guessed at this name that strangers must take their time.</summary>
+    /// <summary>Whether there were so many wrong passwords for a name that unknown browsers are slowed down.</summary>
     public bool IsBesieged(string name) => Wrong(KeyOf(name)).Tries >= MostTriesOfAll;
 
     /// <summary>
-    /// Counts a password as wrong before it is looked at. Whoever tries many at once has then used them all up before
-    /// the first is found wrong.
+    /// Counts an attempt as wrong before the password is checked. Otherwise, a browser could send many attempts at once
+    /// before the first one is counted.
     /// </summary>
     public void Count(string name, string? browser)
     {
@@ -61,7 +60,7 @@ sealed class SignInDesk(GameServer server)
         Add(KeyOf(name, browser), 1);
     }
 
-    /// <summary>The password was right after all.</summary>
+    /// <summary>Called when the password was right after all.</summary>
     public void Forgive(string name, string? browser)
     {
         if (_wrong.Remove(KeyOf(name, browser)))
@@ -81,6 +80,6 @@ sealed class SignInDesk(GameServer server)
 
     static (string, string?) KeyOf(string name) => (name.ToLowerInvariant(), null);
 
-    /// <summary>All who show no browser count as one.</summary>
+    /// <summary>All requests without a browser secret count as one browser.</summary>
     static (string, string?) KeyOf(string name, string? browser) => (name.ToLowerInvariant(), Registry.KeyOf(browser));
 }

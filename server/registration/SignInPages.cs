@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Diagnostics.CodeAnalysis;
 
-/// <summary>Where players sign in to the web platform, and the game asks how that has gone.</summary>
+/// <summary>The web page for sign-in and registration, and the status page that the game requests meanwhile.</summary>
 static class SignInPages
 {
     const int ShortestName = 3;
@@ -67,7 +67,7 @@ static class SignInPages
         );
     }
 
-    /// <summary>Where a player has signed in before, no crowd of strangers keeps him waiting.</summary>
+    /// <summary>Browsers that the user has used before come first, so that attackers cannot delay him.</summary>
     static WorkPriority PaceOf(GameServer server, string name, string? browser)
     {
         if (server.RunTurn(0, turn => turn.HasSignedInWith(name, browser)))
@@ -75,7 +75,7 @@ static class SignInPages
         return server.Desk.IsBesieged(name) ? WorkPriority.Slow : WorkPriority.Usual;
     }
 
-    /// <summary>Null if nobody was found.</summary>
+    /// <summary>Returns null if <paramref name="find"/> finds no user.</summary>
     static WebReply? SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();
@@ -115,7 +115,7 @@ static class SignInPages
         && state.StartsWith("GP_", StringComparison.Ordinal)
         && Guid.TryParseExact(state[3..], "D", out _);
 
-    /// <summary>What is wrong with them before anybody looks them up; null if nothing is.</summary>
+    /// <summary>The error text if the name or the password has an invalid format, otherwise null.</summary>
     static string? Problem(Texts texts, string name, string password)
     {
         bool isPlain = name.All(c => char.IsLetterOrDigit(c) || c is '-' or '_' or '.' or '@');

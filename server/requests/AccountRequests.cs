@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The account as a whole, and what the client notes down with it.</summary>
+/// <summary>The player's whole state, and custom properties that the client stores in it.</summary>
 static class AccountRequests
 {
     const int LongestKey = 100;

@@ -1,14 +1,12 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The marks on what the player has not looked at yet. Gear of which he had none has one for as long as it lies in the
-/// storage; one more of what he knows is no news.
+/// The badges on things that the player has not looked at yet. Gear has one if it was the first of its kind, until the
+/// player looks at it or it leaves the storage.
 /// </summary>
 static class BadgeRequests
 {
-    /// <summary>
-    /// An id that has no badge is passed over: it may have been read twice, or its item has gone meanwhile.
-    /// </summary>
+    /// <summary>Ignores ids without a badge: they may have been read before, or their item may be gone.</summary>
     [Request(RemoteEventName.notification_read)]
     static void Read(Turn turn, ReadNotificationModel request)
     {
@@ -48,7 +46,7 @@ static class BadgeRequests
     static void Got(Turn turn, ItemsGained gained)
     {
         var gear = gained.Changes.FindAll(change => change.Types == ItemType.ITEM);
-        // What has come in the same turn lies behind it.
+        // New items are at the end of the inventory, so those before the first new one are old.
         var known = turn
             .Account.Inventory.TakeWhile(item => !gear.Exists(change => change.Id == item.Id))
             .Select(item => item.TemplateId)
@@ -69,7 +67,8 @@ static class BadgeRequests
     }
 
     /// <summary>
-    /// The path leads through the tabs of the storage; where one of them lists everything, the client looks there.
+    /// The hierarchy is the path to the item through the tabs of the storage. If a category has a tab for all its
+    /// items, the path uses that one.
     /// </summary>
     static NotificationBadgeData? Badge(DynamicConfig config, InventoryItemDto item)
     {

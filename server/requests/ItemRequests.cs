@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Selling what lies in the storage, and locking it against that.</summary>
+/// <summary>Requests to sell items, and to lock them against being sold.</summary>
 static class ItemRequests
 {
     [Request(RemoteEventName.item_sell)]
@@ -22,7 +22,7 @@ static class ItemRequests
     static void SellCatalysts(Turn turn, SellItemDto request) =>
         SellPieces(turn, request.ItemsToSell, ItemType.CATALYST);
 
-    /// <summary>Sells some of an amount. Unlike others, the request names the record and not its template.</summary>
+    /// <summary>Sells a number of items from a stack. Unlike the others, this request has the stack's uid.</summary>
     [Request(RemoteEventName.currency_sell)]
     static void SellAmount(Turn turn, SellCurrencyDto request)
     {
@@ -31,8 +31,8 @@ static class ItemRequests
     }
 
     /// <summary>
-    /// The kind that the request names is not needed: the ids tell it. Money and materials cannot be locked, or nothing
-    /// could be paid.
+    /// Ignores the item type in the request, because the uids are enough. Money and materials cannot be locked, because
+    /// then nothing could be paid with them.
     /// </summary>
     [Request(RemoteEventName.item_lock)]
     static void Lock(Turn turn, ItemSetLockedModel request)
@@ -68,5 +68,5 @@ static class ItemRequests
     }
 }
 
-/// <summary>The player has sold things from his storage; their counts are negative.</summary>
+/// <summary>The player has sold items. Their counts are negative.</summary>
 public sealed record Sold(List<InventoryItemDto> Changes, long Coins) : DomainEvent;

@@ -1,11 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>In which language the server speaks to a player.</summary>
+/// <summary>Sets the language in which the server writes to a player.</summary>
 static class LanguageRequests
 {
-    /// <summary>
-    /// The game also tells its language before anybody has signed in; the sign-in then says it again.
-    /// </summary>
+    /// <summary>Ignored before the sign-in, because the sign-in itself contains the language too.</summary>
     [Request(RemoteEventName.chat_change_localization, IsOpen = true)]
     static void Change(Turn turn, ChatChangeLocalizationRequestModel request)
     {
@@ -18,7 +16,7 @@ static class LanguageRequests
             turn.Refresh(RemoteEventName.player);
             turn.Announce(new AppearanceChanged());
         }
-        // All that holds texts which the server has written for him.
+        // All views with texts that the server translates.
         turn.Refresh(
             RemoteEventName.chat_list,
             RemoteEventName.mail_list,
@@ -30,7 +28,7 @@ static class LanguageRequests
         turn.ResendNeighbourMessages();
     }
 
-    /// <summary>Also calls a player who has chosen no name yet a guest in this language.</summary>
+    /// <summary>Also translates the default name of a player who has not chosen one.</summary>
     public static void SpeakIn(this Turn turn, string language)
     {
         const string guest = "new_player.name";

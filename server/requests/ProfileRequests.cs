@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>How the player shows himself to others.</summary>
+/// <summary>Requests to change the player's name, portrait and frame.</summary>
 static class ProfileRequests
 {
-    /// <summary>Names that nobody may have, so that no player passes for somebody who works here.</summary>
+    /// <summary>Forbidden names, so that no player can pretend to be one of the game's staff.</summary>
     static readonly string[] Reserved = ["korvo", "admin", "administrator", "moderator", "support", "system"];
 
     [Request(RemoteEventName.profile_change_name)]
@@ -15,7 +15,7 @@ static class ProfileRequests
         bool isKorean = turn.Account.Language == "ko_KR";
         if (NameRules.KeyOf(NameRules.Validate(written, turn.Account.Info.Name, isKorean)) is { } problem)
             throw new Refusal(problem);
-        // Spaces at the end do no harm. Marks that nobody sees would let two players seem to have one name, or none.
+        // Spaces at the end are harmless. Invisible characters are not: two names could look the same, or empty.
         turn.Require(name != "" && name == written.TrimEnd() && !name.Contains('\u200D'), "error_name_not_allowed");
         turn.Require(
             !Array.Exists(Reserved, ours => Lookalikes.PassesFor(name, ours)),
@@ -38,7 +38,7 @@ static class ProfileRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>A look must exist, be earned and be paid for.</summary>
+    /// <summary>Checks the requirements of a portrait or frame, and pays its price. Returns its id.</summary>
     static string Choose(Turn turn, List<ProfileLook> looks, string id)
     {
         var chosen = looks.Find(look => look.Id == id) ?? throw new Refusal("error_no_such_look");
@@ -65,5 +65,5 @@ static class ProfileRequests
     static void Earned(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.profile_customization);
 }
 
-/// <summary>The player has another name, portrait or frame, or the emblem beside his name is another.</summary>
+/// <summary>The player's name, portrait or frame has changed, or the clan emblem beside his name.</summary>
 public sealed record AppearanceChanged : SeenOtherwise;

@@ -1,9 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// The technologies that the player has learned. What they change is kept as modifiers without an end, one for each
-/// level.
-/// </summary>
+/// <summary>The player's technologies. Their effects are stored as permanent modifiers, one for each level.</summary>
 static class ResearchRequests
 {
     [Request(RemoteEventName.tech_learn)]
@@ -29,8 +26,8 @@ static class ResearchRequests
     }
 
     /// <summary>
-    /// Forgets all technologies of one tab, and pays nothing back. The client keeps the level of whatever it is not
-    /// told of, so all are named.
+    /// Resets all technologies of one tab, without a refund. They stay in the list at level 0, because the client would
+    /// keep the old level of a missing one.
     /// </summary>
     [Request(RemoteEventName.tech_reset)]
     static void Forget(Turn turn, SimpleStringDto request)
@@ -43,7 +40,7 @@ static class ResearchRequests
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
-    /// <summary>The count of the reward is the level.</summary>
+    /// <summary>The amount of the reward is the level of the technology.</summary>
     [GrantHandler(ItemType.TECH)]
     static void Teach(Turn turn, ShortItemDto reward)
     {
@@ -53,13 +50,11 @@ static class ResearchRequests
         technology.Level = Math.Max(technology.Level, (int)reward.Value);
         Apply(turn);
         turn.SetPricesAnew();
-        // The client looks anew at which recipes are open when it is told how often each was made.
+        // The client only updates which recipes are open when it receives the numbers of crafts.
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
-    /// <summary>
-    /// What was learned before it changed anything, or before it changed something else, does so from now on.
-    /// </summary>
+    /// <summary>Updates technologies that were learned with older tables: their effects, and missing recipes.</summary>
     [EventHandler]
     static void CatchUp(Turn turn, PlayerArrived arrived)
     {

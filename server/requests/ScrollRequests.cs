@@ -3,9 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>
-/// Time scrolls: each puts its modifiers on the city, as long as there is room for one more of their kind.
-/// </summary>
+/// <summary>Time scrolls. Each adds its modifiers to the city, up to a limit for each kind of modifier.</summary>
 static class ScrollRequests
 {
     [Request(RemoteEventName.craft_time_scroll_apply)]
@@ -31,5 +29,4 @@ static class ScrollRequests
     }
 }
 
-/// <summary>The player has put a scroll's modifiers on the city.</summary>
 public sealed record ScrollRead(string Scroll) : DomainEvent;

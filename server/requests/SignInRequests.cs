@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Globalization;
 
-/// <summary>How a player comes in.</summary>
+/// <summary>The sign-in of a player, and general requests of his client.</summary>
 static class SignInRequests
 {
     [Request(RemoteEventName.login, IsOpen = true)]
@@ -12,7 +12,7 @@ static class SignInRequests
         turn.SpeakIn(request.Language);
         turn.BeginTutorial();
         turn.Announce(new PlayerArrived());
-        // The client loads the copy that it has kept only when told the hash.
+        // The client loads its stored configuration only when it receives the hash without the tables.
         bool isKept = request.ConfigCode == turn.Content.Hash;
         turn.Push(
             RemoteEventName.config,
@@ -31,7 +31,7 @@ static class SignInRequests
     static RemoteModel Stage(Turn turn, PlayerStageDTO request) =>
         new() { Body = turn.Account.Progress.Stage.ToString(CultureInfo.InvariantCulture) };
 
-    // The address for notifications is not kept, because this server never sends any.
+    // The token for push notifications is not stored, because this server never sends any.
     [Request(RemoteEventName.update_push_token)]
     static void PushToken(Turn turn, PushTokenModel request) { }
 
@@ -40,8 +40,8 @@ static class SignInRequests
 }
 
 /// <summary>
-/// The player has come in, and has not been shown anything yet. A feature that stored games may lack sets itself up
-/// here.
+/// The player has signed in, but his client has not received any data yet. Features create the data here that older
+/// saved games lack.
 /// </summary>
 public sealed record PlayerArrived : DomainEvent;
 

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The lines that begin with "!adm". Each feature marks its own with <see cref="CommandAttribute"/>.</summary>
+/// <summary>Runs chat messages such as "!adm NAME ..." as commands; see <see cref="CommandAttribute"/>.</summary>
 static class TesterCommands
 {
     public static void Obey(Turn turn, string[] words)
@@ -12,7 +12,7 @@ static class TesterCommands
         command(turn, words[1..]);
     }
 
-    /// <summary>Whatever a client believes: on a production realm nobody is a tester.</summary>
+    /// <summary>Clients cannot be trusted with this: on a production realm, nobody can run commands.</summary>
     public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
 
     [Command("addtotalcoins")]
@@ -35,9 +35,7 @@ static class TesterCommands
         turn.Server.Realm.Plan(from, from.AddMinutes(byte.Parse(words[1])));
     }
 
-    /// <summary>
-    /// "!adm version UpdateAvailable" is what the next starts are told about the game's version; "Ok" ends it.
-    /// </summary>
+    /// <summary>"!adm version UpdateAvailable" makes clients offer an update when they start. "Ok" ends that.</summary>
     [Command("version")]
     static void JudgeVersion(Turn turn, string[] words)
     {

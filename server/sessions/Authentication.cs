@@ -3,7 +3,8 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// How a connection becomes a player's. Each way returns his turn, and holds only if that turn is not refused.
+/// Assigns connections to players. Each method returns the player's turn. If that turn is refused, the connection stays
+/// as it was.
 /// </summary>
 public static class Authentication
 {
@@ -11,9 +12,7 @@ public static class Authentication
     static readonly TimeSpan MaxIdleTime = TimeSpan.FromMinutes(5);
     static readonly TimeSpan NewcomerIdleTime = TimeSpan.FromMinutes(1);
 
-    /// <summary>
-    /// Gives the connection to the holder of a token. Wherever else he is signed in, he is signed out.
-    /// </summary>
+    /// <summary>Signs in the owner of a token over this connection, and signs him out everywhere else.</summary>
     public static Turn SignIn(this Turn turn, string token, string? device)
     {
         var player = turn.ForPlayer(turn.Server.Tokens.Authenticate(token, device));
@@ -22,7 +21,7 @@ public static class Authentication
         return turn.AssignSession(new(player.Account.Id));
     }
 
-    /// <summary>Whoever has come in once and got nowhere makes room for somebody who may.</summary>
+    /// <summary>Makes room for a new player: deletes the offline beginner with the least progress.</summary>
     static void DeleteIdleAccount(this Turn turn)
     {
         int idler = turn.Server.Accounts.GetIdlePlayers().Find(player => !turn.Server.Sessions.IsPlaying(player));
@@ -31,8 +30,8 @@ public static class Authentication
     }
 
     /// <summary>
-    /// A key with which the player can open the socket of a battle, once and soon. It takes the place of any earlier
-    /// one.
+    /// Creates a key with which the player can open the connection for a battle. It is valid once, for a few minutes,
+    /// and replaces any earlier key.
     /// </summary>
     public static string IssueBattleKey(this Turn turn)
     {
@@ -42,9 +41,7 @@ public static class Authentication
         return key;
     }
 
-    /// <summary>
-    /// Makes the connection the player's second one, over which he hears of his battle. The first one stays.
-    /// </summary>
+    /// <summary>Makes this the player's second connection, for the events of his battle. The first one stays.</summary>
     public static Turn EnterBattle(this Turn turn, int player, string key)
     {
         const string wrong = "error_battle_key";
@@ -68,8 +65,8 @@ public static class Authentication
     }
 
     /// <summary>
-    /// Whoever has played least of those who are not playing; null if all are. Somebody who has never played gives way
-    /// to a player at once, and to another newcomer if he does not begin.
+    /// The session to close when the server is full: of the idle players, the one with the least experience. Newcomers
+    /// count as idle at once if the new player has experience, otherwise after a minute. Null if nobody is idle.
     /// </summary>
     static Session? FindIdleSession(this Turn newcomer)
     {

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Microsoft.AspNetCore.Connections;
 
 /// <summary>
-/// The open connections that are no sockets of the game. When there are too many, the oldest is closed, so that idle
-/// ones keep nobody out.
+/// Limits the open connections that are not web sockets. If there are too many, the oldest is closed, so that idle ones
+/// do not block new ones.
 /// </summary>
 sealed class ConnectionLimiter
 {
@@ -37,7 +37,7 @@ sealed class ConnectionLimiter
             }
         };
 
-    /// <summary>It has become a socket of the game, or has ended.</summary>
+    /// <summary>Called when a connection has become a web socket or has ended.</summary>
     public void Release(string call)
     {
         lock (_gate)

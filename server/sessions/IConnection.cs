@@ -1,10 +1,10 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The server's way back to a client: a real socket in the program, a queue in a test.</summary>
+/// <summary>Sends messages to one client. The program uses a real socket, and tests use a queue.</summary>
 public interface IConnection
 {
     void Send(OutgoingMessage message);
 
-    /// <summary>Ends the connection after what was sent has gone out.</summary>
+    /// <summary>Closes the connection after all queued messages are sent.</summary>
     void Close();
 }

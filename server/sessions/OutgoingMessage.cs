@@ -1,11 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// A message on its way to a client. A large one is written only when it goes out, while others are served already.
-/// </summary>
+/// <summary>A message to a client. Large ones are serialized only when sent, so that others need not wait.</summary>
 public sealed class OutgoingMessage
 {
-    /// <summary>In characters: as much as the state of a player takes who has come far.</summary>
+    /// <summary>In characters: the state of a player late in the game.</summary>
     const int TypicalSize = 64 << 10;
 
     readonly Lazy<string> _text;
@@ -27,6 +25,6 @@ public sealed class OutgoingMessage
     public string Text => _text.Value;
     public bool IsSerialized => _text.IsValueCreated;
 
-    /// <summary>In characters; an estimate for one that is written later.</summary>
+    /// <summary>In characters. Estimated for a message that is not serialized yet.</summary>
     public int Size { get; }
 }

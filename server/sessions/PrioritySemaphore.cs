@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Lets only a few do something at a time; the others wait. Known players go first, then the newest stranger: whoever
-/// tries passwords without end has many requests waiting, and so slows down himself instead of the next player.
+/// A semaphore that lets known players in first, and then the newest request of a stranger. Somebody who tries many
+/// passwords thus delays his own older requests, and not the next player.
 /// </summary>
 sealed class PrioritySemaphore(int places)
 {
@@ -35,7 +35,7 @@ sealed class PrioritySemaphore(int places)
                 place.SetCanceled(cancellationToken);
     }
 
-    /// <summary>Gives the place to the next one.</summary>
+    /// <summary>Lets the next waiting caller in.</summary>
     public void Release()
     {
         lock (_gate)

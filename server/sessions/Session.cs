@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>One open connection, and who plays over it once somebody has signed in.</summary>
+/// <summary>An open connection, and the player who has signed in over it.</summary>
 public sealed class Session
 {
     readonly GameServer _server;
@@ -19,22 +19,22 @@ public sealed class Session
     internal SessionKey Key { get; set; }
     internal DateTimeOffset Opened { get; }
 
-    /// <summary>When the player has last done something that counts in the game; until then, when he came.</summary>
+    /// <summary>When the player last did something that counts in the game; before that, when he connected.</summary>
     internal DateTimeOffset LastPlayed { get; set; }
 
-    /// <summary>When anything came from the client, which says something every other second while its line lives.</summary>
+    /// <summary>When the last message arrived from the client, which sends one every other second.</summary>
     internal DateTimeOffset LastHeard { get; set; }
     internal int InvalidMessages { get; set; }
 
-    /// <summary>Takes one text message from the client.</summary>
+    /// <summary>Handles a text message from the client.</summary>
     public void Receive(string message) => _server.Receive(this, message);
 
-    /// <summary>Says that the connection has ended, from whichever side.</summary>
+    /// <summary>Called when the connection has ended, from either side.</summary>
     public void OnClosed() => _server.OnSessionClosed(this);
 
     internal void Send(OutgoingMessage message) => _connection.Send(message);
 
-    /// <summary>What still arrives after this is not heard.</summary>
+    /// <summary>Closes the connection. Messages that still arrive are ignored.</summary>
     internal void Close()
     {
         _connection.Close();
@@ -42,11 +42,11 @@ public sealed class Session
     }
 }
 
-/// <summary>Whose a connection is, and whether it is his first or the second one that a battle has.</summary>
-/// <param name="Player">0 until the sign-in.</param>
+/// <summary>The player of a connection, and whether it is his first one or the second one for a battle.</summary>
+/// <param name="Player">0 before the sign-in.</param>
 readonly record struct SessionKey(int Player, bool IsForBattle = false)
 {
-    /// <summary>Where a player hears of an event.</summary>
+    /// <summary>The connection over which a player receives this event.</summary>
     public static SessionKey ForEvent(int player, RemoteEventName name) =>
         new(
             player,

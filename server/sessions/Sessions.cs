@@ -1,13 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The open connections. There is a bound to those who play, and to the number and stay of those who never sign in.
+/// The open connections. The number of players is limited, and so are the number and duration of connections without a
+/// sign-in.
 /// </summary>
 sealed class Sessions
 {
     /// <summary>
-    /// Enough for somebody to sign in while a thousand others come in the same second. With half a message from each
-    /// they take 20 MB.
+    /// Enough to sign in while a thousand others connect in the same second. If each of them has sent half a message,
+    /// they use 20 MB.
     /// </summary>
     internal const int MaxAnonymous = 1024;
     internal const int MaxPlayers = 64;
@@ -24,21 +25,21 @@ sealed class Sessions
     public bool HasRoomFor(int player) =>
         IsPlaying(player) || _byKey.Keys.Select(key => key.Player).Distinct().Count() < MaxPlayers;
 
-    /// <summary>Those who are in no battle, whoever has been away from play for the longest time first.</summary>
+    /// <summary>The sessions of players who are in no battle, the longest inactive one first.</summary>
     public IEnumerable<Session> IdleSessions =>
         PlayerSessions
             .Where(session => !_byKey.ContainsKey(session.Key with { IsForBattle = true }))
             .OrderBy(session => session.LastPlayed);
 
-    /// <summary>A connection may report its end long after it was given up, when its seat is somebody else's.</summary>
+    /// <summary>False for a session that was replaced, because its connection can report its end much later.</summary>
     public bool Contains(Session session) =>
         session.IsSignedIn ? _byKey.GetValueOrDefault(session.Key) == session : _anonymous.Contains(session);
 
-    /// <summary>Where a player hears of an event; null when he is not there.</summary>
+    /// <summary>The session over which a player receives this event; null if it is not open.</summary>
     public Session? FindForEvent(int player, RemoteEventName name) =>
         _byKey.GetValueOrDefault(SessionKey.ForEvent(player, name));
 
-    /// <summary>The stranger who has waited longest makes room, so that a crowd of them keeps nobody out.</summary>
+    /// <summary>When too many connections have no sign-in, closes the oldest, so that new ones still get in.</summary>
     public void Add(Session session)
     {
         if (_anonymous.Count == MaxAnonymous)
@@ -46,13 +47,13 @@ sealed class Sessions
         _anonymous.Add(session);
     }
 
-    /// <returns>Whether a player has left.</returns>
+    /// <returns>True if a player has left.</returns>
     public bool Remove(Session session) =>
         !_anonymous.Remove(session) && Contains(session) && _byKey.Remove(session.Key);
 
     /// <summary>
-    /// Gives a connection its seat, and ends the one that had it. A sign-in elsewhere also ends the battle's
-    /// connection; the battle's ends no other.
+    /// Gives a session its key, and closes the session that had the key before. A new sign-in also closes the player's
+    /// connection for a battle; a new connection for a battle closes no other.
     /// </summary>
     public void Assign(Session session, SessionKey key)
     {

@@ -5,21 +5,21 @@ using System.Text;
 using System.Threading.Channels;
 
 /// <summary>
-/// A real socket. It sends one message after the other, so that the game server never waits for a client,
-/// and holds only so much for one who does not finish his messages or does not read the answers.
+/// A real web socket. Messages are queued and sent one after the other, so that the game server never waits for a
+/// client. The size of unfinished and unsent messages is limited.
 /// </summary>
 sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancellation) : IConnection
 {
-    /// <summary>In bytes: room for a sign-in.</summary>
+    /// <summary>In bytes: enough for a sign-in.</summary>
     const int MaxAnonymousMessage = 8 << 10;
 
-    /// <summary>In bytes: room for the sale of some ten thousand items.</summary>
+    /// <summary>In bytes: enough to sell some ten thousand items at once.</summary>
     const int MaxPlayerMessage = 256 << 10;
 
-    /// <summary>While more characters wait to go out, the client's requests wait too.</summary>
+    /// <summary>In characters. While more are waiting to be sent, the client's requests are not read.</summary>
     const int Backlog = 128 << 10;
 
-    /// <summary>A connection for which more characters wait is given up.</summary>
+    /// <summary>In characters. If more are waiting to be sent, the connection is closed.</summary>
     const int MaxQueued = 16 << 20;
 
     const int ChunkSize = 32 << 10;
@@ -47,7 +47,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
             cancellation.CancelAfter(CloseTimeout);
     }
 
-    /// <summary>The next text message; null when the client has said goodbye or sent more than it may.</summary>
+    /// <summary>The next text message; null if the client has closed the connection or has sent too much.</summary>
     public async Task<string?> Receive(bool isSignedIn)
     {
         while (Volatile.Read(ref _queuedSize) > Backlog)
@@ -97,9 +97,7 @@ sealed class SocketConnection(WebSocket socket, CancellationTokenSource cancella
         }
     }
 
-    /// <summary>
-    /// Sends a message in chunks, so that the configuration is not held once more for each client who is slow to take it.
-    /// </summary>
+    /// <summary>Sends a message in chunks, so that a slow client does not hold a second copy of it in memory.</summary>
     async Task SendInChunks(string message)
     {
         for (int from = 0, to; from < message.Length; from = to)

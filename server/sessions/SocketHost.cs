@@ -4,12 +4,10 @@ using System.Net;
 using System.Net.WebSockets;
 using Microsoft.AspNetCore.Http.Extensions;
 
-/// <summary>Puts a game server on real sockets, for programs on this machine only.</summary>
+/// <summary>Connects a game server to real sockets, for clients on this machine only.</summary>
 public sealed class SocketHost : IAsyncDisposable
 {
-    /// <summary>
-    /// The most bytes of a request over HTTP, none of which comes near it. No more is read ahead from any connection.
-    /// </summary>
+    /// <summary>The maximum size of an HTTP request, in bytes. No real request comes near it.</summary>
     const int MaxBodySize = 16 << 10;
     const int MaxConnections = 4096;
     const string VisitCookie = "korvo-visit";
@@ -25,7 +23,8 @@ public sealed class SocketHost : IAsyncDisposable
     readonly CancellationTokenSource _end = new();
 
     /// <summary>
-    /// Serves whoever comes first, which a lock does not promise, so that nobody can keep the server to himself.
+    /// Lets callers in one by one, in the order of their arrival. A <c>lock</c> does not promise that order, so a
+    /// single client could block the others.
     /// </summary>
     readonly SemaphoreSlim _gameLock = new(1);
     readonly ConnectionLimiter _connectionLimiter = new();
@@ -57,8 +56,7 @@ public sealed class SocketHost : IAsyncDisposable
         _app.Run(HandleRequest);
     }
 
-    /// <summary>Starts to listen.</summary>
-    /// <param name="port">0 for any free one; the server's address tells which.</param>
+    /// <param name="port">0 for any free port, which <see cref="GameServer.Address"/> then contains.</param>
     /// <exception cref="IOException">The port is taken.</exception>
     public static async Task<SocketHost> Start(GameServer server, int port)
     {
@@ -94,8 +92,8 @@ public sealed class SocketHost : IAsyncDisposable
     }
 
     /// <summary>
-    /// A browser lets any web site call this machine. It then names the site as the origin; or as the host, if the
-    /// site has made its own name lead here.
+    /// Browsers let any web site send requests to this machine. They name the site in the origin, or in the host if the
+    /// site's domain points to this machine.
     /// </summary>
     static bool IsLocalRequest(HttpContext context)
     {
@@ -131,7 +129,7 @@ public sealed class SocketHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Does what takes long beside the game, and never so much at once that it would lack a processor.</summary>
+    /// <summary>Runs slow work beside the game, with a limit so that the game always has a free processor.</summary>
     async Task<T> RunInBackground<T>(Func<T> work, WorkPriority priority, CancellationToken cancellationToken)
     {
         if (priority == WorkPriority.Slow)
@@ -207,7 +205,7 @@ public sealed class SocketHost : IAsyncDisposable
             );
     }
 
-    /// <summary>Sends a file or, to a client that goes on with a download that was cut, the rest of it.</summary>
+    /// <summary>Sends a file, or the rest of it if the client continues an interrupted download.</summary>
     static Task SendFile(HttpContext context, string file)
     {
         long length = new FileInfo(file).Length;
@@ -245,7 +243,7 @@ public sealed class SocketHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Ends the server. Whoever has not finished his request by now is cut off.</summary>
+    /// <summary>Stops the server. Requests that do not finish in time are aborted.</summary>
     public async ValueTask DisposeAsync()
     {
         _end.Cancel();

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Shop;
 
-/// <summary>What the shop offers to one player now.</summary>
+/// <summary>The products for game money that the shop offers to one player now.</summary>
 static class Assortment
 {
     [View(RemoteEventName.premium_store)]
@@ -30,7 +30,7 @@ static class Assortment
         };
     }
 
-    /// <summary>Also says how often the player can still buy what an event brings in small numbers.</summary>
+    /// <summary>The text of a product. For a limited product of an event, it also says how many are left.</summary>
     static string Describe(this Turn turn, ShopGood good)
     {
         string text = turn.Texts[good.Record.Description];
@@ -39,7 +39,7 @@ static class Assortment
             : text;
     }
 
-    /// <summary>What has run out for today is still shown, with the time until there is more.</summary>
+    /// <summary>Includes products that are sold out for today. The client shows the time until they return.</summary>
     public static List<ShopGood> GoodsForSale(this Turn turn) =>
         turn.Content.Rules.Shop.Goods.FindAll(good =>
             turn.Account.MeetsAll(good.Record.Requirements)
@@ -49,7 +49,7 @@ static class Assortment
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
         );
 
-    /// <summary>Whether the turn of a good has come: what builds on another one waits until that is sold out.</summary>
+    /// <summary>Some products can be bought only when another one is sold out. Returns whether that is so.</summary>
     static bool IsNext(Turn turn, ShopGood good) =>
         good.After == null
         || turn.TimesBought(good.After)
@@ -57,13 +57,14 @@ static class Assortment
 
     public static int TimesBought(this Turn turn, string key) => turn.Account.Shop.Bought.GetValueOrDefault(key);
 
-    // ---- gifts, and what runs out for the day ----
+    // ---- daily gifts and limits ----
 
     public static List<string> GiftsTaken(this Turn turn) =>
         turn.Account.Shop.Day == Today(turn) ? turn.Account.Shop.GiftsTaken : [];
 
     /// <summary>
-    /// A tab has one gift a day. It gets better with the player's level, but there is no second one for rising.
+    /// Whether the player can still take a product today. All gifts of one tab count together, because a better gift at
+    /// a new level replaces the old one.
     /// </summary>
     static bool IsLeftToday(this Turn turn, ShopGood good)
     {
@@ -79,7 +80,7 @@ static class Assortment
                 );
     }
 
-    /// <summary>Refuses what the player has had often enough today.</summary>
+    /// <summary>Counts a purchase for the daily limit. Throws a <see cref="Refusal"/> if it is reached.</summary>
     public static void TakeToday(this Turn turn, ShopGood good)
     {
         string key = good.Record.StoreKey;
@@ -102,7 +103,7 @@ static class Assortment
     [TimerHandler("gifts of a new day")]
     static void NewDay(Turn turn) => turn.Refresh(RemoteEventName.premium_store);
 
-    /// <summary>Shows the shop anew, as a new level may bring more into it.</summary>
+    /// <summary>Refreshes the shop, because a new level can add products.</summary>
     [EventHandler]
     static void Grown(Turn turn, LevelReached level) => turn.Refresh(RemoteEventName.premium_store);
 

@@ -5,16 +5,17 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 
 /// <summary>
-/// Payments for real money. A store only says that it was paid; what that buys and what it costs stands here.
+/// Payments for real money. A store only reports that something was paid. The price and the goods come from the
+/// server's tables.
 /// </summary>
 static class Checkout
 {
     const int MostKept = 50;
 
-    /// <summary>The client shows what it is told of within this time.</summary>
+    /// <summary>The client shows a purchase within this time. Afterwards it counts as seen.</summary>
     static readonly TimeSpan TimeToShow = TimeSpan.FromSeconds(5);
 
-    /// <summary>What the player can buy for real money now, offers included.</summary>
+    /// <summary>All products that the player can buy for real money now, including offers.</summary>
     public static List<PremiumStore> Products(this Turn turn) =>
         [
             .. turn.StaticProducts(),
@@ -23,7 +24,8 @@ static class Checkout
         ];
 
     /// <summary>
-    /// The step up to super premium is for those who have less, and takes the place of what gives them as much of it.
+    /// The permanent products. A player with premium gets the upgrade to super premium instead of the product with the
+    /// same reward.
     /// </summary>
     public static IEnumerable<PremiumStore> StaticProducts(this Turn turn)
     {
@@ -42,7 +44,7 @@ static class Checkout
 
     static bool GiveTheSame(ShortItemDto one, ShortItemDto other) => (one.Id, one.Value) == (other.Id, other.Value);
 
-    /// <summary>So many per cent more of all that the player gets otherwise, what is added for nothing included.</summary>
+    /// <summary>Adds a percentage of all gems that the product gives, including its bonus.</summary>
     static PremiumStore WithMoreGems(PremiumStore product, int percent)
     {
         if (percent == 0 || product.Reward is not [{ Id: "hard" } gems])
@@ -53,7 +55,7 @@ static class Checkout
         return better;
     }
 
-    /// <summary>How much of its one kind of goods a product gives now.</summary>
+    /// <summary>The total amount that a product with one kind of reward gives now.</summary>
     public static long AmountOf(this Turn turn, PremiumStore product)
     {
         var now = WithMoreGems(product, turn.MoreGems());
@@ -69,7 +71,7 @@ static class Checkout
                     : !isOffer && product.StoreKey == id
             );
 
-    /// <summary>A product by its key, also one that is no longer for sale: it may have been paid for.</summary>
+    /// <summary>Also finds products that are no longer for sale, because they may have been paid for.</summary>
     public static PremiumStore? KnownProduct(this Turn turn, string key) =>
         turn.Content.Rules.Shop.Products.Find(product => product.StoreKey == key)
         ?? turn.Content.Rules.Shop.Offers.Find(offer => offer.Record.StoreKey == key)?.Record;
@@ -79,7 +81,7 @@ static class Checkout
         var all = turn.Account.Payments;
         if (product.IsOffer)
         {
-            // It is there once, so it is paid for on the newest of its pages only.
+            // An offer can be bought only once, so an older payment for it that is still open is cancelled.
             var once = turn.PairOf(product.StoreKey);
             all.FindAll(older => older.State == PaymentState.Open && once.Contains(older.Product))
                 .ForEach(turn.CallOff);
@@ -99,11 +101,11 @@ static class Checkout
         return all[^1];
     }
 
-    /// <summary>A payment of this player; any other is refused.</summary>
+    /// <summary>Gets a payment of this player. Throws a <see cref="Refusal"/> if he has no such payment.</summary>
     public static Payment FindPayment(this Turn turn, string id) =>
         turn.Account.Payments.Find(payment => payment.Id == id) ?? throw new Refusal("error_transaction_not_found");
 
-    /// <summary>Gives what was paid for. A second call gives nothing more.</summary>
+    /// <summary>Grants the goods of a payment. Another call for the same payment grants nothing.</summary>
     public static void Deliver(this Turn turn, Payment payment)
     {
         if (payment.State == PaymentState.Delivered)
@@ -129,7 +131,8 @@ static class Checkout
     }
 
     /// <summary>
-    /// Ends a payment that the player has given up in the web shop. Otherwise the game's journal would wait for ever.
+    /// Cancels a payment that the player has given up in the web shop. The client must be told, or its journal would
+    /// wait forever.
     /// </summary>
     public static void CallOff(this Turn turn, Payment payment)
     {
@@ -148,12 +151,12 @@ static class Checkout
     }
 
     /// <summary>
-    /// Whether the game keeps this payment in its journal until the server says how it has ended. It does so for its
-    /// web shop only.
+    /// Whether the client keeps this payment in its journal until the server reports the result. It does so only for
+    /// its own web shop.
     /// </summary>
     static bool IsInJournal(Payment? payment) => payment?.StoreType == "XSOLLA";
 
-    // ---- so that nobody misses what he has paid for ----
+    // ---- purchases that the player has not seen ----
 
     static void Tell(Turn turn, PurchaseResponseDto purchase)
     {
@@ -189,7 +192,7 @@ static class Checkout
 
     // ---- the secrets of the web shop ----
 
-    /// <summary>A text that opens something for one player; the server keeps only its hash.</summary>
+    /// <summary>Creates a secret that gives access to something of this player. Only its hash is stored.</summary>
     public static string NewSecret(this Turn turn, out byte[] hash)
     {
         string secret = $"{turn.Player}-{Convert.ToHexString(RandomNumberGenerator.GetBytes(24))}";
@@ -197,7 +200,7 @@ static class Checkout
         return secret;
     }
 
-    /// <summary>Whom a secret may belong to; 0 for none.</summary>
+    /// <summary>The player who is named in a secret, or 0. This does not check the secret itself.</summary>
     public static int OwnerOf(this GameServer server, string? secret) =>
         int.TryParse(secret?.Split('-')[0], out int player) && server.Accounts.Exists(player) ? player : 0;
 

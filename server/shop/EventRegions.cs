@@ -3,10 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Const;
 using Korvo.Protocol;
 
-/// <summary>
-/// Some events have a region of the map to themselves, and a money that is good nowhere else. Both begin anew each
-/// time, and end with the event.
-/// </summary>
+/// <summary>Some events have their own map region and currency. Both are reset for each run of the event.</summary>
 static class EventRegions
 {
     [EventHandler]
@@ -15,16 +12,16 @@ static class EventRegions
     [EventHandler]
     static void Grown(Turn turn, LevelReached level) => turn.FollowEvents();
 
-    /// <summary>A battle that began before the end may bring some of its money after it.</summary>
+    /// <summary>A battle can end after its event and still give event currency, which is then exchanged too.</summary>
     [EventHandler]
     static void Won(Turn turn, MissionWon won) => turn.FollowEvents();
 
-    /// <summary>Whether the event of this mission has ended during the battle.</summary>
+    /// <summary>Whether the event of this mission has ended, which can happen during the battle.</summary>
     public static bool HasGoneWithItsEvent(this Turn turn, MissionDTO mission) =>
         mission.MissionType is MissionTypes.EVENT_MISSION or MissionTypes.EVENT_MISSION_BOSS
         && turn.Account.StateOf(mission.Id) == MissionState.Close;
 
-    /// <summary>Whether it lies in the region of an event that does not go on just now.</summary>
+    /// <summary>Whether the mission is in the region of an event that is not running now.</summary>
     public static bool IsEventOver(this Turn turn, MissionDTO mission) =>
         turn.Content.Rules.Shop.Events.Exists(shown =>
             shown.Region != null && BattlesOf(turn, shown).Contains(mission.Id) && turn.BeganAt(shown) == 0
@@ -67,7 +64,7 @@ static class EventRegions
         turn.Refresh(RemoteEventName.missions, RemoteEventName.premium_store);
     }
 
-    /// <summary>What was not spent is sent after the player in coins.</summary>
+    /// <summary>Takes the remaining event currency from the player, and sends him coins for it by letter.</summary>
     static void Exchange(Turn turn, TimedEvent shown)
     {
         if (turn.Account.Count(shown.Money) is not (> 0 and var left))

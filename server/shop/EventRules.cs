@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 using Korvo.Game.InGameEvents;
 
 /// <summary>
-/// What goes on for some days is the same for all players, and follows from the calendar alone. Only the first time it
-/// is told a little later, because the client opens news at once: nobody comes for them, and a new level is celebrated
-/// before what it opens.
+/// Timed events, which start and end by the calendar and are the same for all players. A new event is announced to a
+/// player some minutes after he arrives or reaches a level. The client opens an announcement at once, and it would
+/// interrupt him there.
 /// </summary>
 static class EventRules
 {
@@ -38,7 +38,7 @@ static class EventRules
         record.VisualId = shown.Kind == TimedEventKind.Banner ? "platform" : shown.Id;
         record.MapRegionId = shown.Region;
         record.StartDate = start;
-        record.FinishDate = start + shown.Lasts - 1; // The last second belongs to the last day, the next one does not.
+        record.FinishDate = start + shown.Lasts - 1; // the last second of the event
         record.SortOrder = shown.SortOrder;
         return record;
     }
@@ -52,7 +52,7 @@ static class EventRules
     static IEnumerable<(TimedEvent Event, long Start)> Told(Turn turn) =>
         Running(turn).Where(now => turn.Account.Shop.KnownEvents.Contains(now.Event.Id));
 
-    /// <summary>When an event has begun; 0 for one that does not go on for this player now.</summary>
+    /// <summary>When a running event has started; 0 if it is not running, or not open to this player.</summary>
     public static long BeganAt(this Turn turn, TimedEvent shown)
     {
         long start = LastStart(turn, shown);
@@ -84,7 +84,7 @@ static class EventRules
             turn.Schedule(turn.Now + BeforeNews, Tell);
     }
 
-    /// <summary>One after the other. Who has gone meanwhile hears of it when he is back.</summary>
+    /// <summary>Announces one new event, and the next one later. An offline player gets it after his return.</summary>
     [TimerHandler("event is told")]
     static void Tell(Turn turn)
     {
@@ -108,7 +108,7 @@ static class EventRules
         KeepNews(turn);
     }
 
-    /// <summary>Has the server look again when the next event begins or ends, because prices change then.</summary>
+    /// <summary>Schedules an update for the next start or end of an event, because prices change then.</summary>
     static void WaitForNext(Turn turn)
     {
         var changes = turn
@@ -121,6 +121,6 @@ static class EventRules
             turn.Schedule(DateTimeOffset.FromUnixTimeSeconds(changes.Min()), Begin);
     }
 
-    /// <summary>How many per cent more gems the player gets for real money now.</summary>
+    /// <summary>The bonus on gems that are bought for real money now.</summary>
     public static int MoreGems(this Turn turn) => Running(turn).Sum(now => now.Event.MoreGems);
 }

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Shop;
 
 /// <summary>
-/// Which offers a player has. Each place holds one at a time, a pair counting as one; when it ends, it rests before it
-/// comes again.
+/// The temporary offers of a player. Each slot has one offer or one pair at a time. After its end, an offer pauses
+/// before it can start again.
 /// </summary>
 static class OfferRules
 {
@@ -33,7 +33,7 @@ static class OfferRules
         turn.Refresh(RemoteEventName.premium_store);
     }
 
-    /// <summary>Whether an offer can begin. Nobody who is still being taught is offered anything.</summary>
+    /// <summary>Whether an offer can start. There are none during the tutorial.</summary>
     static bool IsReady(Turn turn, ShopOffer offer) =>
         !turn.IsStoryToCome()
         && offer.Beside == null
@@ -55,14 +55,14 @@ static class OfferRules
         turn.Account.Shop.Resting[offer.Record.StoreKey] = turn.UnixNow + offer.Lasts + offer.Rests;
     }
 
-    /// <summary>The offer itself, and its second half if it has one.</summary>
+    /// <summary>The offer itself, and its partner if it belongs to a pair.</summary>
     static IEnumerable<ShopOffer> Pair(Turn turn, ShopOffer offer) =>
         [offer, .. turn.Content.Rules.Shop.Offers.Where(other => other.Beside == offer.Record.StoreKey)];
 
     public static RunningOffer? Running(this Turn turn, ShopOffer offer) =>
         turn.Account.Shop.Offers.Find(running => running.Id == offer.Record.StoreKey && running.EndTime > turn.UnixNow);
 
-    /// <summary>Ends an offer that was bought, and with it the other half of its pair.</summary>
+    /// <summary>Ends an offer that was bought, together with the other one of its pair.</summary>
     public static void EndOffer(this Turn turn, string id)
     {
         var gone = turn.PairOf(id);
@@ -70,7 +70,7 @@ static class OfferRules
         turn.Refresh(RemoteEventName.premium_store);
     }
 
-    /// <summary>The keys of all that can be bought only once together: an offer, and the other half of its pair.</summary>
+    /// <summary>The keys of an offer and of the other one of its pair. Only one of them can be bought.</summary>
     public static List<string> PairOf(this Turn turn, string id)
     {
         var all = turn.Content.Rules.Shop.Offers;
@@ -79,7 +79,7 @@ static class OfferRules
         return [.. Pair(turn, first).Select(half => half.Record.StoreKey)];
     }
 
-    // ---- as the client is told ----
+    // ---- records for the client ----
 
     public static IEnumerable<PremiumStore> SingleOffers(this Turn turn) =>
         from offer in turn.Content.Rules.Shop.Offers
@@ -115,14 +115,15 @@ static class OfferRules
         var record = Json.Read<T>(Json.Write(offer.Record));
         record.OfferUuiD = running.Uid;
         record.EndTime = running.EndTime;
-        // The game shows whole dollars and 99 cents.
+        // Rounds down to the next price that ends with 99 cents, as the client shows it.
         float worth = MathF.Floor(turn.PriceOneByOne([.. record.PrimaryReward, .. record.Reward]) + 0.01f) - 0.01f;
         record.OldPriceMulti = worth / Dollars(record);
         return record;
     }
 
     /// <summary>
-    /// What the shop takes for all this one by one today, in dollars. What it does not sell by itself counts nothing.
+    /// What all these goods cost today if they are bought one by one, in dollars. Goods that are not sold separately
+    /// cost nothing.
     /// </summary>
     public static float PriceOneByOne(this Turn turn, List<ShortItemDto> goods)
     {
@@ -131,7 +132,7 @@ static class OfferRules
         return goods.Where(part => part.Id != "hard").Sum(part => InDollars(part.Id, part.Value))
             + (gems > 0 ? InDollars("hard", gems) : 0);
 
-        // Of several packs, the cheapest.
+        // The price with the cheapest pack.
         float InDollars(string id, float count) =>
             turn
                 .Content.Rules.Shop.Products.Where(product => product.Reward is [var only] && only.Id == id)
@@ -150,7 +151,7 @@ static class OfferRules
             return prices.DefaultIfEmpty().Min();
         }
 
-        // One that holds more than is wanted is paid whole.
+        // The number of packs, which can be a fraction, but at least one whole pack.
         static float Packs(float count, long size) => MathF.Max(count / size, 1);
     }
 

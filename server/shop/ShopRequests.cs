@@ -5,7 +5,7 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 
-/// <summary>Buying for the game's own money.</summary>
+/// <summary>Purchases for game money.</summary>
 static class ShopRequests
 {
     [Request(RemoteEventName.buy_in_game_item)]
@@ -26,8 +26,8 @@ static class ShopRequests
     }
 
     /// <summary>
-    /// Gives what was bought, and says how to show it. Chests open by themselves, and what widens a limit is seen where
-    /// it is used.
+    /// Grants what was bought, and returns what the client shows. It shows no chests, which open by themselves, and no
+    /// increased limits.
     /// </summary>
     public static PurchaseRewardContainer Deliver(this Turn turn, string product, string icon, List<ShortItemDto> goods)
     {
@@ -36,9 +36,9 @@ static class ShopRequests
         return new(product, icon) { RewardSource = shown, Reward = turn.GrantBeyondLimits(shown).MergeStacks() };
     }
 
-    // ---- more room ----
+    // ---- increased limits ----
 
-    /// <summary>Some modifiers are more room for good, which is kept among the player's limits.</summary>
+    /// <summary>Some modifiers increase a limit permanently. They are added to the player's limits.</summary>
     [EventHandler]
     static void Widen(Turn turn, ItemsGained gained)
     {

@@ -2,12 +2,12 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.DTO;
 
-/// <summary>The server's journal of payments, as the game uses it.</summary>
+/// <summary>The client's requests about payments for real money.</summary>
 static class TransactionRequests
 {
     static readonly string[] StoreTypes = ["XSOLLA", "GOOGLE", "APPLE", "EDITOR", "UNKNOWN"];
 
-    /// <summary>Asked before every purchase, so that nobody is charged for what he cannot get.</summary>
+    /// <summary>Sent before every purchase, so that nobody pays for a product that he cannot get.</summary>
     [Request(RemoteEventName.start_transaction)]
     static void Begin(Turn turn, TransactionRequestModel request)
     {
@@ -34,7 +34,7 @@ static class TransactionRequests
         return new() { Data = turn.BeginPayment(product, request.StoreType).Id };
     }
 
-    /// <summary>What is paid stays paid, however late the game hears of it.</summary>
+    /// <summary>Cancels an open payment. One that is paid stays paid, even if the client learns of it later.</summary>
     [Request(RemoteEventName.cancel_transaction)]
     static void Cancel(Turn turn, CancelTransactionModel request)
     {
@@ -42,7 +42,7 @@ static class TransactionRequests
             payment.State = PaymentState.Cancelled;
     }
 
-    /// <summary>The game reports that its store has been paid. The store itself must have said so too.</summary>
+    /// <summary>Delivers a payment that the client reports as paid. The store must have reported it too.</summary>
     [Request(RemoteEventName.process_transaction)]
     static void Process(Turn turn, ProcessTransactionModel request)
     {
@@ -51,7 +51,7 @@ static class TransactionRequests
         turn.Deliver(payment);
     }
 
-    /// <summary>A token for the web shop: to look at its catalogue, or to pay for one transaction.</summary>
+    /// <summary>Creates a token for the web shop: for its catalogue, or to pay for one transaction.</summary>
     [Request(RemoteEventName.xsolla_token)]
     static XsollaTokenModel Token(Turn turn, XSollaTokenDTO request)
     {
@@ -76,8 +76,8 @@ static class TransactionRequests
     }
 
     /// <summary>
-    /// The last payment that was begun is charged. On the web shop's page that is all; an app store, which this server
-    /// has none of, tells the server and leaves it to the game to ask for the goods.
+    /// Treats the last open payment as paid. An order in the web shop is delivered at once. An app store, which this
+    /// server does not have, would only report the payment, and the client then requests the goods.
     /// </summary>
     [Command("charge")]
     static void Charge(Turn turn, string[] words)

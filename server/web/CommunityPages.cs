@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The pages of the web platform that the game's links lead to.</summary>
+/// <summary>The pages of the web platform to which the game links.</summary>
 static class CommunityPages
 {
     [Page("GET", "/")]
@@ -56,11 +56,11 @@ static class CommunityPages
         return page;
     }
 
-    /// <summary>Where the game sends a player whose version is too old.</summary>
+    /// <summary>The client opens this page if its version is too old.</summary>
     [Page("GET", "/update")]
     static WebReply Update(GameServer server, WebRequest request) => Tell(server, request, "page_update");
 
-    // ---- where the legal links of the side menu lead ----
+    // ---- legal pages, linked from the side menu ----
 
     [Page("GET", "/privacy")]
     static WebReply Privacy(GameServer server, WebRequest request) => Tell(server, request, "page_privacy");
@@ -71,7 +71,7 @@ static class CommunityPages
     static WebReply Tell(GameServer server, WebRequest request, string page) =>
         WebPage.Tell(server.Visitors.TextsFor(request), page);
 
-    /// <summary>A page that speaks to its reader by his name.</summary>
+    /// <summary>A page that greets its reader by name.</summary>
     static WebReply Greet(GameServer server, WebRequest request, string page)
     {
         var texts = server.Visitors.TextsFor(request);

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The ladder in the browser: the hundred best of all, or of one league.</summary>
+/// <summary>The ladder as a web page: the hundred best players, of all leagues or of one.</summary>
 static class LadderPage
 {
     const int Shown = 100;

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Marks the static method that answers an HTTP address: <c>WebReply Name(GameServer server, WebRequest request)</c>.
-/// An address that ends with a slash stands for everything below it.
+/// Marks a static method that answers an HTTP request: <c>WebReply Name(GameServer server, WebRequest request)</c>. A
+/// path that ends with a slash includes everything below it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class PageAttribute(string method, string path) : Attribute

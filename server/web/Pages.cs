@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Reflection;
 
-/// <summary>Finds the method that answers an HTTP address.</summary>
+/// <summary>Finds the <see cref="PageAttribute"/> method for an HTTP request, and calls it.</summary>
 static class Pages
 {
     static readonly (PageAttribute Address, Func<GameServer, WebRequest, WebReply> Answer)[] All =

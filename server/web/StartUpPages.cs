@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What a client asks before it opens its socket.</summary>
+/// <summary>The HTTP requests that a client sends before it opens its socket.</summary>
 static class StartUpPages
 {
     [Page("POST", "/status")]
@@ -62,8 +62,8 @@ static class StartUpPages
     }
 
     /// <summary>
-    /// Every graphics card draws the town at the highest settings, and as smoothly as the screen can show it. Where the
-    /// processor draws, it is busy enough with the lowest.
+    /// The score decides the graphics settings of the client. Every graphics card is fast enough for the highest ones;
+    /// without one, the processor has to draw, and gets the lowest.
     /// </summary>
     [Page("GET", "/score")]
     static WebReply DeviceScore(GameServer server, WebRequest request)

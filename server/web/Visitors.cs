@@ -3,9 +3,8 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// Knows which player reads a page. The game opens pages by an address that holds its token; this changes it for a
-/// secret of the browser's own, so that the token neither stays in the address bar nor reaches another page. A page
-/// asks <c>server.Visitors.Who(request)</c>.
+/// The signed-in readers of web pages. The game opens pages with its token in the address. It is replaced at once by a
+/// secret of the browser, so that it does not stay in the address bar or reach other pages.
 /// </summary>
 sealed class Visitors(GameServer server)
 {
@@ -15,22 +14,22 @@ sealed class Visitors(GameServer server)
 
     readonly Dictionary<string, (int Player, DateTimeOffset Until)> _visits = [];
 
-    /// <summary>The player's number, or 0 for a stranger.</summary>
+    /// <summary>The player's id, or 0 if the reader is not signed in.</summary>
     public int Who(WebRequest request) =>
         request.Visit != null && _visits.TryGetValue(request.Visit, out var visit) && visit.Until > server.Now
             ? visit.Player
             : 0;
 
     /// <summary>
-    /// The texts in the language of whoever reads a page: that in which he plays or, of a stranger, the first one of his
-    /// browser's that the game speaks.
+    /// The texts for the reader of a page: in the player's language or, if he is not signed in, in the first language
+    /// of his browser that the game supports.
     /// </summary>
     public Texts TextsFor(WebRequest request) =>
         Who(request) is > 0 and var player
             ? server.RunTurn(player, turn => turn.Texts)
             : server.Content.TextsIn(request.Languages.Find(server.Content.Speaks));
 
-    /// <summary>Lets a browser in for a player.</summary>
+    /// <summary>Signs a browser in for a player, and sends it to the page.</summary>
     public WebReply Welcome(int player, string page)
     {
         if (_visits.Count >= Most)
@@ -40,7 +39,7 @@ sealed class Visitors(GameServer server)
         return WebReply.GoTo(page) with { Visit = secret };
     }
 
-    /// <summary>Forgets everybody who reads pages for this player.</summary>
+    /// <summary>Signs out all browsers of this player.</summary>
     public void Leave(int player)
     {
         foreach (var (secret, visit) in _visits.ToList())
@@ -48,7 +47,7 @@ sealed class Visitors(GameServer server)
                 _visits.Remove(secret);
     }
 
-    /// <summary>The way in from the game.</summary>
+    /// <summary>The page that the game opens first, with the token and the path of the actual page.</summary>
     [Page("GET", "/token-auth")]
     static WebReply Enter(GameServer server, WebRequest request) =>
         server.Tokens.FindOwner(request.Query("token")) is { } player
@@ -56,7 +55,8 @@ sealed class Visitors(GameServer server)
             : WebPage.Tell(server.Visitors.TextsFor(request), "page_stranger", 403);
 
     /// <summary>
-    /// Never another server: browsers drop control characters, and read two strokes of either kind as its beginning.
+    /// Always a path on this server. Without this, a path such as "//other.site" would lead to another one: browsers
+    /// ignore control characters, and accept backslashes too.
     /// </summary>
     static string OwnPath(string? page) =>
         "/" + string.Concat((page ?? "").Where(c => c is > ' ' and < '\x7F')).TrimStart('/', '\\');

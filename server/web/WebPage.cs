@@ -5,9 +5,10 @@ using System.Net;
 using System.Text;
 
 /// <summary>
-/// The common look of all pages that a person reads in the browser. A page is the HTML between its title and its end:
-/// <c>WebPage.Show(texts, "Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. What is filled in is escaped, unless it is such a
-/// text itself, or a list of them. A form posts to its own address; <see cref="WebRequest.Form"/> reads it.
+/// The common layout of all web pages. A page consists of a title and HTML:
+/// <c>WebPage.Create(texts, "Shop", $"&lt;p&gt;Hello {name}&lt;/p&gt;")</c>. Inserted values are escaped, unless they
+/// are such interpolated strings themselves, or lists of them. A form posts to the address of its page;
+/// <see cref="WebRequest.GetFormValue"/> reads the fields.
 /// </summary>
 static class WebPage
 {
@@ -32,13 +33,13 @@ static class WebPage
         }
         """;
 
-    /// <summary>A page that is nothing but its texts, ".title" and ".text".</summary>
+    /// <summary>Creates a page from the texts <paramref name="page"/> + ".title" and ".text".</summary>
     public static WebReply Tell(Texts texts, string page, int status = 200) =>
         Show(texts, texts[page + ".title"], Paragraphs(texts[page + ".text"]), status);
 
     /// <summary>
-    /// A text with several paragraphs, which an empty line parts. The first line of a paragraph that has more is its
-    /// heading.
+    /// Formats a text as paragraphs, which are separated by empty lines. If a paragraph has several lines, the first
+    /// one is its heading.
     /// </summary>
     public static FormattableString Paragraphs(string text) =>
         $"{text.Split("\n\n").Select(paragraph =>
@@ -47,7 +48,7 @@ static class WebPage
                 : $"<p>{paragraph}</p>"
         )}";
 
-    /// <param name="texts">Those of the language in which the page is written.</param>
+    /// <param name="texts">The texts in the reader's language.</param>
     public static WebReply Show(Texts texts, string title, FormattableString body, int status = 200) =>
         new(
             status,

@@ -2,32 +2,32 @@ namespace Korvo.LocalServer;
 
 using System.Text;
 
-/// <summary>The answer to an HTTP request: a status with a body, or a file of the content folder.</summary>
+/// <summary>The reply to an HTTP request: a status with a body, or with a file of the content folder.</summary>
 public sealed record WebReply(int Status, string Type, byte[] Body, string? File = null)
 {
-    /// <summary>Where the browser is to go on.</summary>
+    /// <summary>The address of a redirect.</summary>
     public string? Location { get; private init; }
 
-    /// <summary>A secret by which the browser will be known from now on.</summary>
+    /// <summary>The new secret that identifies the session of the browser; null if it stays the same.</summary>
     public string? Visit { get; init; }
 
-    /// <summary>A secret by which the browser will be known for a year.</summary>
+    /// <summary>The new secret that identifies the browser for a year; null if it stays the same.</summary>
     public string? Browser { get; init; }
 
-    /// <summary>What must be done before there is an answer; null if this is one.</summary>
+    /// <summary>Slow work that must be done before there is a reply; null if this is the reply.</summary>
     public Func<Func<WebReply>>? Work { get; private init; }
 
-    /// <summary>How soon the work is begun when many wait.</summary>
+    /// <summary>The priority of <see cref="Work"/>.</summary>
     public WorkPriority Priority { get; private init; }
 
     /// <summary>
-    /// An answer that takes long to work out, such as one that hangs on a password. The work must not touch the game,
-    /// which goes on meanwhile; what it returns gives the answer.
+    /// A reply that needs slow work, such as hashing a password. The work runs beside the game and must not touch it.
+    /// The function that it returns creates the reply.
     /// </summary>
     public static WebReply After(Func<Func<WebReply>> work, WorkPriority pace) =>
         new(0, "", []) { Work = work, Priority = pace };
 
-    /// <param name="path">On this server.</param>
+    /// <param name="path">A path on this server.</param>
     public static WebReply GoTo(string path) => new(303, "text/plain", []) { Location = path };
 
     public static WebReply Of(object record) =>
@@ -37,14 +37,13 @@ public sealed record WebReply(int Status, string Type, byte[] Body, string? File
         new(status, "text/plain", Encoding.UTF8.GetBytes(reason));
 }
 
-/// <summary>How soon work is begun for whoever asks for it.</summary>
+/// <summary>The order in which slow work starts.</summary>
 public enum WorkPriority
 {
     Usual,
 
-    /// <summary>Before all others.</summary>
     First,
 
-    /// <summary>One after another, with a pause between them.</summary>
+    /// <summary>One after the other, with a pause after each.</summary>
     Slow,
 }

@@ -3,30 +3,30 @@ namespace Korvo.LocalServer;
 using System.Text;
 using Microsoft.AspNetCore.WebUtilities;
 
-/// <summary>An HTTP request, whatever carried it here.</summary>
+/// <summary>An HTTP request, from a socket or a test.</summary>
 public sealed record WebRequest(string Method, Uri Url, byte[]? Body)
 {
     public string Path { get; } = Uri.UnescapeDataString(Url.AbsolutePath);
 
-    /// <summary>What the browser has been given by <see cref="WebReply.Visit"/>, or null.</summary>
+    /// <summary>The browser's copy of <see cref="WebReply.SessionSecret"/>, or null.</summary>
     public string? Visit { get; init; }
 
-    /// <summary>What the browser has been given by <see cref="WebReply.Browser"/>, or null.</summary>
+    /// <summary>The browser's copy of <see cref="WebReply.BrowserSecret"/>, or null.</summary>
     public string? Browser { get; init; }
 
-    /// <summary>The languages that the browser asks for, the one that it likes best first.</summary>
+    /// <summary>The languages that the browser accepts, the preferred one first.</summary>
     public List<string> Languages { get; init; } = [];
 
-    /// <summary>A value of the address's query, or null.</summary>
+    /// <summary>A value from the query of the address, or null.</summary>
     public string? Query(string key) => Value(Url.Query, key);
 
-    /// <summary>A field of the form that was sent, or null.</summary>
+    /// <summary>A field of the submitted form, or null.</summary>
     public string? Form(string key) => Value(Encoding.UTF8.GetString(Body ?? []), key);
 
     static string? Value(string pairs, string key) =>
         QueryHelpers.ParseQuery(pairs).TryGetValue(key, out var value) ? value.ToString() : null;
 
-    /// <exception cref="Refusal">The body is no such record.</exception>
+    /// <exception cref="Refusal">The body has an invalid format.</exception>
     public T Read<T>()
         where T : class
     {

@@ -6,18 +6,18 @@ using Korvo.Game.Shop;
 using Korvo.Payment;
 
 /// <summary>
-/// Plays the web shop: what the game asks it, the page on which an order is paid, and the store page with all that is
-/// for sale. No real money is involved, and both pages say so.
+/// Simulates the web shop: the requests of the game, the page on which an order is paid, and the store page with its
+/// products. No real money is involved, and both pages say so.
 /// </summary>
 static class WebShopPages
 {
-    /// <summary>Seconds after which an order is over whose page nobody has opened.</summary>
+    /// <summary>Seconds after which an order ends if its page was never opened.</summary>
     const int Patience = 60;
 
-    /// <summary>Seconds for which a page that was closed may only be loading anew.</summary>
+    /// <summary>Seconds in which a closed page can come back, because it may only have been reloaded.</summary>
     const int ReloadTime = 3;
 
-    /// <summary>Seconds after which any order is over.</summary>
+    /// <summary>Seconds after which every order ends.</summary>
     const int Lifetime = 15 * 60;
 
     const string PayPage = "/web-shop/pay";
@@ -27,7 +27,7 @@ static class WebShopPages
 
     static FormattableString Notice(Texts texts) => $"<p><small>{texts["page_shop.play_money"]}</small></p>";
 
-    // ---- for the game ----
+    // ---- requests of the game ----
 
     [Page("POST", "/web-shop/packages")]
     static WebReply Packages(GameServer server, WebRequest request) =>
@@ -91,7 +91,7 @@ static class WebShopPages
                     Checkout.Opens(wish.Token, payment.Token) && payment.Order == wish.OrderId && wish.OrderId > 0
                 );
                 var order = Describe(turn, payment ?? throw new Refusal("error_transaction_not_found"), null);
-                // The game gives it up now, so nobody shall pay for it later.
+                // The game gives up on this order now, so it must not be paid later.
                 if (order.Status == WebShopOrderStatus.Unseen)
                     payment.State = PaymentState.Cancelled;
                 return order;
@@ -101,7 +101,7 @@ static class WebShopPages
     static decimal Dollars(PremiumStore product) =>
         decimal.Parse(product.XsollaPrice[1..], CultureInfo.InvariantCulture);
 
-    /// <returns>The secret of the order's page.</returns>
+    /// <returns>The secret for the order's page.</returns>
     static string Order(Turn turn, Payment payment)
     {
         payment.Order = turn.Account.Payments.Max(other => other.Order) + 1;
@@ -152,7 +152,7 @@ static class WebShopPages
             };
     }
 
-    // ---- the page on which an order is paid ----
+    // ---- the payment page ----
 
     [Page("GET", PayPage)]
     static WebReply Pay(GameServer server, WebRequest request) =>
@@ -204,7 +204,7 @@ static class WebShopPages
             }
         );
 
-    /// <summary>The page was closed, or is being loaded anew.</summary>
+    /// <summary>Sent when the payment page is closed or reloaded.</summary>
     [Page("POST", "/web-shop/left")]
     static WebReply Left(GameServer server, WebRequest request) =>
         OnOrder(

@@ -82,8 +82,8 @@ static class ClanBossRequests
     }
 
     /// <summary>
-    /// Wounds belong to the clan for which the player has fought. In a new clan he starts from 0, unless he returns to
-    /// it during the same period.
+    /// Wounds count for the clan of the fight. In another clan, the player starts from 0, or continues if he returns
+    /// during the same period.
     /// </summary>
     [EventHandler]
     static void BeginAnew(Turn turn, ClanJoined joined)
