@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// Who has an account. A guest is known by the hash of a secret, and a bot by a text, which no hash can equal.
-/// Whoever was deleted keeps only his number, since others may still name him.
+/// All accounts. The column <c>guest</c> tells their kind: a hash for a person, a text for a bot, and the id for a
+/// deleted account, which stays because others may still refer to it.
 /// </summary>
 sealed class Accounts(Store store)
 {
@@ -24,19 +24,19 @@ sealed class Accounts(Store store)
 
     public bool IsBot(int id) => GetKind(id) == AccountKind.Bot;
 
-    /// <summary>Whether nothing has been stored for an account yet.</summary>
+    /// <summary>Whether nothing was stored for this account yet.</summary>
     public bool IsNew(int id) => store.QueryScalar("SELECT 1 FROM documents WHERE account = ?1", id) == null;
 
     public bool IsFull => GetPlayers().Count >= MaxPlayers;
 
-    /// <summary>Whoever has ever come in, bots aside.</summary>
+    /// <summary>All persons who have ever signed in.</summary>
     public List<int> GetPlayers() =>
         store.Query(
             "SELECT id FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)",
             row => row.GetInt32(0)
         );
 
-    /// <summary>Those who have not got beyond the first level, whoever has done the least first.</summary>
+    /// <summary>Persons who are still at level 1, those with the least experience first.</summary>
     public List<int> GetIdlePlayers() =>
         store.Query(
             """
@@ -47,7 +47,7 @@ sealed class Accounts(Store store)
             row => row.GetInt32(0)
         );
 
-    /// <summary>Finds or creates the account of a guest, by the secret that the device has kept.</summary>
+    /// <summary>Finds or creates the account of a guest, by the secret on his device.</summary>
     public int GetOrCreateGuest(string secret) => FindGuest(secret) ?? Create(Hash(secret));
 
     /// <inheritdoc cref="GetOrCreateGuest(string)"/>

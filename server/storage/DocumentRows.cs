@@ -3,16 +3,16 @@ namespace Korvo.LocalServer;
 using System.Globalization;
 
 /// <summary>
-/// The rows in which a document lies in the file. Nearly every one has a single row. An inventory can hold thousands of
-/// things, of which a turn changes a few, so those whose ids were given out together have a row of their own. Nothing
-/// moves to another row when something else comes or goes.
+/// Splits documents into the rows of the database. Only inventories have more than one row, because they can contain
+/// thousands of items, of which a turn changes a few. Items whose ids were created around the same time share a row, so
+/// an item never moves to another row because others are added or removed.
 /// </summary>
 static class DocumentRows
 {
-    /// <summary>How many ids in succession share a row.</summary>
+    /// <summary>How many consecutive ids share a row.</summary>
     const int IdsPerRow = 256;
 
-    /// <summary>In the order of the document. The first row is always there, under the document's own name.</summary>
+    /// <summary>The rows, in the order of the document. The first always exists and has the document's name.</summary>
     public static List<(string Name, object Part)> Split(string name, object document)
     {
         if (document is not List<InventoryItemDto> items)
@@ -23,7 +23,7 @@ static class DocumentRows
         foreach (var item in items)
         {
             long number = GetSerialNumber(item) / IdsPerRow;
-            // What is out of order stays with what stands before it: so the rows tell the order, whatever it is.
+            // An item that is out of order stays in the row of the item before it, so that the rows keep the order.
             if (number > last)
             {
                 last = number;
@@ -35,13 +35,13 @@ static class DocumentRows
         return rows;
     }
 
-    /// <param name="parts">What the rows hold, in their order.</param>
+    /// <param name="parts">The contents of the rows, in their order.</param>
     public static T Join<T>(List<T> parts) =>
         parts is [var whole]
             ? whole
             : (T)(object)parts.Cast<List<InventoryItemDto>>().SelectMany(part => part).ToList();
 
-    /// <summary>An id ends with a number that grows, but for what a player begins with.</summary>
+    /// <summary>The increasing number at the end of an id; 0 for the player's initial items, which have none.</summary>
     static long GetSerialNumber(InventoryItemDto item) =>
         long.TryParse(
             item.Id.AsSpan(item.Id.LastIndexOf('-') + 1),

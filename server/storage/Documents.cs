@@ -3,40 +3,40 @@ namespace Korvo.LocalServer;
 using System.Diagnostics.CodeAnalysis;
 
 /// <summary>
-/// The stored records that are in memory. A turn fetches them and changes them in place; at its end all that differs is
-/// written, or none of it. A change to one that the turn has not fetched, but kept from an earlier turn, fails the turn
-/// instead of getting lost.
+/// The documents and shared records in memory. A turn gets them and changes them in place. At its end, either all
+/// changes are written or none. If code changes a document that it has kept from an earlier turn, the current turn
+/// fails, so that the change is not lost unnoticed.
 /// </summary>
 sealed class Documents(Store store, JsonCache memo)
 {
-    /// <summary>The last bound to whatever a rule lets a client store: room for some 17,000 items.</summary>
+    /// <summary>In bytes: a last limit for what clients can make the server store. Enough for 17,000 items.</summary>
     const int MaxDocumentSize = 4 << 20;
 
-    /// <summary>In bytes: room for a hundred players who have come far.</summary>
+    /// <summary>In bytes: enough for a hundred players late in the game.</summary>
     const int MaxCacheSize = 32 << 20;
 
-    /// <summary>In bytes: about what a document takes besides its text.</summary>
+    /// <summary>In bytes: what a document needs in memory besides its text, roughly.</summary>
     const int Overhead = 512;
 
-    /// <summary>In bytes: room for nearly all that one player has, but for hundreds of items.</summary>
+    /// <summary>In bytes: enough for nearly everything of one player, apart from a large inventory.</summary>
     const int MaxVerifiedSize = 64 << 10;
 
     readonly Dictionary<DocumentKey, LinkedListNode<Document>> _cache = [];
 
     /// <summary>
-    /// All that are in memory, the last used first. Whoever has kept one must not change it between turns. After each
-    /// turn only the first ones are checked, so that a crowd makes nobody wait; the others when they are fetched again.
+    /// All documents in memory, the last used one first. Nobody may change them between turns. After each turn, only
+    /// the first ones are checked for this, to save time. The others are checked when they are used again.
     /// </summary>
     readonly LinkedList<Document> _lastUsed = [];
     readonly HashSet<Document> _used = [];
     readonly MemoryStream _bytes = new();
 
-    /// <summary>By player, the message that may still be written from his documents, by another thread.</summary>
+    /// <summary>By player, a message that another thread may still have to write from his documents.</summary>
     readonly Dictionary<object, WeakReference<OutgoingMessage>> _readers = [];
     long _size;
 
-    /// <param name="start">Makes the document if there is none yet; without it, the answer is null then.</param>
-    /// <param name="text">What the file holds, for whoever has read it already.</param>
+    /// <param name="create">Creates a missing document. Without it, the result is null then.</param>
+    /// <param name="text">The stored text, if the caller has already read it.</param>
     [return: NotNullIfNotNull(nameof(start))]
     public T? Get<T>(DocumentKey key, Func<T>? start = null, string? text = null)
         where T : class
@@ -60,7 +60,7 @@ sealed class Documents(Store store, JsonCache memo)
         return (T?)document.Value;
     }
 
-    /// <summary>Reads a document, or makes it; null if the file has none and none is made.</summary>
+    /// <summary>Reads or creates a document. Null if there is none and <paramref name="create"/> is null.</summary>
     static Document? Load<T>(DocumentKey key, Func<T>? start, List<(string Name, string Text)> rows)
         where T : class
     {
@@ -82,8 +82,8 @@ sealed class Documents(Store store, JsonCache memo)
     }
 
     /// <summary>
-    /// Lets a message be written from a player's documents after the turn. The next turn that fetches one of them, and
-    /// may change it, waits until that is done.
+    /// Lets a message be written from a player's documents after the turn. The next turn that uses them could change
+    /// them, so it waits until the message is written.
     /// </summary>
     public void RegisterReader(int player, OutgoingMessage message)
     {
@@ -91,7 +91,7 @@ sealed class Documents(Store store, JsonCache memo)
         _readers[player] = new(message);
     }
 
-    /// <summary>A message that nobody holds any more has gone out.</summary>
+    /// <summary>Writes the message now, unless it was already sent: then nothing refers to it any more.</summary>
     void WaitForReader(object owner)
     {
         if (_readers.Remove(owner, out var last) && last.TryGetTarget(out var message))
@@ -104,12 +104,12 @@ sealed class Documents(Store store, JsonCache memo)
         Delete(key);
     }
 
-    /// <summary>Lets go of documents that somebody else has taken out of the file, or replaced there.</summary>
+    /// <summary>Removes documents from memory that other code has deleted or replaced in the database.</summary>
     public void Evict(Func<DocumentKey, bool> hasGone) => _cache.Keys.Where(hasGone).ToList().ForEach(RemoveFromCache);
 
     /// <summary>
-    /// For a player who has left: his documents leave the memory, except for any that some code has kept. Those are
-    /// still watched, since nobody may change them outside a turn.
+    /// Removes the documents of a player who has left from memory, unless some code still refers to them. Those are
+    /// still checked, because nobody may change them outside a turn.
     /// </summary>
     public void ReleasePlayer(int player)
     {
@@ -119,8 +119,8 @@ sealed class Documents(Store store, JsonCache memo)
     }
 
     /// <summary>
-    /// Writes what has changed so far in the records of one kind, so that its indexes know of it; nobody has to
-    /// remember to say what that is.
+    /// Writes the changed records of one kind, so that the database's indexes include them. All queries call this
+    /// themselves.
     /// </summary>
     public void Flush(string kind)
     {
@@ -129,7 +129,7 @@ sealed class Documents(Store store, JsonCache memo)
                 WriteChanges(document);
     }
 
-    /// <summary>Keeps all that the turn has changed, whoever it belongs to.</summary>
+    /// <summary>Saves all changes of the turn, for all players.</summary>
     public void Commit()
     {
         VerifyUnused();
@@ -162,7 +162,7 @@ sealed class Documents(Store store, JsonCache memo)
             key.Name
         );
 
-    /// <summary>Writes the rows that are not as the file has them.</summary>
+    /// <summary>Writes only those rows that differ from the database.</summary>
     void WriteChanges(Document document)
     {
         ulong print = Fingerprint.Compute(document.Value);
@@ -172,7 +172,7 @@ sealed class Documents(Store store, JsonCache memo)
         document.IsStored = true;
         document.IsWritten = true;
         var gone = document.Rows.Keys.ToHashSet();
-        // What a turn uses is held.
+        // The value cannot be null, because a document that is used in this turn is not released.
         foreach (var (name, part) in DocumentRows.Split(document.Key.Name, document.Value!))
         {
             gone.Remove(name);
@@ -193,7 +193,7 @@ sealed class Documents(Store store, JsonCache memo)
         _size += document.Size;
     }
 
-    /// <returns>Its size in bytes.</returns>
+    /// <returns>The size of the row in bytes.</returns>
     int WriteRow(DocumentKey row, object part)
     {
         _bytes.SetLength(0);
@@ -255,7 +255,7 @@ sealed class Documents(Store store, JsonCache memo)
         );
     }
 
-    /// <summary>It is no longer what the file holds. Whoever has kept it must not change it any more.</summary>
+    /// <summary>Marks a document as different from the database. The next turn that uses it loads it again.</summary>
     static void Detach(Document document, ulong print)
     {
         document.IsStored = false;
@@ -270,26 +270,26 @@ sealed class Documents(Store store, JsonCache memo)
 
         public DocumentKey Key => key;
 
-        /// <summary>Null when it was let go and has left the memory.</summary>
+        /// <summary>Null if the document was released and is no longer in memory.</summary>
         public object? Value
         {
             get => _held ?? _last?.Target;
             set => _held = value;
         }
 
-        /// <summary>The fingerprint that the value must keep between turns.</summary>
+        /// <summary>The fingerprint of the value, which must not change between turns.</summary>
         public ulong Print;
 
-        /// <summary>The file holds the value as it was when the fingerprint was taken.</summary>
+        /// <summary>Whether the database contains the value that belongs to the fingerprint.</summary>
         public bool IsStored;
 
-        /// <summary>It was written by the turn that is running, which may still be undone.</summary>
+        /// <summary>Whether the current turn has written the document. This can still be undone.</summary>
         public bool IsWritten;
 
-        /// <summary>What the file holds of it, by the names of its rows.</summary>
+        /// <summary>The rows in the database, by name.</summary>
         public Dictionary<string, (ulong Print, int Size)> Rows = [];
 
-        /// <summary>In bytes, about.</summary>
+        /// <summary>In bytes, roughly.</summary>
         public int Size = Overhead;
 
         public void Release()
@@ -300,15 +300,13 @@ sealed class Documents(Store store, JsonCache memo)
     }
 }
 
-/// <summary>
-/// Where a document is kept: under the number of an account, or under the name of a kind of shared record.
-/// </summary>
+/// <summary>The key of a document. The owner is the id of an account, or the name of a kind of shared record.</summary>
 readonly record struct DocumentKey(object Owner, string Name)
 {
     public string Table => Owner is int ? "documents" : "records";
     public string KeyColumn => Owner is int ? "name" : "id";
 
-    /// <summary>All rows of a document: <see cref="DocumentRows"/> puts a point and a number behind its name.</summary>
+    /// <summary>Selects all rows of a document, whose names <see cref="DocumentRows"/> creates.</summary>
     public string Condition =>
         Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
 
@@ -316,5 +314,5 @@ readonly record struct DocumentKey(object Owner, string Name)
         Owner is int ? $"The document {Name} of player {Owner}" : $"The record {Owner} {Json.Write(Name)}";
 }
 
-/// <summary>What is stored makes no sense. It stays as it is, for somebody to mend.</summary>
+/// <summary>The stored text of a document is invalid. It is left unchanged, so that it can be repaired.</summary>
 sealed class UnreadableDocumentException(DocumentKey key) : Exception($"{key} cannot be read.");

@@ -6,9 +6,7 @@ using System.Linq.Expressions;
 using System.Reflection;
 using System.Runtime.InteropServices;
 
-/// <summary>
-/// A number that changes with anything in a record, however deep. Taking it is far quicker than writing the record.
-/// </summary>
+/// <summary>Computes a hash of all fields of a record, at any depth. Much faster than writing it as JSON.</summary>
 static class Fingerprint
 {
     const BindingFlags OwnFields =
@@ -16,7 +14,7 @@ static class Fingerprint
 
     static readonly ConcurrentDictionary<Type, Func<ulong, object, ulong>> Readers = [];
 
-    /// <summary>Unknown outside, so that nobody can make up two texts that pass for the same.</summary>
+    /// <summary>Random, so that nobody can construct two different texts with the same hash.</summary>
     static readonly ulong Seed = (ulong)Random.Shared.NextInt64();
 
     public static ulong Compute(object? record) => AddAny(Seed, record);
@@ -54,9 +52,7 @@ static class Fingerprint
         return Add(print, (ulong)list.Count + 1);
     }
 
-    /// <summary>
-    /// A value is nearly always of the very type that its place has, and then nobody need look for that.
-    /// </summary>
+    /// <summary>Nearly all values have exactly the declared type, which saves a lookup of their real type.</summary>
     static ulong AddOne<T>(ulong print, T value) =>
         typeof(T).IsValueType || value?.GetType() == typeof(T) ? Reader<T>.Read(print, value) : AddAny(print, value);
 
@@ -67,7 +63,7 @@ static class Fingerprint
         return Add(print, 1);
     }
 
-    /// <typeparam name="T">As which the record is handed over.</typeparam>
+    /// <typeparam name="T">The type as which the record is passed.</typeparam>
     static Func<ulong, T, ulong> Compile<T>(Type type)
     {
         var print = Expression.Parameter(typeof(ulong));
@@ -90,7 +86,7 @@ static class Fingerprint
         return print;
     }
 
-    /// <summary>Null for what is a record itself.</summary>
+    /// <summary>Returns null if the value is a record itself.</summary>
     static Expression? TryAddSimple(Expression print, Expression value)
     {
         var type = value.Type;

@@ -4,8 +4,8 @@ using System.Collections.Concurrent;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Remembers the text of the records that players have by the hundred, so that one changed item does not cost the
-/// writing of all. Safe to use from several threads.
+/// Caches the JSON of records that players have in large numbers, so that a change of one item does not mean that all
+/// are serialized again. It is thread-safe.
 /// </summary>
 sealed class JsonCache : JsonConverter
 {

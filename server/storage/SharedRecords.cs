@@ -3,21 +3,22 @@ namespace Korvo.LocalServer;
 using System.Reflection;
 
 /// <summary>
-/// What belongs to no single player: a clan, a channel, a place on the ladder. It is stored under the name of its
-/// class.
+/// A record that belongs to no single player, such as a clan or a chat channel. It is stored under the name of its
+/// class, so this must not change.
 /// </summary>
 public abstract class SharedRecord
 {
     public required string Id { get; init; }
 }
 
-/// <summary>Marks a number or text of a shared record by which it is looked for or ranked.</summary>
+/// <summary>Marks a number or text field by which shared records can be searched or sorted.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class IndexedAttribute : Attribute;
 
 /// <summary>
-/// All shared records of one kind. Like an account's documents they are changed in place, and kept or undone with the
-/// turn. Fields are named with <c>nameof</c> and must be marked <see cref="IndexedAttribute"/>.
+/// All shared records of one kind. They are changed in place, like the documents of an account, and saved or undone
+/// with the turn. Field names are passed with <c>nameof</c>, and the fields must be marked
+/// <see cref="IndexedAttribute"/>.
 /// </summary>
 public sealed class SharedRecords<T>
     where T : SharedRecord
@@ -32,16 +33,16 @@ public sealed class SharedRecords<T>
         Convert.ToInt32(FlushAndGetStore().QueryScalar($"SELECT count(*) FROM records WHERE kind = '{Kind}'"));
 
     /// <summary>
-    /// The record of this id; null when there is none, or one that makes no sense. That one stays as it is, for
-    /// somebody to mend.
+    /// The record with this id, or null. An invalid record counts as missing, but stays stored, so that it can be
+    /// repaired.
     /// </summary>
     public T? Find(string? id) => id == null ? null : Find((id, null));
 
-    /// <summary>Whether there is a record of this id, be it one that makes no sense.</summary>
+    /// <summary>Whether there is a record with this id, even if it is invalid.</summary>
     public bool IsTaken(string id) =>
         FlushAndGetStore().QueryScalar($"SELECT 1 FROM records WHERE kind = '{Kind}' AND id = ?1", id) != null;
 
-    /// <summary>Fails if the id is taken.</summary>
+    /// <summary>Throws an exception if the id is taken.</summary>
     public T Add(T record) =>
         _transaction.Documents.Get(new(Kind, record.Id), () => record) == record
             ? record
@@ -60,7 +61,7 @@ public sealed class SharedRecords<T>
             most
         );
 
-    /// <summary>A page of the ranking, the highest value first.</summary>
+    /// <summary>A page of the ranking by this field, the highest value first.</summary>
     public List<T> GetTop(string field, int most, int skipped = 0) =>
         Select(
             $"{GetFromSql(field)} ORDER BY {GetValueSql(field)} DESC, id DESC LIMIT max(?1, 0) OFFSET ?2",
@@ -68,7 +69,7 @@ public sealed class SharedRecords<T>
             skipped
         );
 
-    /// <summary>The place that a value has in the ranking, from 1.</summary>
+    /// <summary>The place of a value in the ranking by this field, from 1.</summary>
     public int GetRank(string field, object value) =>
         1
         + Convert.ToInt32(
@@ -109,12 +110,10 @@ public sealed class SharedRecords<T>
     static string GetValueSql(string field) => RecordIndexes.GetValueSql(field);
 }
 
-/// <summary>
-/// The database keeps the indexes itself, so one that is added later also covers the records from before.
-/// </summary>
+/// <summary>The indexes of shared records. The database updates them, so a new one includes old records.</summary>
 static class RecordIndexes
 {
-    /// <summary>Null for a record that cannot be read, which must not keep the others from being found.</summary>
+    /// <summary>Null for an invalid record, so that the others can still be found.</summary>
     public static string GetValueSql(string field) => $"iif(json_valid(body), json_extract(body, '$.{field}'), NULL)";
 
     public static void Create(Store store, IEnumerable<Type> kinds)

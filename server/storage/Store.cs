@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Microsoft.Data.Sqlite;
 
 /// <summary>
-/// The server's file. The first change opens a transaction, which <see cref="Commit"/> or <see cref="Rollback"/> ends;
-/// what was committed survives the end of the process at any moment.
+/// The database file of the server. The first change starts a transaction, which <see cref="Commit"/> or
+/// <see cref="Rollback"/> ends. Committed data survives a crash of the process.
 /// </summary>
 public sealed class Store : IDisposable
 {
@@ -13,7 +13,7 @@ public sealed class Store : IDisposable
     readonly SqliteConnection _file;
     readonly Dictionary<string, SqliteCommand> _commands = [];
 
-    /// <exception cref="IOException">The file cannot be used; the message is for a person.</exception>
+    /// <exception cref="IOException">The file cannot be used. The message can be shown to the user.</exception>
     public Store(string file)
     {
         if (file != InMemory)
@@ -27,12 +27,13 @@ public sealed class Store : IDisposable
             }.ToString()
         );
         _file.Open();
-        // The log file keeps every commit through a crash of the process; only a power failure can take back the last
-        // ones. The exclusive lock keeps a second server off the same players.
+        // With this log file, a crash of the process loses no commit, and a power failure only the last ones. The
+        // exclusive lock prevents a second server from using the same file.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
-        // In KiB: room for the largest document, as it was and as it is. With less, its pages go to the log one by one.
+        // In KiB: enough for the old and the new version of the largest document. A smaller cache makes large writes
+        // slow.
         Run("PRAGMA cache_size = -8192");
         try
         {
@@ -46,7 +47,8 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>
-    /// Other users of the machine cannot read it, nor its log, which the database makes with the same rights.
+    /// Prevents other users of this machine from reading the file and its log. The database creates the log with the
+    /// rights of the file.
     /// </summary>
     static void RestrictAccess(string file)
     {
@@ -65,10 +67,10 @@ public sealed class Store : IDisposable
             File.SetUnixFileMode(existing, own);
     }
 
-    /// <summary>Grows whenever the file may have come to hold something else.</summary>
+    /// <summary>Increases with every change of the file's content, also when one is undone.</summary>
     public long ChangeCount { get; private set; }
 
-    /// <summary>Only the database knows: it ends a transaction by itself when the disk is full.</summary>
+    /// <summary>The database must be asked, because it ends a transaction itself when the disk is full.</summary>
     bool IsInTransaction => SQLitePCL.raw.sqlite3_get_autocommit(_file.Handle) == 0;
 
     /// <summary>The first value of the first row, or null.</summary>
@@ -108,7 +110,7 @@ public sealed class Store : IDisposable
             Run("ROLLBACK");
     }
 
-    /// <summary>Puts all that was committed here in the place of what another store holds.</summary>
+    /// <summary>Replaces the content of another store by the committed content of this one.</summary>
     public void CopyTo(Store other)
     {
         _file.BackupDatabase(other._file);
@@ -132,7 +134,7 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    /// <summary>What was not committed is lost.</summary>
+    /// <summary>Changes that were not committed are lost.</summary>
     public void Dispose()
     {
         foreach (var command in _commands.Values)

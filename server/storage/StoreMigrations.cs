@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The way from the first form of the server's file to the present one; its version is the number of steps it has
-/// taken. A new document or member needs no step: what is not stored has its default. Whoever renames one, or changes
-/// what it means, adds a step at the end. No step is ever changed.
+/// The steps that bring an old database file to the current version, which is the number of steps. A new document or
+/// field needs no step, because missing data has its default value. To rename one or to change its meaning, add a step
+/// at the end. Never change an existing step.
 /// </summary>
 static class StoreMigrations
 {
@@ -21,7 +21,7 @@ static class StoreMigrations
             CREATE INDEX timers_by_time ON timers (due);
             CREATE INDEX tokens_by_account ON tokens (account, expires);
             """,
-        // A table without row numbers reads a whole inventory to compare its key.
+        // Without row numbers, the database would read a whole inventory just to compare keys.
         """
             ALTER TABLE documents RENAME TO old_documents;
             CREATE TABLE documents (account INTEGER, name TEXT, body TEXT NOT NULL, PRIMARY KEY (account, name));
@@ -32,10 +32,10 @@ static class StoreMigrations
             CREATE TABLE clock (days_ahead INTEGER NOT NULL, latest INTEGER NOT NULL);
             INSERT INTO clock VALUES (0, 0);
             """,
-        // Nothing moves, but older programs would take the first row of an inventory for all that there is.
+        // Nothing changes here, but older programs would now read only the first row of an inventory.
         "SELECT 1",
         "CREATE TABLE newcomers (number INTEGER PRIMARY KEY, token BLOB NOT NULL UNIQUE, guest BLOB NOT NULL, expires INTEGER NOT NULL);",
-        // Names are found by an i, whether the Turkish one has a dot or not.
+        // In the keys of player names, both Turkish variants of the letter i are now a normal "i".
         """
             UPDATE OR IGNORE records
             SET id = replace(replace(id, 'ı', 'i'), 'İ', 'i'),
@@ -44,8 +44,8 @@ static class StoreMigrations
             """,
     ];
 
-    /// <summary>Takes all steps that are missing, or none.</summary>
-    /// <exception cref="IOException">The file is newer than this program; the message is for a person.</exception>
+    /// <summary>Runs all missing steps, or none if one of them fails.</summary>
+    /// <exception cref="IOException">The file is too new. The message can be shown to the user.</exception>
     public static void Upgrade(Store store)
     {
         int version = Convert.ToInt32(store.QueryScalar("PRAGMA user_version"));

@@ -1,7 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What is to happen later. It stands in the file, so it is undone with the turn that set it and outlasts the server.
+/// The timers of all players and of the realm. They are stored in the database, so they are undone with the turn that
+/// has set them, and survive a restart.
 /// </summary>
 sealed class Timers(Store store)
 {
@@ -11,8 +12,8 @@ sealed class Timers(Store store)
     long _asOf = -1;
 
     /// <summary>
-    /// The file knows whole milliseconds. What was cut to them would fall due before its time, and find that nothing has
-    /// ended yet.
+    /// Stores a timer. The time is rounded up to whole milliseconds: a timer that runs too early would find that
+    /// nothing has ended yet.
     /// </summary>
     public void Set(StoredTimer timer) =>
         store.Execute(
@@ -27,8 +28,8 @@ sealed class Timers(Store store)
         store.Execute($"DELETE FROM timers WHERE {Key}", player, name, subject);
 
     /// <summary>
-    /// The earliest one whose time has come, or null. Of two for the same moment, the one that was set first. The file
-    /// is asked only after a change, since this is wanted in every frame.
+    /// The earliest due timer, or null. Of two timers for the same time, the one that was set first. This is called in
+    /// every frame, so the database is only read after a change.
     /// </summary>
     public StoredTimer? FindDue(DateTimeOffset now)
     {
@@ -51,5 +52,5 @@ sealed class Timers(Store store)
     }
 }
 
-/// <param name="Player">0 for one of the realm itself.</param>
+/// <param name="Player">0 for a timer of the realm.</param>
 sealed record StoredTimer(int Player, string Name, string Subject, DateTimeOffset Due);

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// Hands out the tokens with which players sign in. They are kept as hashes only, so that the server's file lets nobody
-/// in.
+/// The tokens with which players sign in. Only their hashes are stored, so that nobody can sign in with a copy of the
+/// database.
 /// </summary>
 sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
 {
@@ -12,18 +12,19 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     const int MaxNewcomers = 4096;
     const int MaxDeviceLength = 200;
 
-    /// <summary>So long a token is good without being used.</summary>
+    /// <summary>How long a token stays valid without being used.</summary>
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
     /// <summary>
-    /// What clients are told: they use theirs as long as they can, and only the server knows who has come meanwhile.
+    /// The expiry date that clients get. They use a token for as long as it allows, and only the server knows when it
+    /// was last used.
     /// </summary>
     static readonly long NeverExpires = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();
     long ExpiryIfUnused => Now + (long)Lifetime.TotalSeconds;
 
-    /// <summary>Who has used his last, among those who have been in the game.</summary>
+    /// <summary>The last player who has received or used a token, of those who have ever signed in.</summary>
     public int? LastPlayer =>
         (int?)
             (long?)
@@ -48,10 +49,10 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     }
 
     /// <summary>
-    /// A guest without an account gets one when he comes in with his token. Until then there is only one line of him,
-    /// and of no more than the last few thousand: nobody can fill the realm with guests whom he makes up.
+    /// Creates a token for a guest. If he has no account yet, it is only created when he signs in with the token. The
+    /// server keeps a few thousand of such tokens, so that nobody can fill it with invented guests.
     /// </summary>
-    /// <param name="guest">The secret that the device has kept.</param>
+    /// <param name="guest">The secret on his device.</param>
     public AuthTokenData IssueToGuest(string guest)
     {
         if (accounts.FindGuest(guest) is { } known)
@@ -85,7 +86,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
             expires
         );
 
-    /// <summary>Whose token this is, for pages; null if it is unknown or too old.</summary>
+    /// <summary>The player who owns a token, for web pages; null if it is unknown or has expired.</summary>
     public int? FindOwner(string? token)
     {
         object? account = store.QueryScalar(
@@ -96,7 +97,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
         return (int?)(long?)account;
     }
 
-    /// <summary>The account that a token opens. From its first use on, a token is good on that device only.</summary>
+    /// <summary>The account that belongs to a token. The first use binds a token to one device.</summary>
     public int Authenticate(string token, string? device)
     {
         var found = Find(token);

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The commands of a tester's console, kept for all testers of the realm under the panel's name.</summary>
+/// <summary>A menu of the testers' console, shared by all testers of the realm. Its id is the panel's name.</summary>
 public sealed class TesterPanel : SharedRecord
 {
     public const int LongestName = 64;

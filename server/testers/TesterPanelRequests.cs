@@ -1,15 +1,11 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Testers share the menus of their consoles through the server. On a production realm nobody gets or leaves any.
-/// </summary>
+/// <summary>Lets testers share the menus of their consoles. On a production realm, this is refused.</summary>
 static class TesterPanelRequests
 {
     const string DefaultName = "QA";
 
-    /// <summary>
-    /// What a console begins with: sections, the commands in each, and the lines that a command runs.
-    /// </summary>
+    /// <summary>The initial menu: the sections, the commands in each section, and what each command runs.</summary>
     const string Default = """
         alias MainMenu Crafts Goods Battle Account Realm
         alias Crafts Finish_crafts All_recipes

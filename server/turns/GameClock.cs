@@ -1,22 +1,22 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The time of the game: that of the machine, only that it never goes back. All that was timed while the machine's clock
-/// was wrong would stand still until that time comes again. So the game stays ahead then, by whole days, since its days
-/// begin at midnight; while it runs, some hours do not matter to it.
+/// The time of the game: the machine's clock, except that it never goes back. If the clock was ahead and is corrected,
+/// everything timed would stop until that time comes again. So the game's time stays ahead by whole days, because game
+/// days start at midnight. While the game runs, <see cref="SteadyTime"/> also hides smaller corrections.
 /// </summary>
 sealed class GameClock : TimeProvider
 {
-    /// <summary>Clocks are set right by so much all the time, and nobody waits long for it.</summary>
+    /// <summary>Small corrections of the machine's clock are normal. The game just waits for so long.</summary>
     static readonly TimeSpan MaxDrift = TimeSpan.FromHours(1);
 
-    /// <summary>If the game would leap further, the machine's clock was behind when the game went ahead of it.</summary>
+    /// <summary>A larger jump means that the machine's clock was behind when the game's time was set ahead.</summary>
     static readonly TimeSpan MaxLeap = TimeSpan.FromDays(30);
     static readonly TimeSpan SaveInterval = TimeSpan.FromMinutes(10);
 
     /// <summary>
-    /// The wire's seconds have 32 bits and end in January 2038. What lasts for weeks has to end before. So a clock beyond
-    /// 2036 is taken for one that has begun anew, as if its battery were empty.
+    /// The protocol has 32 bits for seconds, which end in January 2038, and long timers must end before that. So a
+    /// clock beyond 2036 is treated as one that has restarted from 1970, as with an empty battery.
     /// </summary>
     static readonly TimeSpan ClockRange = new DateTime(2037, 1, 1) - DateTime.UnixEpoch;
 
@@ -47,8 +47,8 @@ sealed class GameClock : TimeProvider
 
     public override long TimestampFrequency => _machine.TimestampFrequency;
 
-    /// <summary>Notices when the machine's clock is set back, and when it has come as far as the game.</summary>
-    /// <returns>By how much it was set back, in whole days: so much of the game's time has never been.</returns>
+    /// <summary>Detects that the machine's clock was set back, or that it has caught up with the game.</summary>
+    /// <returns>The whole days by which it was set back. They have passed in the game, but not in reality.</returns>
     public TimeSpan Synchronize()
     {
         var before = _ahead;
@@ -63,7 +63,7 @@ sealed class GameClock : TimeProvider
         return _ahead > before ? _ahead - before : default;
     }
 
-    /// <summary>Keeps now and then how late it is, for the next start.</summary>
+    /// <summary>Stores the current time for the next start, but only every few minutes.</summary>
     public void Save()
     {
         if (_ahead == _saved.Ahead && _latest - _saved.Latest < SaveInterval)
@@ -74,15 +74,12 @@ sealed class GameClock : TimeProvider
 }
 
 /// <summary>
-/// The machine's clock was wrong and is right again. What a player has bought for a time gets back what it has lost.
+/// The machine's clock was ahead and was corrected. Temporary purchases are extended by the lost time.
 /// </summary>
-/// <param name="Lost">So much time has passed in the game, and nowhere else.</param>
+/// <param name="Lost">The time that has passed in the game, but not in reality.</param>
 public sealed record ClockCorrected(TimeSpan Lost) : DomainEvent
 {
-    /// <summary>
-    /// By how many seconds something ends later that was to last from one time to another. Nothing lasts longer than
-    /// before.
-    /// </summary>
+    /// <summary>By how many seconds a period is extended. It never gets longer than it was at first.</summary>
     public long GetExtension(Turn turn, long start, long end)
     {
         long wouldBe = turn.UnixNow - (long)Lost.TotalSeconds;

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using System.Reflection;
 
-/// <summary>Everything that the server can answer, show and do, gathered from the marked methods.</summary>
+/// <summary>All methods that are marked as handlers, found by reflection.</summary>
 public sealed class HandlerRegistry
 {
     public static readonly HandlerRegistry Default = new();
@@ -17,10 +17,10 @@ public sealed class HandlerRegistry
     internal readonly List<Func<Turn, IEnumerable<ChatChannel>>> ChannelProviders = [];
     internal readonly Type[] SharedRecordTypes;
 
-    /// <param name="more">Rules and shared records of a test. Their requests take the place of the game's.</param>
+    /// <param name="more">Handlers and shared records of a test. Their requests replace those of the game.</param>
     public HandlerRegistry(params Type[] more)
     {
-        // In an order that no build changes, since listeners may draw random numbers.
+        // The order must be the same in every build, because event handlers can use random numbers.
         Type[] types =
         [
             .. typeof(HandlerRegistry).Assembly.GetTypes().OrderBy(type => type.FullName, StringComparer.Ordinal),

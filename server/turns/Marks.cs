@@ -1,39 +1,37 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Marks the static method that answers a request: <c>TheReply Name(Turn turn, TheRequest request)</c>.
-/// Without a result the reply is a plain "ok".
+/// Marks a static method that answers a request: <c>TheReply Name(Turn turn, TheRequest request)</c>. A <c>void</c>
+/// method replies with a plain "ok".
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class RequestAttribute(RemoteEventName name) : Attribute
 {
     public RemoteEventName Name => name;
 
-    /// <summary>The request is also answered before anybody has signed in.</summary>
+    /// <summary>Whether the request is also answered before the sign-in.</summary>
     public bool IsOpen { get; init; }
 
     /// <summary>
-    /// The client adds the reply's lists of items to what it has, so the rule puts into them all that it has paid and
-    /// granted. The whole state then follows only for what such lists cannot carry, and after the reply: nothing is
-    /// counted twice.
+    /// If true, the reply contains lists of all items that the rule has spent and granted, and the client adds them to
+    /// its own. The complete state is then sent after the reply, and only for other changes, so that no item counts
+    /// twice.
     /// </summary>
     public bool RepliesWithChanges { get; init; }
 
     /// <summary>
-    /// An error comes in a plain reply, because the client would act on the usual one without looking for an error.
+    /// If true, errors are sent in a plain <see cref="RemoteModel"/>, because the client would treat the normal reply
+    /// as a success.
     /// </summary>
     public bool IsRefusedPlainly { get; init; }
 
-    /// <summary>
-    /// Whether the rule may change other players' accounts. The test of all requests sees to it that no other rule
-    /// does.
-    /// </summary>
+    /// <summary>Whether the rule can change other players' accounts. A test checks that no other rule does.</summary>
     public bool ReachesOthers { get; init; }
 }
 
 /// <summary>
-/// Marks the static method that shows a part of the player's state: <c>TheRecord Name(Turn turn)</c>.
-/// Every view is pushed after the sign-in, and again whenever a turn names it in <see cref="Turn.Refresh"/>.
+/// Marks a static method that returns a part of the player's state: <c>TheRecord Name(Turn turn)</c>. All views are
+/// sent after the sign-in, and a single one again when a turn names it in <see cref="Turn.Refresh"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ViewAttribute(RemoteEventName name) : Attribute
@@ -42,10 +40,10 @@ public sealed class ViewAttribute(RemoteEventName name) : Attribute
 }
 
 /// <summary>
-/// Marks a static method that <see cref="Turn.Schedule(DateTimeOffset, Action{Turn})"/> can have run later, as a turn of its
+/// Marks a static method that <see cref="Turn.Schedule(DateTimeOffset, Action{Turn})"/> can run later, in a turn of its
 /// own.
 /// </summary>
-/// <param name="name">Stored games know it by this name, which therefore never changes.</param>
+/// <param name="name">Saved games contain this name, so it must never change.</param>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TimerHandlerAttribute(string name) : Attribute
 {
@@ -53,22 +51,24 @@ public sealed class TimerHandlerAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// Marks a static method that hears of one kind of <see cref="DomainEvent"/>: <c>void Name(Turn turn, Sold sold)</c>.
-/// It runs when the rule is done, in the same transaction and for the player to whom it happened. No listener may rely on
-/// another one of the same kind having been there before, unless it comes <see cref="Last"/>.
+/// Marks a static method that handles one kind of <see cref="DomainEvent"/>:
+/// <c>void Name(Turn turn, ItemsSold sold)</c>. It runs after the rule, in the same transaction, with the turn of the
+/// player to whom the event belongs. Handlers of one event must not depend on their order, except for
+/// <see cref="Last"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class EventHandlerAttribute : Attribute
 {
     /// <summary>
-    /// For whoever judges what has come of it: others give what a battle brings, and count, before quests look at that.
+    /// If true, the handler runs after all others. Quests need this, because they check what others have granted and
+    /// counted.
     /// </summary>
     public bool Last { get; init; }
 }
 
 /// <summary>
-/// Marks the static method that gives a kind of reward which no inventory holds: <c>void Name(Turn turn, ShortItemDto
-/// reward)</c>.
+/// Marks a static method that grants a kind of reward which is not stored in the inventory:
+/// <c>void Name(Turn turn, ShortItemDto reward)</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class GrantHandlerAttribute(ItemType kind) : Attribute
@@ -77,7 +77,8 @@ public sealed class GrantHandlerAttribute(ItemType kind) : Attribute
 }
 
 /// <summary>
-/// Marks the static method that obeys "!adm NAME ..." on a test realm: <c>void Name(Turn turn, string[] words)</c>.
+/// Marks a static method that runs the command "!adm NAME ..." on a test realm:
+/// <c>void Name(Turn turn, string[] arguments)</c>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class CommandAttribute(string name) : Attribute

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using System.Buffers;
 using System.Globalization;
 
-/// <summary>Events as they go over the socket.</summary>
+/// <summary>Writes events as text messages for the socket.</summary>
 static class MessageEncoder
 {
     static readonly Encoder Encoder = new();
@@ -19,7 +19,7 @@ static class MessageEncoder
             _ => EncodeEvent(name, Json.Write(body)),
         };
 
-    /// <summary>Writes thousands of numbers without the serializer, which would box them one by one.</summary>
+    /// <summary>Writes thousands of numbers without the serializer, which would box each of them.</summary>
     static string WriteNumbers(int[] numbers)
     {
         char[] text = ArrayPool<char>.Shared.Rent(numbers.Length * $"{int.MinValue},".Length);
@@ -37,11 +37,9 @@ static class MessageEncoder
 
     static string EncodeEvent(RemoteEventName name, string json) => Encoder.Encode(Packet.Event(name.ToString(), json));
 
-    /// <summary>A player's whole state, which travels packed.</summary>
+    /// <summary>A player's complete state, which is sent compressed.</summary>
     public sealed record PlayerState(PlayerDTO Player, JsonCache Cache);
 
-    /// <summary>
-    /// A large push that is the same for everybody, so that it is written and held in memory only once.
-    /// </summary>
+    /// <summary>A large message that is the same for all players, so that it is written and stored only once.</summary>
     public sealed record EncodedMessage(string Text);
 }

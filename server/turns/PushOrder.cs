@@ -3,20 +3,20 @@ namespace Korvo.LocalServer;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// The order in which all that one request sets off reaches the client, its reply included.
-/// New state comes first, because the client reads it while it handles the reply; what the reply announces comes after.
+/// The order in which all messages of one request reach the client, including the reply. The new state comes before the
+/// reply, because the client reads it while it handles the reply. Messages about what has happened come after it.
 /// </summary>
 /// <remarks>
-/// A reply that carries the change itself (a craft, an offer, a labyrinth move) comes before the whole state instead:
-/// the client adds the reply's items to what it has, and would count them twice. So it does with the counts of crafts,
-/// and with the gift of a step of mastery, which comes as a reward. Modifiers always follow the buildings' numbers, which
-/// the client checks by them.
+/// Some replies contain the changes themselves, such as those of a craft or a labyrinth move. They come before the
+/// complete state: the client adds their items to its own, and would otherwise count them twice. The same is true for
+/// the numbers of crafts, and for the reward of a mastery level. Modifiers always come after the numbers of the
+/// buildings, by which the client checks them.
 /// </remarks>
 public static class PushOrder
 {
     static readonly RemoteEventName[] Order =
     [
-        // The player is built from the tables, everything else hangs on the player.
+        // The client builds the player from the tables, and everything else needs the player.
         config,
         login,
         player,
@@ -52,7 +52,8 @@ public static class PushOrder
         in_game_events_custom,
         labyrinth_update,
         mail_list,
-        // The role in the clan decides what the requests to join mean; investments need the player's own first.
+        // The client needs the player's role in the clan to read the join requests, and his own investments before the
+        // clan's.
         clan_get_member_info,
         clan_get_join_requests,
         player_clan_investment_list,
@@ -99,13 +100,13 @@ public static class PushOrder
 
     static readonly int[] Places = [.. Enum.GetValues<RemoteEventName>().Select(name => Array.IndexOf(Order, name))];
 
-    /// <summary>Negative for what is never pushed.</summary>
+    /// <summary>Negative for events that the server never sends.</summary>
     public static float GetPosition(RemoteEventName name, bool repliesWithChanges = false, object? body = null) =>
         (name, body) switch
         {
             _ when repliesWithChanges && Array.IndexOf(AfterChanges, name) is >= 0 and var place => Places[(int)reward]
                 + (place + 1) / 10f,
-            // The client welcomes a worker only while he is not in its lists yet.
+            // The client shows a new worker only if he is not in its lists yet.
             (reward, RewardDto { RewardContainer: WorkerRewardContainer }) => Places[(int)player] - 0.5f,
             _ => Places[(int)name],
         };

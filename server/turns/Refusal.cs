@@ -1,11 +1,12 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Ends a turn that breaks a rule: nothing of it is kept, and the client gets the key of a text that says why.
+/// Thrown when a request breaks a rule. It undoes the whole turn, and the client gets the key of the text that explains
+/// it.
 /// </summary>
 public sealed class Refusal(string error) : Exception(error)
 {
-    /// <summary>For what no honest client sends.</summary>
+    /// <summary>For requests that an unmodified client never sends.</summary>
     public const string BadRequest = ServerError.ERROR_BAD_REQUEST;
     public const string TooMuch = "error_too_much";
     public const string ServerFull = "error_server_full";

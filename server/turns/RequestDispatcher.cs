@@ -2,16 +2,16 @@ namespace Korvo.LocalServer;
 
 using Microsoft.Data.Sqlite;
 
-/// <summary>Takes what clients send, and sees to it that every request gets its answer, whatever goes wrong.</summary>
+/// <summary>Handles the messages of clients. Every request gets a reply, whatever goes wrong.</summary>
 sealed class RequestDispatcher(GameServer server)
 {
-    /// <summary>A connection is closed when it has sent this many messages that make no sense.</summary>
+    /// <summary>A connection with this many invalid messages is closed.</summary>
     const int MaxInvalidMessages = 100;
 
     readonly Decoder _decoder = new();
     readonly Parser _parser = new();
 
-    /// <summary>The errors with which the next requests of some kinds are to fail.</summary>
+    /// <summary>The errors with which the next requests fail, by the name of the request. For tests.</summary>
     public Dictionary<string, string> PlannedErrors { get; } = [];
 
     public void HandleMessage(Session session, string message)
@@ -64,13 +64,13 @@ sealed class RequestDispatcher(GameServer server)
         {
             if (e is not (Refusal or OverflowException))
                 server.ServerLog.Error($"The request {message.name} failed: {e}");
-            // A sign-in that came to nothing shows nothing anew.
+            // A failed sign-in sends no views.
             RemoteEventName[] views = rule.Attribute.IsOpen ? [] : [.. transaction.GetViews(session.Key.Player)];
             SendError(session, rule.CreateError(GetErrorKey(e)), request.ID, views);
         }
     }
 
-    /// <param name="views">What the rule wanted shown anew is shown as it has remained.</param>
+    /// <param name="views">The views that the rule wanted to refresh. They show the state after the rollback.</param>
     void SendError(Session session, RemoteModel reply, long id, RemoteEventName[] views)
     {
         if (views.Length > 0)
@@ -106,7 +106,7 @@ sealed class RequestDispatcher(GameServer server)
             session.Close();
     }
 
-    /// <summary>A request that cannot be read may still say which answer the client waits for.</summary>
+    /// <summary>Tries to read the id of an invalid request, because the client waits for a reply with it.</summary>
     static long ReadRequestId(string? body)
     {
         try

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using System.Reflection;
 using Newtonsoft.Json;
 
-/// <summary>How one kind of request is read, answered and refused.</summary>
+/// <summary>Reads one kind of request, calls its method, and creates its errors.</summary>
 sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
 {
     readonly Type _request = method.GetParameters()[1].ParameterType;
@@ -12,7 +12,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
 
     public RequestAttribute Attribute => mark;
 
-    /// <summary>In which record a rule is refused. One that answers in several takes the first of them.</summary>
+    /// <summary>The type of the reply that contains an error. If there are several types, the first one.</summary>
     static Type GetReplyType(Type answer, RequestAttribute mark)
     {
         if (answer == typeof(void) || mark.IsRefusedPlainly)
@@ -21,7 +21,7 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
         return answersInSeveral && RemoteEvents.Requests[mark.Name].Replies is [var first, ..] ? first : answer;
     }
 
-    /// <summary>Reads a request; null when the text is no such record.</summary>
+    /// <summary>Returns null if the text is not a valid request.</summary>
     public IRemoteData? Deserialize(string? body)
     {
         try
@@ -42,10 +42,10 @@ sealed class RequestHandler(MethodInfo method, RequestAttribute mark)
         return reply;
     }
 
-    /// <summary>An error comes in the same record as the answer would have.</summary>
+    /// <summary>Errors have the same type as the normal reply.</summary>
     public RemoteModel CreateError(string error)
     {
-        var reply = (RemoteModel)Activator.CreateInstance(_refusal)!; // null for a Nullable only
+        var reply = (RemoteModel)Activator.CreateInstance(_refusal)!; // null only for Nullable types
         reply.Error = error;
         return reply;
     }

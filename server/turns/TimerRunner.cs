@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Runs what has fallen due, for players who are there or not: each as a turn of its own, in the order of their times.
-/// </summary>
+/// <summary>Runs the due timers of all players, online or not, by time. Each one gets its own turn.</summary>
 sealed class TimerRunner(GameServer server)
 {
     static readonly TimeSpan RetryDelay = TimeSpan.FromMinutes(1);
@@ -41,8 +39,8 @@ sealed class TimerRunner(GameServer server)
     }
 
     /// <summary>
-    /// One that is refused keeps nothing but its own next time, so that a bot does not stop for good at one
-    /// refusal. One that fails is tried again later, and keeps no other waiting.
+    /// If a timer's method is refused, everything is undone except its next time, so that a bot goes on after a
+    /// refusal. If it fails with another exception, it is repeated later and does not delay other timers.
     /// </summary>
     void RunTimer(StoredTimer timer, DateTimeOffset now)
     {

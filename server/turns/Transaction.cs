@@ -1,12 +1,10 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// One step of the game for all whom it touches. Everything in it is kept and then told, or nothing is.
-/// </summary>
-/// <param name="asker">The connection over which it was asked for, if any.</param>
+/// <summary>One step of the game for all players involved. Either all changes are saved and sent, or none.</summary>
+/// <param name="asker">The session that has sent the request, if any.</param>
 sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker = null)
 {
-    /// <summary>Listeners that set each other off without end must not hold the server.</summary>
+    /// <summary>Stops event handlers that trigger each other endlessly.</summary>
     const int MaxEvents = 100_000;
 
     readonly Dictionary<int, Turn> _turns = [];
@@ -19,22 +17,22 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     public DateTimeOffset Now => now;
     public Documents Documents => EnsureOpen().Server.Documents;
 
-    /// <summary>The timer that has brought it about, if any; with its next time, once it has set one.</summary>
+    /// <summary>The timer that has started this step, if any. If its method sets it again, the new one.</summary>
     public StoredTimer? Timer { get; set; }
 
-    /// <summary>What has brought it about, as the statistics call it: a request, a timer, a battle.</summary>
+    /// <summary>The cause of the transaction in the analytics: the name of a request or timer, or "battle".</summary>
     public string Occasion { get; init; } = "";
 
-    /// <summary>What was asked for over the connection, if anything was.</summary>
+    /// <summary>The request that is being handled, if any.</summary>
     public IRemoteData? Request { get; private set; }
 
-    /// <summary>Who the connection belongs to once the step is done.</summary>
+    /// <summary>The key that the session gets when the transaction is saved.</summary>
     public SessionKey SessionKey { get; set; } = asker?.Key ?? default;
 
-    /// <summary>Whether anything was done that counts in the game.</summary>
+    /// <summary>Whether any event was published, which means that the player has done something in the game.</summary>
     public bool HasEvents { get; private set; }
 
-    /// <summary>The turn whose rule is putting its changes into the reply, if there is one.</summary>
+    /// <summary>The turn whose changes are collected for <see cref="RequestAttribute.RepliesWithChanges"/>.</summary>
     public Turn? Replying { get; private set; }
 
     public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));
@@ -50,7 +48,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
 
     public Turn GetPlayerOrRealmTurn(int player) => player == 0 ? Realm : GetTurn(player);
 
-    /// <summary>The views that were asked for on behalf of a player.</summary>
+    /// <summary>The views that a player's turn has refreshed.</summary>
     public IEnumerable<RemoteEventName> GetViews(int player) => _turns.GetValueOrDefault(player)?.Views ?? [];
 
     public Transaction EnsureOpen() =>
@@ -64,12 +62,10 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
         _events.Enqueue((turn, domainEvent));
     }
 
-    /// <summary>
-    /// Changes what lives outside the store, and so cannot be undone, only once the step has been kept.
-    /// </summary>
+    /// <summary>Runs an action after the commit, for changes outside the database, which cannot be undone.</summary>
     public void RunAfterCommit(Action change) => _afterwards += change;
 
-    /// <summary>Has a rule answer the connection's request.</summary>
+    /// <summary>Runs the rule for a request of this session, and sends its reply.</summary>
     public void HandleRequest(RequestHandler rule, IRemoteData request) =>
         Run(
             () =>
@@ -83,7 +79,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             rule.Attribute.RepliesWithChanges
         );
 
-    /// <param name="id">The request's number; 0 when the client waits for no reply.</param>
+    /// <param name="id">The id of the request; 0 if the client expects no reply.</param>
     public void SendReply(RemoteModel reply, long id)
     {
         reply.ID = id;
@@ -91,7 +87,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
             Push(SessionKey.Player, RemoteEventName.callback, reply);
     }
 
-    /// <summary>Whatever the work throws undoes it and is passed on.</summary>
+    /// <summary>Runs the work and saves its changes. An exception undoes them and is thrown to the caller.</summary>
     public void Run(Action work, bool repliesWithChanges = false)
     {
         List<PendingMessage> mail;
@@ -140,15 +136,15 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     }
 
     /// <summary>
-    /// Writes all that goes out, in order. That comes before the commit, so that what cannot be shown is not kept
-    /// either.
+    /// Writes all messages, in the order of sending. This happens before the commit, so that changes are not saved if
+    /// they cannot be sent.
     /// </summary>
     List<PendingMessage> CreateMessages(bool repliesWithChanges)
     {
         var views =
             from turn in _turns.Values.ToList()
             from view in turn.Views.ToList()
-            // Both are the player's whole state, which takes the client a while to fill in.
+            // Both views contain the player's complete state, which the client takes a while to load.
             where view != RemoteEventName.player || !turn.Views.Contains(RemoteEventName.login)
             where turn.Account != null && HasReceiver(turn.Player, view)
             select (turn.Player, Name: view, Body: server.Handlers.Views[view](turn));
@@ -161,9 +157,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
         ];
     }
 
-    /// <summary>
-    /// A player's whole state is put together here, and written when it goes out: nobody else need wait for that.
-    /// </summary>
+    /// <summary>A player's complete state is only written when it is sent, so that others need not wait.</summary>
     static OutgoingMessage CreateMessage(RemoteEventName name, object body) =>
         body is MessageEncoder.PlayerState
             ? new OutgoingMessage(() => MessageEncoder.Encode(name, body))

@@ -5,21 +5,22 @@ using System.Reflection;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// One player's part in one step of the game, be it a request or something that has fallen due: what he has, and what
-/// he will be told. It is good until that step ends.
+/// One player's part in one step of the game, such as a request or a timer: his account, and the messages that he will
+/// get. It is valid until the step ends.
 /// </summary>
 public sealed class Turn
 {
     readonly Transaction _transaction;
 
-    /// <summary>The realm's own.</summary>
+    /// <summary>The turn of the realm itself.</summary>
     internal Turn(Transaction transaction) => _transaction = transaction;
 
     internal Turn(Transaction transaction, int player, AccountKind kind)
         : this(transaction) => Account = new(player, kind, transaction);
 
     /// <summary>
-    /// Null before the sign-in, and in the turns of the realm itself. It has no <c>?</c>, for all other rules have one.
+    /// Null before the sign-in, and in the turns of the realm. It is not declared nullable, because all other rules
+    /// have an account.
     /// </summary>
     public Account Account { get; } = null!;
 
@@ -27,26 +28,23 @@ public sealed class Turn
     public DynamicConfig Config => Content.Config;
     public Random Random => Server.Random;
 
-    /// <summary>What the server says to this player, in the language in which he plays.</summary>
+    /// <summary>The texts in the player's language.</summary>
     public Texts Texts => Content.TextsIn(Account?.Language);
 
-    /// <summary>
-    /// The time of this turn. For what has fallen due that is its own time, however late the server comes to it.
-    /// </summary>
+    /// <summary>The time of this turn. For a timer, the time for which it was set, even if it runs later.</summary>
     public DateTimeOffset Now => _transaction.Now;
 
-    /// <summary><see cref="Now"/> as the wire has it.</summary>
+    /// <summary><see cref="Now"/> in Unix time, as the protocol needs it.</summary>
     public int UnixNow => (int)Now.ToUnixTimeSeconds();
 
-    /// <summary>When this day has begun: at midnight by UTC, for all players at once.</summary>
+    /// <summary>The start of the current day: midnight in UTC, for all players.</summary>
     public DateTimeOffset Today => new(Now.UtcDateTime.Date, default);
 
-    /// <summary>When the next day will begin.</summary>
     public DateTimeOffset Tomorrow => Today.AddDays(1);
 
     /// <summary>
-    /// What the clock says. Something that repeats every few seconds goes on from here, instead of making up for a
-    /// week.
+    /// The real time of the server. Frequent timers schedule their next run from here, so that they do not run
+    /// thousands of times after a long downtime.
     /// </summary>
     public DateTimeOffset ServerNow => Server.Now;
 
@@ -55,38 +53,36 @@ public sealed class Turn
     internal int Player => Account?.Id ?? 0;
     internal HashSet<RemoteEventName> Views { get; } = [];
 
-    /// <summary>What the player pays for, if that has been said. Only the statistics ask.</summary>
+    /// <summary>What the player pays for, if the rule has set it. Only used for the analytics.</summary>
     internal string Purpose { get; private set; } = "";
 
-    /// <summary>What the statistics will hear of the turn.</summary>
+    /// <summary>What will be sent to the analytics about this turn.</summary>
     internal Dictionary<AnalyticType, ServerAnalyticsDto> Reports { get; } = [];
 
-    /// <summary>Says what is paid for: <c>turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
+    /// <summary>Sets what the next payment is for: <c>turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients)</c>.</summary>
     public Turn SetPurpose(string purpose)
     {
         Purpose = purpose;
         return this;
     }
 
-    /// <summary>Refuses the whole turn unless something holds.</summary>
+    /// <summary>Throws a <see cref="Refusal"/> if the condition is false, which undoes the whole turn.</summary>
     public void Require([DoesNotReturnIf(false)] bool condition, string error = Refusal.BadRequest)
     {
         if (!condition)
             throw new Refusal(error);
     }
 
-    /// <summary>Refuses the whole turn unless the player has come far enough.</summary>
+    /// <summary>Throws a <see cref="Refusal"/> if the player does not meet the requirements.</summary>
     public void Require(List<ShortItemDto> requirements) =>
         Require(Account.MeetsAll(requirements), "error_requirements");
 
-    /// <summary>
-    /// Tells the player something that happened, if he is there. Nothing is told when the turn is refused.
-    /// </summary>
+    /// <summary>Sends an event to the player, if he is online. Nothing is sent if the turn is refused.</summary>
     public void Push(RemoteEventName name, object body) => Transaction.Push(Player, name, body);
 
     /// <summary>
-    /// Sends these parts of the state anew, as they are when the turn is done; to the one who asked also after a
-    /// refusal.
+    /// Sends these views again, with the state at the end of the turn. The player who has sent the request gets them
+    /// even if it is refused.
     /// </summary>
     public void Refresh(params ReadOnlySpan<RemoteEventName> views)
     {
@@ -95,21 +91,19 @@ public sealed class Turn
             Views.Add(view);
     }
 
-    /// <summary>Lets all who count such things know what the player has done.</summary>
+    /// <summary>Publishes what the player has done, for all <see cref="EventHandlerAttribute"/> methods.</summary>
     public void Announce(DomainEvent domainEvent) => Transaction.Announce(this, domainEvent);
 
-    /// <summary>Another player's part in the same step. An id that nobody has is refused.</summary>
+    /// <summary>Another player's turn in the same step. Throws a <see cref="Refusal"/> for an unknown player.</summary>
     public Turn ForPlayer(int player) => Transaction.GetTurn(player);
 
-    /// <summary>The realm's own part in the same step, for timers that belong to no player.</summary>
+    /// <summary>The turn of the realm in the same step, for timers that belong to no player.</summary>
     public Turn Realm => Transaction.Realm;
 
     public SharedRecords<T> GetRecords<T>()
         where T : SharedRecord => new(Transaction);
 
-    /// <summary>
-    /// Does what a client would ask for, under the same rule. That is how bots act; a refusal ends the whole turn.
-    /// </summary>
+    /// <summary>Handles a request as if this player had sent it. Bots use this. A refusal undoes the turn.</summary>
     public RemoteModel ExecuteRequest(RemoteEventName name, IRemoteData request) =>
         Server.Handlers.Requests.GetValueOrDefault(name.ToString())?.Handle(this, request)
         ?? throw new Refusal(Refusal.NoRule);
@@ -119,13 +113,13 @@ public sealed class Turn
         where T : RemoteModel => (T)ExecuteRequest(name, request);
 
     /// <summary>
-    /// Has a method marked <see cref="TimerHandlerAttribute"/> run for this player later, at this time instead of any that was
-    /// set before.
+    /// Runs a method with a <see cref="TimerHandlerAttribute"/> for this player at this time. Replaces the time that
+    /// was set for it before.
     /// </summary>
     public void Schedule(DateTimeOffset time, Action<Turn> due) => SetTimer(time, due, "");
 
     /// <inheritdoc cref="Schedule(DateTimeOffset, Action{Turn})"/>
-    /// <param name="subject">Is handed to the method. Each subject has a time of its own.</param>
+    /// <param name="subject">A value for the method. Each subject has its own time.</param>
     public void Schedule(DateTimeOffset time, Action<Turn, string> due, string subject) => SetTimer(time, due, subject);
 
     public void CancelTimer(Action<Turn> due) => Server.Timers.Remove(Player, GetTimerName(due), "");
