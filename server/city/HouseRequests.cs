@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Remote.RemoteData;
 
 /// <summary>
-/// Buildings rise level by level. The time of an upgrade runs out by itself, but the level comes only when the player
-/// finishes it.
+/// Upgrades buildings. The time of an upgrade runs by itself, but the building gets its new level only when the player
+/// completes the upgrade.
 /// </summary>
 static class HouseRequests
 {
@@ -12,7 +12,7 @@ static class HouseRequests
     const int Upgrading = 1;
 
     /// <summary>
-    /// A client knows the server's clock only to the second, and must not be refused what it was shown.
+    /// The client knows the server's time only to the second, and may complete an upgrade this much too early.
     /// </summary>
     const int Leeway = 1;
 
@@ -57,8 +57,8 @@ static class HouseRequests
     }
 
     /// <summary>
-    /// The client asks when its own sum for a building differs. Modifiers are not sent again: they would make it ask
-    /// again.
+    /// Sent by the client if it has calculated a different efficiency for a building. The modifiers are not sent again,
+    /// because the client would then repeat this request.
     /// </summary>
     [Request(RemoteEventName.player_state_force)]
     static void Resend(Turn turn, SimpleStringDto request)
@@ -67,7 +67,7 @@ static class HouseRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Raises a building to a level, with all that each level on the way brings.</summary>
+    /// <summary>Raises a building to a level, and grants the rewards of all levels on the way.</summary>
     [GrantHandler(ItemType.BUILD)]
     static void Raise(Turn turn, ShortItemDto reward)
     {
@@ -94,16 +94,16 @@ static class HouseRequests
         }
         turn.RecountEfficiency();
         turn.Refresh(RemoteEventName.player, RemoteEventName.player_limit);
-        turn.Announce(new SeenOtherwise()); // He may lead more heroes now.
+        turn.Announce(new SeenOtherwise()); // The squad's power changes with the limit of heroes.
     }
 
-    /// <summary>Ground rises with its building. The player has raised one thing, and that one is told.</summary>
+    /// <summary>Whether a building is upgraded together with another one, which publishes the event for both.</summary>
     static bool GrowsWithAnother(Turn turn, string building) =>
         turn.Config.HouseUpgrades.Exists(level =>
             level.UpgradeRewards.Exists(reward => reward.Type == ItemType.BUILD && reward.Id == building)
         );
 
-    /// <summary>The master of a plot waits at level 0 until his building stands.</summary>
+    /// <summary>Adds the master of a building when it gets its first level. Until then, he has level 0.</summary>
     static void BringMaster(Turn turn, string building)
     {
         if (turn.Account.MasterLevel(building) > 0 || turn.Config.GetBuildingMaster(building, 1) is not { } first)
@@ -120,7 +120,7 @@ static class HouseRequests
         );
     }
 
-    /// <summary>A town from before a building was added to the tables gets it as a new player would.</summary>
+    /// <summary>Adds buildings that are missing in an older saved game, as a new player would have them.</summary>
     [EventHandler]
     static void AddNewBuildings(Turn turn, PlayerArrived arrived)
     {
@@ -150,7 +150,7 @@ static class HouseRequests
         return new() { FromId = level.Id, ToId = level.UpgradeToId };
     }
 
-    /// <summary>Raises a limit by what the next level of a building brings.</summary>
+    /// <summary>Raises the player's limits by the reward for a building's new level.</summary>
     public static void Widen(this PlayerLimitClientView limits, BuildingUpdateRewardClientView gain)
     {
         switch (gain.Type)
@@ -174,5 +174,5 @@ static class HouseRequests
     }
 }
 
-/// <summary>A building has reached a level; the player's limits are already those of that level.</summary>
+/// <summary>A building has reached a new level. The player's limits are already updated.</summary>
 public sealed record HouseUpgraded(string Building, int Level) : DomainEvent;

@@ -1,13 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// What buildings make by themselves. No timer runs for it: a store is counted when it is emptied, or before its pace
-/// changes.
+/// The resources that buildings produce. No timer is needed: the stock is calculated when the player collects it, or
+/// before the speed of the production changes.
 /// </summary>
 public static class Stores
 {
     /// <summary>
-    /// A building has one bubble, so all else that it makes comes along. What finds no room stays in the store.
+    /// Collects everything that a building has produced, because the client shows only one bubble over it. What exceeds
+    /// the storage limit stays in the building.
     /// </summary>
     [Request(RemoteEventName.house_collect_res)]
     static ExtractedResourcesCollectResultModel Collect(Turn turn, ExtractedResourcesCollectRequestModel request)
@@ -39,8 +40,8 @@ public static class Stores
         };
     }
 
-    /// <summary>Adds to a building's store what it has made until now.</summary>
-    /// <param name="modifiers">Those that held meanwhile, if not the present ones.</param>
+    /// <summary>Adds to a building's stock what it has produced until now.</summary>
+    /// <param name="modifiers">The modifiers during this time, if they were not the current ones.</param>
     public static void CountStock(this Turn turn, string building, IModifiers? modifiers = null)
     {
         modifiers ??= turn.Account.Economy;
@@ -55,7 +56,7 @@ public static class Stores
                 limit
             );
             Stock(turn, building).First(stored => stored.Id == made.ResourceTemplate).Value = stock;
-            // The piece that is half made is not lost, however often the player looks in.
+            // Keeps the time of an unfinished unit, which would otherwise be lost each time the stock is updated.
             var process = turn.Account.HouseProduction.First(process => process.ProcessId == made.Uid);
             process.LastCollect =
                 stock >= limit || speed <= 0
@@ -67,7 +68,7 @@ public static class Stores
         }
     }
 
-    /// <summary>Starts whatever a level makes that the building did not make before.</summary>
+    /// <summary>Starts to produce the resources that are new on this level of a building.</summary>
     public static void BeginProduction(this Turn turn, CityHouseUpgradeDTO level)
     {
         var stores = turn.Account.HouseStorage;
@@ -91,9 +92,7 @@ public static class Stores
         }
     }
 
-    /// <summary>
-    /// The stores of a new town have been filling for a little while, so that there is something to collect at once.
-    /// </summary>
+    /// <summary>Lets a new town start with the production of one hour, so that there is something to collect.</summary>
     [EventHandler]
     static void Open(Turn turn, PlayerArrived arrived)
     {
@@ -113,7 +112,7 @@ public static class Stores
     static List<ShortItemDto> Stock(Turn turn, string building) =>
         turn.Account.HouseStorage.First(store => store.HouseType == building).Storage;
 
-    /// <summary>What a building makes, read from the records just as the client reads them.</summary>
+    /// <summary>The resources that a building produces, calculated by the same code as in the client.</summary>
     static List<ExtractResourceDto> Made(Turn turn, string building) =>
         new PlayerDTO
         {
@@ -126,5 +125,5 @@ public static class Stores
             .GetValueOrDefault(building ?? "", []);
 }
 
-/// <summary>The player has emptied the store of a building.</summary>
+/// <summary>The player has collected the resources of a building.</summary>
 public sealed record ResourcesCollected(string Building, List<InventoryItemDto> Reward) : DomainEvent;

@@ -3,11 +3,12 @@ namespace Korvo.LocalServer;
 using Citizens;
 using Korvo.Game.ItemRequests;
 
-/// <summary>Who is out in the streets.</summary>
+/// <summary>Sends the citizens who are in the streets.</summary>
 static class Townsfolk
 {
     /// <summary>
-    /// Those who want something from the player, and few others: each takes the place of a hero or another passer-by.
+    /// All citizens who want something from the player, and only few others: each citizen takes the place of a hero or
+    /// passer-by in the streets.
     /// </summary>
     [View(RemoteEventName.citizens)]
     static CitizensData Out(Turn turn)

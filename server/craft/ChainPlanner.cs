@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 using Korvo.Game.EconomicModifiers;
 
 /// <summary>Plans a chain of crafts, and takes the ingredients for it.</summary>
-/// <param name="chosen">The ids of items that may be used up although they carry something, such as a rune.</param>
+/// <param name="chosen">The ids of customized items that may be used up. Other items need no permission.</param>
 sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen) : ChainPlan(turn.Config)
 {
     readonly List<InventoryItemDto> _spent = [];

@@ -6,17 +6,15 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// For a short while after a craft, its piece can be exchanged for a rarer one; after a failed merge, for what it
-/// should have made.
+/// Offers after a craft: for a short time, the player can pay to get a rarer item instead or, after a failed merge, the
+/// intended result.
 /// </summary>
 public static class CraftOffers
 {
-    /// <summary>An answer that was given in time may arrive a little late.</summary>
+    /// <summary>An answer that was sent in time may arrive this much later.</summary>
     const int SecondsOfGrace = 5;
 
-    /// <summary>
-    /// Makes an offer for what was just made, if chance wants it. Beginners are not asked for rubies.
-    /// </summary>
+    /// <summary>Offers a better item at random. Beginners get no offers, because these cost rubies.</summary>
     public static bool RollOffer(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
         if (made is not [{ Count: 1 } piece] || !turn.Account.MeetsAll(turn.Account.Limits.TutorFinishMission))
@@ -64,7 +62,7 @@ public static class CraftOffers
     static CraftOffersContainer GetOffers(Turn turn) =>
         new() { CraftOffers = turn.Account.CraftOffers.FindAll(offer => IsOpen(turn, offer)) };
 
-    /// <summary>Declining is never refused, or an offer could not be got rid of.</summary>
+    /// <summary>Accepts or declines an offer. Declining never fails, so that the player can always close it.</summary>
     [Request(RemoteEventName.craft_accept_offer, RepliesWithChanges = true)]
     static CraftAcceptOfferModel AnswerOffer(Turn turn, CraftOfferResultModel request)
     {
@@ -92,5 +90,5 @@ public static class CraftOffers
     static bool IsOpen(Turn turn, CraftOfferDto offer) => turn.UnixNow <= offer.CloseTime + SecondsOfGrace;
 }
 
-/// <summary>The player has paid for what a failed merge should have made.</summary>
+/// <summary>The player has paid to get the result of a failed merge after all.</summary>
 public sealed record MergeSaved(List<InventoryItemDto> Items) : DomainEvent;

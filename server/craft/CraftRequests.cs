@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Starting, hurrying and taking crafts, and the lists that show them.</summary>
+/// <summary>Starts, speeds up and collects crafts, and sends the player's crafts and recipes.</summary>
 static class CraftRequests
 {
     [View(RemoteEventName.player_state_craft_slots)]
@@ -14,7 +14,7 @@ static class CraftRequests
     static PlayerCraftRecipeStatisticViewContainer GetRecipeCounts(Turn turn) =>
         new() { CraftRecipeStatistic = turn.Account.RecipeUse };
 
-    /// <summary>The building is that of the recipe, whichever the request names.</summary>
+    /// <summary>Starts a craft in the building of its recipe. The building in the request is ignored.</summary>
     [Request(RemoteEventName.craft_start, RepliesWithChanges = true)]
     static CraftStartResultModel StartCraft(Turn turn, CraftRequestDto request)
     {
@@ -40,7 +40,7 @@ static class CraftRequests
         return CraftResult.Collect(turn, craft, request.Unlimited, PayToFinish(turn, craft)).ToCraftReply();
     }
 
-    /// <summary>A craft that has ended meanwhile is taken, and the stones are kept.</summary>
+    /// <summary>Speeds up a craft. If it is already finished, it is collected and no time stones are used.</summary>
     [Request(RemoteEventName.craft_time_stone_apply, RepliesWithChanges = true)]
     static RemoteModel ApplyTimeStones(Turn turn, CraftBoosterApplyDto request)
     {
@@ -70,7 +70,7 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>Whoever has made this much is no beginner any more, and pays for haste.</summary>
+    /// <summary>Ends the free speed-ups for beginners, as soon as the player has crafted enough items.</summary>
     [EventHandler]
     static void EndFreeSpeedUps(Turn turn, ItemCrafted crafted)
     {
@@ -84,9 +84,7 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player_limit);
     }
 
-    /// <summary>
-    /// The client makes the tab of a building, and looks which recipes are open, only when it gets these lists.
-    /// </summary>
+    /// <summary>Sends the recipes again, because only then does the client check which of them are open.</summary>
     [EventHandler]
     static void OnHouseUpgraded(Turn turn, HouseUpgraded upgraded) =>
         turn.Refresh(RemoteEventName.craft_recipe_list, RemoteEventName.craft_statistic_list);
@@ -99,7 +97,7 @@ static class CraftRequests
             select ItemType.RECIPE.Of(recipe.Id)
         );
 
-    /// <summary>A chain still stops where the player has to decide.</summary>
+    /// <summary>"!adm speedup" finishes all crafts. A chain still stops where the player has to decide.</summary>
     [Command("speedup")]
     static void FinishAllCrafts(Turn turn, string[] words)
     {
@@ -107,7 +105,7 @@ static class CraftRequests
         turn.Refresh(RemoteEventName.player_state_craft_slots);
     }
 
-    /// <summary>Buys all the work that is left.</summary>
+    /// <summary>Takes the price for the remaining work, and completes it.</summary>
     public static List<InventoryItemDto> PayToFinish(Turn turn, RunningCraft craft)
     {
         turn.Require(!turn.IsAtStop(craft), "error_chain_waits");

@@ -2,9 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>
-/// The end of a craft: its slot is freed, its result given, and recipes, masters and the player learn from it.
-/// </summary>
+/// <summary>Collects crafts: frees the slot, grants the result, and gives experience to all who took part.</summary>
 sealed class CraftResult
 {
     readonly Turn _turn;
@@ -12,20 +10,20 @@ sealed class CraftResult
     readonly List<InventoryItemDto> _spent;
     readonly List<InventoryItemDto> _reward = [];
 
-    /// <summary>How often each recipe was made: a chain makes several.</summary>
+    /// <summary>How often each recipe was crafted. A chain can contain several recipes.</summary>
     readonly Dictionary<string, int> _timesMade = [];
     readonly HashSet<string> _houses = [];
 
     /// <summary>
-    /// Whether a modifier of the player has doubled the result. The luck that lies in a recipe itself does not count
-    /// here: the client sees that by the result.
+    /// Whether a modifier of the player has doubled the result. Doubling by the recipe's own chance is not included,
+    /// because the client sees it in the result.
     /// </summary>
     bool _isDoubled;
 
     /// <summary>Whether a modifier of the player has made the result rarer.</summary>
     bool _isRaised;
 
-    /// <summary>The result can be exchanged for something better for a while.</summary>
+    /// <summary>Whether the player gets an offer to exchange the result for something better.</summary>
     bool _isOffered;
 
     CraftResult(Turn turn, RunningCraft craft, List<InventoryItemDto> spent)
@@ -36,9 +34,11 @@ sealed class CraftResult
         turn.Account.RunningCrafts.Remove(craft);
     }
 
-    /// <summary>Takes a finished craft.</summary>
-    /// <param name="isUnlimited">The player would rather pay than be refused for a full storage.</param>
-    /// <param name="spent">What he has paid for getting it now.</param>
+    /// <summary>Collects a finished craft.</summary>
+    /// <param name="isUnlimited">
+    /// Whether the player agrees to pay if the storage is full, instead of getting an error.
+    /// </param>
+    /// <param name="spent">What the player has paid to finish the craft now.</param>
     public static CraftResult Collect(
         Turn turn,
         RunningCraft craft,
@@ -58,7 +58,7 @@ sealed class CraftResult
         return harvest;
     }
 
-    /// <summary>Ends a chain at its stop, with all that its last craft would have taken.</summary>
+    /// <summary>Ends a chain at its stop. The player gets the ingredients for its last craft.</summary>
     public static CraftResult CollectAtStop(Turn turn, RunningCraft chain, bool isUnlimited)
     {
         turn.Require(turn.IsAtStop(chain), "error_chain_not_at_stop");
@@ -123,7 +123,6 @@ sealed class CraftResult
             Spend = _spent.WithPositiveCounts(),
         };
 
-    /// <summary>The reply for a chain, or that for a single craft.</summary>
     public RemoteModel ToReply() => _craft.Record.Type == CraftType.COMPLEX ? ToChainReply() : ToCraftReply();
 
     void EnsureRoom(ShortItemDto result, bool isUnlimited)
@@ -134,11 +133,11 @@ sealed class CraftResult
         _spent.AddRange(_turn.Pay(_turn.Config.GeneralParams.CraftUnlimitedCollectPrice));
     }
 
-    /// <summary>A merge that fails gives back one of the pieces that went into it.</summary>
+    /// <summary>Rolls the result of a craft. A failed merge returns one of its ingredients.</summary>
     List<ShortItemDto> RollResult(CraftRecipeDto recipe)
     {
         var results = recipe.Result.Multiply(1);
-        // The buyer in the first lessons asks for exactly what they teach.
+        // The buyer in the tutorial asks for exactly this item.
         if (_turn.Account.IsLedByHand())
             return results;
         var main = results[0];
@@ -170,8 +169,8 @@ sealed class CraftResult
     void GrantResult(List<ShortItemDto> things) => _reward.AddRange(_turn.GrantBeyondLimits(things));
 
     /// <summary>
-    /// The steps of a chain count as crafts too, and can come out doubled. What they made beyond its needs is given; the
-    /// rest went into the next step.
+    /// Completes the steps before the last craft of a chain. They also count as crafts, and their results can be
+    /// doubled. The player gets only what the chain has not used.
     /// </summary>
     void CollectSteps()
     {
@@ -218,10 +217,10 @@ sealed class CraftResult
         };
 }
 
-/// <summary>The player has taken a craft or a merge. Each step of a chain is one too, though its items are used up.</summary>
+/// <summary>The player has collected a craft or merge. Also published for each step of a chain.</summary>
 public sealed record ItemCrafted(CraftRecipeDto Recipe, List<InventoryItemDto> Items) : DomainEvent
 {
-    /// <summary>A merge has only given back one of its pieces.</summary>
+    /// <summary>Whether this was a merge that only returned one of its ingredients.</summary>
     public bool HasFailed =>
         Recipe.RecipeType == RecipeTypes.Merge && Items.Exists(item => item.TemplateId == Recipe.Ingredients[0].Id);
 }

@@ -1,16 +1,17 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How crafts begin and go on. They need no timers: each keeps its progress at some moment and its speed since,
-/// and is measured anew whenever that speed may have changed.
+/// Starts crafts and calculates their progress. No timers are needed: a craft stores its progress at a certain time and
+/// its speed since then. Both are updated whenever the speed may have changed.
 /// </summary>
 public static class Crafting
 {
-    /// <summary>The client's idea of the server's clock can be a little ahead.</summary>
+    /// <summary>The time that the client calculates for the server can be ahead by this much.</summary>
     const int ToleranceSeconds = 1;
 
     /// <summary>
-    /// The player's recipe at his step of mastery, named by any of its steps. Merges need not be learned.
+    /// Returns the player's version of a recipe, with the improvements from his mastery. The id can be that of any
+    /// version. Merges need not be learned.
     /// </summary>
     public static CraftRecipeDto GetUsableRecipe(this Turn turn, string id, RecipeTypes type)
     {
@@ -27,7 +28,7 @@ public static class Crafting
         && turn.Config.GetHouseConfig(house.ID).IsCraftAvailable
         && turn.Account.MeetsAll(recipe.UsageRequirements);
 
-    /// <summary>The pieces that the player is ready to lose, for <see cref="Payments"/>.</summary>
+    /// <summary>Checks the items that the player has selected to pay with, and returns their ids.</summary>
     public static HashSet<string> GetChosenItems(this Turn turn, List<string> uids)
     {
         var named = (uids ?? []).Distinct().Select(turn.Account.Item).ToList();
@@ -37,7 +38,7 @@ public static class Crafting
         return [.. named.Select(item => item.Id)];
     }
 
-    /// <summary>Puts a recipe into a free slot. Paying for it is the caller's business.</summary>
+    /// <summary>Starts a craft in a free slot. The caller has to take the price.</summary>
     public static RunningCraft StartCraft(this Turn turn, CraftRecipeDto recipe)
     {
         turn.Require(turn.Account.RunningCrafts.Count < turn.Account.Limits.CraftSlotLimit, "error_no_free_slot");
@@ -58,9 +59,7 @@ public static class Crafting
         return craft;
     }
 
-    /// <summary>
-    /// Books what has been done until now and so much work on top, and goes on at the speed that holds now.
-    /// </summary>
+    /// <summary>Updates the stored progress of a craft, adds extra work to it, and then updates its speed.</summary>
     public static void AddProgress(this Turn turn, RunningCraft craft, float work)
     {
         var record = craft.Record;
@@ -81,15 +80,13 @@ public static class Crafting
     public static CraftRecipeDto? FindRecipe(this Turn turn, RunningCraft craft) =>
         turn.Config.CraftRecipesMap.GetValueOrDefault(craft.Record.CraftId);
 
-    /// <summary>
-    /// Whether a craft is done. It also is when its recipe has gone, since there is nothing left to wait for.
-    /// </summary>
+    /// <summary>Whether a craft is finished. A craft whose recipe no longer exists counts as finished.</summary>
     public static bool IsCraftDone(this Turn turn, RunningCraft craft) =>
         turn.FindRecipe(craft) == null || !craft.HasStop() && IsProgressDone(turn, craft);
 
     public static bool IsAtStop(this Turn turn, RunningCraft craft) => craft.HasStop() && IsProgressDone(turn, craft);
 
-    /// <summary>What finishing it now costs, the way beyond a stop included.</summary>
+    /// <summary>The price to finish a craft now, including the work after a chain's stop.</summary>
     public static List<ShortItemDto> GetFinishPrice(this Turn turn, RunningCraft craft)
     {
         var economy = turn.Account.Economy;
@@ -108,7 +105,7 @@ public static class Crafting
     [EventHandler]
     static void OnEfficiencyChanged(Turn turn, EfficiencyChanged changed) => UpdateSpeeds(turn);
 
-    /// <summary>The tables may have changed while the player was away.</summary>
+    /// <summary>The tables may have changed since the player's last visit.</summary>
     [EventHandler]
     static void OnPlayerArrived(Turn turn, PlayerArrived arrived) => UpdateSpeeds(turn);
 
@@ -134,7 +131,7 @@ public static class Crafting
         return CraftRules.WholeSeconds(CraftRules.Seconds(need - progress, craft.Speed));
     }
 
-    /// <summary>A chain goes all its way at the speed of its last craft.</summary>
+    /// <summary>The speed of a craft. All steps of a chain have the speed of its last craft.</summary>
     static double GetSpeed(Turn turn, RunningCraft craft)
     {
         if (turn.FindRecipe(craft) is not { } recipe)

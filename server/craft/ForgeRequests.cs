@@ -3,9 +3,9 @@ namespace Korvo.LocalServer;
 using Korvo.MiniGame;
 
 /// <summary>
-/// Making things by hand. The player is offered one piece at a time, of any recipe that he knows and whose pieces the
-/// forge has; when it is finished or given up, the next one. The client says how good it has become; so an offer is good
-/// once, and only for what it names.
+/// The minigame in which the player forges an item himself. He can choose from all recipes that he knows and the forge
+/// supports. The client reports the quality of the result, so an offer is valid only once, and only for the results
+/// that it contains.
 /// </summary>
 static class ForgeRequests
 {
@@ -27,8 +27,8 @@ static class ForgeRequests
         };
 
     /// <summary>
-    /// Ends the work on a piece. Without a result it was given up, and nothing is lost. A piece that took so much work
-    /// is never refused for want of room.
+    /// Ends the work on an item. Without a result, the player has given up, and loses nothing. The result is granted
+    /// even if the storage is full.
     /// </summary>
     [Request(RemoteEventName.minigame)]
     static RemoteModel? FinishForging(Turn turn, MiniGameResultModel request)
@@ -48,7 +48,7 @@ static class ForgeRequests
             GetPossibleResults(turn, recipe).Find(item => item.Id == request.Result)
             ?? throw new Refusal("error_forge_result");
         turn.Require(turn.CanUseRecipe(recipe), "error_requirements");
-        // A clock that was set back a little says nothing about him.
+        // A negative time only means that the clock was set back a little.
         turn.Require(took < 0 || took >= GetMinSeconds(recipe), "error_forge_too_quick");
         turn.SetPurpose(recipe.Id).Pay(recipe.Ingredients, turn.GetChosenItems(request.ItemUIDs));
         var reward = turn.GrantBeyondLimits(result);
@@ -57,8 +57,8 @@ static class ForgeRequests
     }
 
     /// <summary>
-    /// The least that a piece takes. The quickest hands need more: fire and water take their time, and every part has
-    /// to be carried.
+    /// The minimum time for an item. Even the fastest player needs longer, because heating and cooling take time, and
+    /// he must carry every ingredient.
     /// </summary>
     public static long GetMinSeconds(CraftRecipeDto recipe) => 11 + recipe.Ingredients.Sum(part => part.Value);
 
@@ -68,10 +68,7 @@ static class ForgeRequests
     public static string GetOfferId(Account account, CraftRecipeDto recipe) =>
         $"forge-{recipe.TemplateId}-{account.Smith.Pieces}";
 
-    /// <summary>
-    /// What can come of working by hand: the piece in every rarity, from the one that the recipe makes anyway to the
-    /// best that can be reached.
-    /// </summary>
+    /// <summary>The possible results: the item in its normal rarity, and in better ones up to a limit.</summary>
     static List<ShortItemDto> GetPossibleResults(Turn turn, CraftRecipeDto recipe)
     {
         turn.Config.TryGetArtifactConfig(recipe.Result[0].Id, out var lowest);

@@ -5,8 +5,8 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 
 /// <summary>
-/// Runes go into weapons and enchantments onto armour, also while these are worn or locked. What was there before is
-/// lost.
+/// Puts runes into weapons and enchantments on armour. The previous ones are lost. Worn and locked items can be
+/// improved too.
 /// </summary>
 static class ImprovementRequests
 {
@@ -31,10 +31,7 @@ static class ImprovementRequests
         turn.RecomputeWearer(weapon);
     }
 
-    /// <summary>
-    /// Puts an enchantment on armour. The same one again is refused, unless it has no perk: then its numbers are rolled
-    /// anew.
-    /// </summary>
+    /// <summary>Puts an enchantment on armour. One without a perk can be repeated to roll other values.</summary>
     [Request(RemoteEventName.enchant_item)]
     static void Enchant(Turn turn, EnchantItemModel request)
     {

@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What practice brings: better recipes, step by step, and better masters.</summary>
+/// <summary>Improves recipes and masters through crafting.</summary>
 public static class Mastery
 {
-    /// <summary>Counts crafts of a recipe, and takes every step of mastery that they complete.</summary>
+    /// <summary>Adds to the number of crafts of a recipe, and completes the mastery steps that are reached.</summary>
     public static void AddRecipeUses(this Turn turn, string template, int times)
     {
         int before = turn.Account.TimesMade(template);
@@ -16,7 +16,7 @@ public static class Mastery
         turn.Refresh(RemoteEventName.craft_statistic_list);
     }
 
-    /// <summary>Something was made, in a slot or by hand: recipe, master, workers and the player gain by it.</summary>
+    /// <summary>Must be called after every craft. Gives experience to the recipe, master, workers and player.</summary>
     public static void RecordCraft(this Turn turn, CraftRecipeDto recipe, List<InventoryItemDto> made)
     {
         if (recipe.RecipeType == RecipeTypes.ItemRecipe)
@@ -33,7 +33,8 @@ public static class Mastery
             .TrueForAll(step => turn.Account.TimesMade(template) >= step.UpgradeData.MaxProgress);
 
     /// <summary>
-    /// A master who has outgrown his building waits with a full bar, and rises with the first craft in a better one.
+    /// Gives a master experience. If his building is too low for the next level, his bar stays full, and he reaches
+    /// that level with the first craft after the building's upgrade.
     /// </summary>
     public static void TrainMaster(this Turn turn, string building, int experience)
     {
@@ -52,7 +53,7 @@ public static class Mastery
             master.Level = next.Level;
             master.CraftEffective = next.CraftEffective;
             turn.RecountEfficiency();
-            // He may open recipes, and the client looks anew at which are open when it is told how often each was made.
+            // The master's new level may unlock recipes. The client checks this when it gets the statistics.
             turn.Refresh(RemoteEventName.craft_statistic_list);
             PushReward(
                 turn,
@@ -74,7 +75,7 @@ public static class Mastery
                 ?? throw new ArgumentException($"The tables have no recipe {reward.Id}.")
         );
 
-    /// <param name="recipe">As it is after the step.</param>
+    /// <param name="recipe">The version of the recipe after the step.</param>
     static void CompleteMasteryStep(Turn turn, CraftRecipeDto recipe, bool isLast)
     {
         var step = recipe.UpgradeData;
@@ -102,8 +103,8 @@ public static class Mastery
                 NewCraftId = recipe.Id,
                 RecipeTemplateId = recipe.TemplateId,
                 IsMaxMastering = isLast,
-                // The client adds this to what it has. Unless a reply carries the turn's changes, the whole state has
-                // brought it already.
+                // The client adds this reward to its inventory. If the current reply does not contain the changes of
+                // this turn, the client gets its whole state, which already includes the reward.
                 Reward = turn.Transaction.Replying == turn ? gift : [],
             }
         );
@@ -125,5 +126,5 @@ public static class Mastery
         turn.Push(RemoteEventName.reward, new RewardDto { RewardContainer = reward });
 }
 
-/// <summary>The player has made a thing so often that nobody could teach him any more about it.</summary>
+/// <summary>The player has completed the last mastery step of a recipe.</summary>
 public sealed record RecipeMastered(string Recipe) : DomainEvent;

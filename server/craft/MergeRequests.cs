@@ -4,12 +4,12 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The start of a merge. From then on it is hurried and taken like any craft.</summary>
+/// <summary>Starts merges. They are sped up and collected like any other craft.</summary>
 static class MergeRequests
 {
     /// <summary>
-    /// The catalyst goes first, so that it cannot also count as one of the catalysts that are merged. A merge that cannot
-    /// fail leaves it to the player.
+    /// Starts a merge. The catalyst is taken first, because a merge of catalysts could otherwise use it as an
+    /// ingredient. If the merge cannot fail, the player keeps the catalyst.
     /// </summary>
     [Request(RemoteEventName.merge_start, RepliesWithChanges = true)]
     static CraftStartResultModel StartMerge(Turn turn, CraftRequestDto request)

@@ -1,27 +1,27 @@
 namespace Korvo.LocalServer;
 
-/// <summary>A craft, a chain or a merge in its slot. Everything that it takes has been paid.</summary>
+/// <summary>A craft, chain or merge in a slot. Its ingredients have already been paid.</summary>
 public sealed class RunningCraft
 {
-    /// <summary>All that the client knows of it.</summary>
+    /// <summary>The data for the client.</summary>
     public required CraftDto Record;
 
-    /// <summary>The work of an hour since the record was measured.</summary>
+    /// <summary>The work per hour since <see cref="CraftDto.ProgressTime"/>.</summary>
     public double Speed;
 
-    /// <summary>Work that was bought beyond the stop of a chain. It counts when the chain goes on.</summary>
+    /// <summary>Work that was bought for the time after a chain's stop. It is added when the chain continues.</summary>
     public float WorkAhead;
 
-    /// <summary>In percent, as it was when the merge began.</summary>
+    /// <summary>The chance of success in percent, as it was at the start of the merge.</summary>
     public int MergeChance;
 
-    /// <summary>The recipes that a chain makes before its own, one for each run.</summary>
+    /// <summary>The ids of the recipes that a chain crafts before the last one, some of them repeatedly.</summary>
     public List<string> Steps = [];
 
-    /// <summary>What the steps make beyond what is needed.</summary>
+    /// <summary>Items from the steps that the chain does not need.</summary>
     public List<ShortItemDto> Surplus = [];
 
-    /// <summary>What goes into the last craft of a chain. Who ends the chain at its stop gets it instead.</summary>
+    /// <summary>The ingredients for a chain's last craft. The player gets them if he ends it at its stop.</summary>
     public List<ShortItemDto> LastIngredients = [];
 
     public bool HasStop() => Record.IntermediateProgressNeed < Record.TotalProgressNeed;

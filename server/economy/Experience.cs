@@ -1,9 +1,9 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The player's own level, which rises with the experience that he has gathered in all.</summary>
+/// <summary>Gives the player experience, and raises his level.</summary>
 static class Experience
 {
-    /// <summary>Where the next level begins, when there is none.</summary>
+    /// <summary>Stands for the end of the highest level, which has none.</summary>
     const int Never = -1;
 
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]
@@ -28,7 +28,7 @@ static class Experience
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>What the player is told of himself: the bar of his experience begins anew with each level.</summary>
+    /// <summary>Subtracts the experience of earlier levels, because the client's bar starts at 0 each time.</summary>
     public static AccountInfoDTO WithLevelProgress(AccountInfoDTO info)
     {
         info = Json.Copy(info);

@@ -1,33 +1,30 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The one way in which a player comes by anything. The result is what he really got, as records that a reward shows
-/// and a reply carries; as with <see cref="Payments"/>, the client is told without more ado. Kinds that no inventory
-/// holds have a method marked <see cref="GrantHandlerAttribute"/>.
+/// The only way in which a player gets items and other rewards. The methods return what he has really received, to be
+/// shown or sent in a reply. The client is updated automatically, as with <see cref="Payments"/>. Types that the
+/// inventory does not store have a method with <see cref="GrantHandlerAttribute"/>.
 /// </summary>
 public static class Grants
 {
     const int MaxPieces = 10_000;
 
     /// <summary>
-    /// Gives rewards. An amount is cut at its storage limit; a piece is never lost for want of room. A chest is opened
-    /// and shown at once, and all of its contents are among the result.
+    /// Grants rewards. Resources are granted only up to their storage limit, but single items even if the storage is
+    /// full. Chests are opened and shown immediately, and the result contains all that was in them.
     /// </summary>
     public static List<InventoryItemDto> Grant(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
         GrantAll(turn, rewards, isLimited: true);
 
-    /// <summary>Rolls each chance and range, and gives what comes of it.</summary>
+    /// <summary>Rolls the chances and amounts of rewards, and grants the result.</summary>
     public static List<InventoryItemDto> Grant(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
         turn.Grant(turn.Roll(chances));
 
-    /// <summary>
-    /// For what the player has paid for, and for what he sees come out of a chest: he gets all of it, whatever his
-    /// storage holds.
-    /// </summary>
+    /// <summary>Grants rewards without a storage limit, because the player has paid for them or seen them.</summary>
     public static List<InventoryItemDto> GrantBeyondLimits(this Turn turn, params IEnumerable<ShortItemDto>? rewards) =>
         GrantAll(turn, rewards, isLimited: false);
 
-    /// <summary>For showing: what was given several times stands there once.</summary>
+    /// <summary>Combines entries for equal items, so that they are shown as one.</summary>
     public static List<InventoryItemDto> MergeStacks(this List<InventoryItemDto> given) =>
         [
             .. given
@@ -40,7 +37,7 @@ public static class Grants
                 }),
         ];
 
-    /// <summary>Each piece has a record of its own, but all are alike. Gear is added up by the client.</summary>
+    /// <summary>Whether equal items of a type can be shown as one entry. The client combines gear itself.</summary>
     static bool IsStackable(ItemType kind) => kind is ItemType.RUNE or ItemType.CATALYST or ItemType.ENCHANT_ITEM;
 
     static List<InventoryItemDto> GrantAll(Turn turn, IEnumerable<ShortItemDto>? rewards, bool isLimited)
@@ -134,8 +131,8 @@ public static class Grants
     }
 
     /// <summary>
-    /// Makes an empty record for what the player has had none of. Spells and the tokens of heroes are named like money
-    /// in the tables, but the client tells them by their marks.
+    /// Adds an empty record to the inventory. The tables define spells and hero tokens like money, but the client
+    /// recognises them by these types.
     /// </summary>
     static InventoryItemDto AddRecord(Turn turn, ItemType kind, string template)
     {
@@ -174,7 +171,7 @@ public static class Grants
             _ => config.GetCurrencyConfig(id) != null,
         };
 
-    /// <summary>What no inventory holds, but has a picture among the rewards.</summary>
+    /// <summary>Types that the inventory does not store, but that have an image in a list of rewards.</summary>
     static readonly ItemType[] Pictured =
     [
         ItemType.PLAYER,
@@ -184,10 +181,7 @@ public static class Grants
         ItemType.SUPER_PREMIUM,
     ];
 
-    /// <summary>
-    /// Gives what no inventory holds. Some of it has a picture among the rewards, and so a record for the reply; the
-    /// rest is seen in the town.
-    /// </summary>
+    /// <summary>Grants a reward that the inventory does not store. Most of them do not appear in the result.</summary>
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))
@@ -211,5 +205,5 @@ public static class Grants
     }
 }
 
-/// <summary>The player has got something, from wherever.</summary>
+/// <summary>The player has received items or resources, from any source.</summary>
 public sealed record ItemsGained(List<InventoryItemDto> Changes) : DomainEvent;

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What a player owns, and changes of it: the same records, with the same uids and signed counts.</summary>
+/// <summary>Creates the records for changes of an inventory: copies of the items with signed counts.</summary>
 public static class InventoryRecords
 {
     extension(InventoryItemDto item)
@@ -8,11 +8,11 @@ public static class InventoryRecords
         public bool OccupiesSlot => item is { Types: ItemType.ITEM or ItemType.RUNE, Status: not ItemStatus.EQUIPPED };
     }
 
-    /// <summary>A price or reward so many times over.</summary>
+    /// <summary>Multiplies a price or reward.</summary>
     public static List<ShortItemDto> Multiply(this IEnumerable<ShortItemDto> things, long times) =>
         [.. things.Select(thing => thing.WithValue(thing.Value * times))];
 
-    /// <summary>For the replies that name what was spent in positive numbers.</summary>
+    /// <summary>For replies in which spent items have positive counts.</summary>
     public static List<InventoryItemDto> WithPositiveCounts(this List<InventoryItemDto> changes) =>
         changes.ConvertAll(change => CreateChange(change, Math.Abs(change.Count)));
 
@@ -25,7 +25,8 @@ public static class InventoryRecords
     }
 
     /// <summary>
-    /// Has the client told of a change: by the whole state, unless the reply carries it and the client can add it up.
+    /// Creates the record of a change. If the current reply does not contain it, or the client cannot apply it, the
+    /// client gets its whole state.
     /// </summary>
     internal static InventoryItemDto ReportChange(this Turn turn, InventoryItemDto item, long count)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Turns what may be won into what is won, without giving it yet.</summary>
+/// <summary>Rolls random rewards without granting them.</summary>
 public static class LootRolls
 {
     public static List<ShortItemDto> Roll(this Turn turn, IEnumerable<ChanceShortItemDto> chances) =>
@@ -11,7 +11,8 @@ public static class LootRolls
         ];
 
     /// <summary>
-    /// Some of everything that a chest counts, one of its kinds of gear, and one of its recipes that the player lacks.
+    /// Rolls the contents of a chest: some of each resource in it, one random item of gear, and one recipe that the
+    /// player does not know yet.
     /// </summary>
     public static List<ShortItemDto> RollChest(this Turn turn, string chest)
     {
@@ -37,7 +38,7 @@ public static class LootRolls
             loot.Select(entry => entry.Item).Where(fits).ToList() is { Count: > 0 } all ? [turn.PickRandom(all)] : [];
     }
 
-    /// <summary>The template of any item of a kind, within its rarities and levels.</summary>
+    /// <summary>Returns the id of a random item of this type, within its limits for rarity and level.</summary>
     public static string RollGear(this Turn turn, ItemTypeRewardItemDto kind)
     {
         var all = turn.FindGear(kind);
@@ -56,7 +57,8 @@ public static class LootRolls
         );
 
     /// <summary>
-    /// The template of a piece of gear that has had this chance to rise by a rarity, and again each time that it did.
+    /// Gives an item a chance to become one rarity better, which is repeated after each success. Returns the id of the
+    /// resulting template.
     /// </summary>
     public static string RollRarity(this Turn turn, string template, double percent)
     {

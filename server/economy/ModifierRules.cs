@@ -2,9 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>
-/// Economic modifiers come as rewards and end by the clock. The client counts one until it is sent a list without it.
-/// </summary>
+/// <summary>Grants economic modifiers and ends them. The client uses one until it gets a list without it.</summary>
 public static class ModifierRules
 {
     const int MaxEndedModifiers = 10;
@@ -15,10 +13,8 @@ public static class ModifierRules
     [View(RemoteEventName.item_price_multipliers)]
     static Dictionary<string, int> GetPriceMultipliers(Turn turn) => turn.Account.PriceMultipliers;
 
-    /// <summary>
-    /// Exchanges all modifiers of one origin for those that are wanted now, if they differ. They have no end.
-    /// </summary>
-    /// <param name="isOurs">Tells them by the ids of their templates.</param>
+    /// <summary>Replaces all permanent modifiers from one source by the wanted ones, if they are different.</summary>
+    /// <param name="isOurs">Whether a template id belongs to this source.</param>
     public static void SetPermanentModifiers(this Turn turn, Func<string, bool> isOurs, List<string> wanted)
     {
         var present = turn
@@ -32,7 +28,7 @@ public static class ModifierRules
             GrantModifier(turn, ItemType.MODIFIER.Of(id));
     }
 
-    /// <summary>Makes a modifier without an end worth so much; one that is worth nothing goes.</summary>
+    /// <summary>Sets the value of a permanent modifier. Adds it if it is missing, and removes it at 0.</summary>
     public static void SetPermanentModifier(this Turn turn, ModifierTemplateClientView template, double worth)
     {
         var present = turn.Account.Modifiers.Find(modifier => modifier.TemplateId == template.Id);
@@ -49,7 +45,7 @@ public static class ModifierRules
         }
     }
 
-    /// <summary>Puts a modifier on the player. One without a duration stays for good.</summary>
+    /// <summary>Gives the player a modifier. It is permanent if its template has no duration.</summary>
     [GrantHandler(ItemType.MODIFIER)]
     static void GrantModifier(Turn turn, ShortItemDto reward)
     {
@@ -60,7 +56,7 @@ public static class ModifierRules
         AnnounceChange(turn);
         for (int i = 0; i < reward.Value; i++)
         {
-            // A boost of the shop helps once at a time; the next one makes it last longer.
+            // Several equal boosts from the shop do not add up. Instead, each one extends the time.
             if (
                 template is { Category: ModificatorCategory.boost, ActionDuration: > 0 }
                 && turn.Account.Modifiers.Find(other => other.TemplateId == template.Id) is { } running
@@ -119,5 +115,5 @@ public static class ModifierRules
     }
 }
 
-/// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
+/// <param name="Before">The previous modifiers, for the progress that was made with them.</param>
 public sealed record ModifiersChanged(IModifiers Before) : DomainEvent;

@@ -1,22 +1,21 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The one way in which things leave an inventory. What cannot be had refuses the turn. The result is the signed
-/// changes, for replies that carry them; otherwise the client gets the whole state without more ado.
+/// The only way in which items leave an inventory. If the player does not have enough, the turn is refused. The methods
+/// return the changes with negative counts for a reply. Without one, the client gets its whole state automatically.
 /// </summary>
 public static class Payments
 {
     /// <summary>
-    /// Takes a price. Of several pieces that would do, the cheapest go; worn and locked ones and those that carry
-    /// something are not touched.
+    /// Takes a price. Of several matching items, the cheapest go, but none that is worn, locked or customized.
     /// </summary>
     public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
         turn.Pay(price, []);
 
     /// <inheritdoc cref="Pay(Turn, IEnumerable{ShortItemDto})"/>
     /// <param name="chosen">
-    /// The uids of the pieces that the player has named: they go first, whatever they carry. Those that do not fit are
-    /// ignored.
+    /// The ids of items that the player has selected. They are taken first, even if they are customized. Those that do
+    /// not match the price are ignored.
     /// </param>
     public static List<InventoryItemDto> Pay(
         this Turn turn,
@@ -26,7 +25,7 @@ public static class Payments
     {
         var changes = new List<InventoryItemDto>();
         var uids = (chosen ?? []).ToHashSet();
-        // What is asked for exactly is served before what any rarity will do for.
+        // Specific items are paid before parts of the price that accept any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
             turn.Require(part.Value >= 0);
@@ -51,7 +50,7 @@ public static class Payments
     }
 
     /// <summary>
-    /// Takes the very piece that the player names, or some of an amount. What is missing, locked or worn is refused.
+    /// Takes the item that the player has selected, or some of its count. Missing, locked and worn items are refused.
     /// </summary>
     public static InventoryItemDto Take(this Turn turn, string uid, long count = 1)
     {
@@ -67,12 +66,12 @@ public static class Payments
         return change;
     }
 
-    /// <summary>How much the player has that would do for one part of a price.</summary>
+    /// <summary>Counts the items that the player could use for one part of a price.</summary>
     public static long CountAvailable(this Turn turn, ShortItemDto part, HashSet<string> chosen) =>
         FindPayable(turn, part, chosen).Sum(item => item.Count);
 
-    /// <summary>What can be taken of all that fits: what was named, then the cheapest.</summary>
-    /// <param name="isKept">Instead, what only a lesson keeps from being taken.</param>
+    /// <summary>Finds the items that can pay a part of a price: the selected ones first, then the cheapest.</summary>
+    /// <param name="isKept">If true, returns those items that cannot be taken only because a lesson needs them.</param>
     static List<InventoryItemDto> FindPayable(Turn turn, ShortItemDto part, HashSet<string> chosen, bool isKept = false)
     {
         var lowest = (part as ShortItemDtoWithRarity)?.MinimalRarity ?? Rarity.None;
@@ -103,8 +102,8 @@ public static class Payments
         item.Count -= count;
         if (item.Count == 0 && item.Types.IsPiece)
             turn.Account.Inventory.Remove(item);
-        // Skins outlive the piece; all else that was put on it goes with it. No signed change can say that they are
-        // free.
+        // The skins of a removed item return to the inventory. The returned change cannot express that, so the client
+        // gets its whole state.
         foreach (var skin in item.Customization?.Skins ?? [])
         {
             turn.Account.Inventory.Find(other => other.Id == skin.SkinUid)?.Status = ItemStatus.NORMAL;
@@ -114,5 +113,5 @@ public static class Payments
     }
 }
 
-/// <summary>Things have left the player's inventory, for whatever reason; their counts are negative.</summary>
+/// <summary>Items have left the player's inventory, for any reason. Their counts are negative.</summary>
 public sealed record ItemsSpent(List<InventoryItemDto> Changes) : DomainEvent;

@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Both kinds of premium are given by the minute. Super premium comes before the plain time that is left, and counts as
-/// premium too.
+/// Grants premium and super premium, in minutes. Super premium includes premium. It is used up first, and the remaining
+/// time of normal premium follows.
 /// </summary>
 static class PremiumRules
 {
@@ -57,7 +57,7 @@ static class PremiumRules
                 DateTimeOffset.FromUnixTimeSeconds(info.IsPremiumSuper ? info.PremiumSuperEnd : info.PremiumEnd),
                 UpdatePremium
             );
-        // Some products are only for those who have premium.
+        // Some products are available only with premium.
         turn.Refresh(RemoteEventName.player, RemoteEventName.premium_store);
     }
 }

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.Rewards;
 
 /// <summary>
-/// A chest opens on the server, and only its news say what was in it. Whoever has lost his connection just then is told
-/// when he comes back.
+/// The contents of an opened chest are sent only once. If the player may have missed them because his connection was
+/// lost, he sees them when he returns.
 /// </summary>
 static class UnseenChests
 {
@@ -13,7 +13,7 @@ static class UnseenChests
     public static void RememberChest(this Turn turn, List<InventoryItemDto> contents)
     {
         if (FindSession(turn) == null)
-            return; // nobody has opened it: it is a gift to somebody who will find it
+            return; // the player is offline, so he has not opened this chest himself
         turn.Account.UnseenChest.Contents.AddRange(Json.Copy(contents));
         turn.Account.UnseenChest.Told = turn.Now;
         turn.Schedule(turn.Now + TimeToShow, MarkAsSeen);
@@ -35,8 +35,8 @@ static class UnseenChests
     }
 
     /// <summary>
-    /// Whose line is dead may seem to be there for a while yet, but nothing is heard from him. Whoever is only silent is
-    /// heard later.
+    /// Marks the chests as seen if the client has sent anything since they were opened. Otherwise checks again later,
+    /// because a lost connection can look open for a while.
     /// </summary>
     [TimerHandler("chest seen")]
     static void MarkAsSeen(Turn turn)
@@ -52,11 +52,11 @@ static class UnseenChests
     static Session? FindSession(Turn turn) => turn.Server.Sessions.FindForEvent(turn.Player, RemoteEventName.reward);
 }
 
-/// <summary>What came out of chests that the player may not have seen open. He owns it already.</summary>
+/// <summary>The contents of chests that the player may not have seen. He already owns them.</summary>
 sealed class UnseenChest
 {
     public List<InventoryItemDto> Contents = [];
 
-    /// <summary>When the last of them was opened.</summary>
+    /// <summary>When the last chest was opened.</summary>
     public DateTimeOffset Told;
 }
