@@ -4,8 +4,8 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.ItemRequests;
 
 /// <summary>
-/// Citizens and masters who want to buy, to sell or to give. Whoever was served or sent away makes room for somebody
-/// else, who takes a while to come.
+/// Trades with citizens and with the masters of buildings, who buy, sell or give something. When a trade has been
+/// completed or rejected, another one appears after some time.
 /// </summary>
 static class Trading
 {
@@ -18,7 +18,8 @@ static class Trading
         {
             Energy = energy,
             EnergyMax = most,
-            // Buyers first, and before the others those who can be haggled with: whoever has to sell is led to the first.
+            // Buyers come first, and among them those with a negotiable price: the game leads a player who has to sell
+            // something to the first trade.
             Requests =
             [
                 .. turn
@@ -29,10 +30,10 @@ static class Trading
         };
     }
 
-    /// <summary>A trade, without the energy for which there is no room.</summary>
+    /// <summary>A copy of a trade, in which the player gains no more energy than he has room for.</summary>
     static CityRequestClientView Promising(CityRequestClientView trade, int room)
     {
-        // What a new price has cost or brought is undone if the citizen is sent away.
+        // If the price has already been changed, these values are reversed when the player rejects the trade.
         bool isSettled = trade.Status != CityRequestStatusType.Normal;
         var shown = Json.Copy(trade);
         shown.EnergyNormal = Math.Min(shown.EnergyNormal, room);
@@ -43,7 +44,7 @@ static class Trading
         int Fitting(int change) => isSettled ? Math.Max(change, -room) : Math.Min(change, room);
     }
 
-    // ---- the player's side ----
+    // ---- requests ----
 
     [Request(RemoteEventName.city_request_complete)]
     static void Complete(Turn turn, ItemRequestUseModel request) =>
@@ -53,10 +54,7 @@ static class Trading
     static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) =>
         Settle(turn, request.RequestId, request.ItemsUID);
 
-    /// <summary>
-    /// Sends somebody away. If another price was agreed on, the player gets his energy back, or gives back what he got
-    /// for it.
-    /// </summary>
+    /// <summary>Rejects a trade. A change of its price is undone, together with the energy for it.</summary>
     [Request(RemoteEventName.city_request_reject)]
     static void Reject(Turn turn, ItemRequestUseModel request)
     {
@@ -91,9 +89,9 @@ static class Trading
         ref int change = ref isUp ? ref trade.ModeEnergyUp : ref trade.ModeEnergyDown;
         int before = Energy(turn);
         ChangeEnergy(turn, change);
-        change = Energy(turn) - before; // Whoever sends the citizen away gives back what he got, and no more.
+        change = Energy(turn) - before; // Rejecting the trade takes back only what was really gained.
         trade.Status = isUp ? CityRequestStatusType.PriceHigh : CityRequestStatusType.PriceLow;
-        // Only who agrees at the first price gets energy for the deal.
+        // The player gains energy for a trade only if he keeps its original price.
         trade.EnergyNormal = 0;
     }
 
@@ -111,7 +109,7 @@ static class Trading
         return new() { EnergyChange = Energy(turn) - before };
     }
 
-    /// <summary>The citizen takes something else in place of what he asked for, at what he pays for that.</summary>
+    /// <summary>Offers the citizen another item than the requested one, at the price for that item.</summary>
     [Request(RemoteEventName.replace_citizen_request_item)]
     static void Replace(Turn turn, ItemRequestReplaceModel request)
     {
@@ -181,7 +179,7 @@ static class Trading
             _ => trade.Result,
         };
 
-    /// <summary>Finds a trade. Whether it is still open or not, the player is then shown who is really there.</summary>
+    /// <summary>Returns an open trade, and sends all trades again, because the client's may be outdated.</summary>
     static CityRequestClientView Find(Turn turn, string uid)
     {
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);
@@ -198,7 +196,7 @@ static class Trading
         turn.Account.Trades.SpentEnergy = Math.Max(turn.Account.Trades.SpentEnergy - change, 0);
     }
 
-    /// <summary>How many trades the player's market has room for at a time, and the most energy for haggling.</summary>
+    /// <summary>The maximum number of open trades and the maximum energy, both by the level of the market.</summary>
     static (int Trades, int Energy) Market(Turn turn)
     {
         var levels = turn.Content.Rules.Trade.Market;
@@ -210,7 +208,7 @@ static class Trading
         return (level.Trades, (int)Math.Round(energy));
     }
 
-    // ---- coming and going ----
+    // ---- adding and removing trades ----
 
     static void Leave(Turn turn, CityRequestClientView trade)
     {
@@ -269,10 +267,10 @@ static class Trading
     }
 }
 
-/// <summary>A citizen, or the master of a building, has got what he came for, or has got rid of it.</summary>
+/// <summary>A trade with a citizen or the master of a building was completed.</summary>
 /// <param name="Citizen">The id of the citizen, or the type of the building.</param>
-/// <param name="Coins">What the player has earned with it.</param>
-/// <param name="Price">How the haggling went.</param>
+/// <param name="Coins">How much the player has earned.</param>
+/// <param name="Price">Whether the player had raised or lowered the price.</param>
 public sealed record CitizenServed(
     ItemRequestType Trade,
     string Citizen,

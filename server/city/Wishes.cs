@@ -2,32 +2,30 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.ItemRequests;
 
-/// <summary>Finds somebody with a wish that the player can fulfil.</summary>
+/// <summary>Creates random trades that the player is able to complete.</summary>
 static class Wishes
 {
-    /// <summary>How much more of a material is asked for with each level of the player.</summary>
+    /// <summary>The requested amount of a material grows by this share with each level of the player.</summary>
     const float Growth = 0.25f;
 
-    /// <summary>How much the amount varies by chance.</summary>
+    /// <summary>How much the amount varies at random, as a share.</summary>
     const float Spread = 0.3f;
 
-    /// <summary>The streets have room for heroes and passers-by too.</summary>
+    /// <summary>The maximum number of citizens with a trade. The streets need room for other people too.</summary>
     const int MostCitizens = 3;
 
-    /// <summary>How much rarer than the wish something may be that is offered in its place.</summary>
+    /// <summary>How many rarities above the requested item a replacement may be.</summary>
     const int RarerByAtMost = 2;
 
-    /// <summary>
-    /// Has a citizen come with a wish. Nobody comes while nobody wants anything that the player could do.
-    /// </summary>
+    /// <summary>Adds a random trade, unless there is none that the player could complete.</summary>
     public static void InviteCitizen(this Turn turn)
     {
         var open = turn.Account.Trades.Open;
         var makeable = Makeable(turn);
         bool isCrowded = open.Count(trade => trade.TargetType == ItemRequestTargetType.citizen) >= MostCitizens;
-        // A citizen who offers a quest has its sign over his head, and no room there for a wish.
+        // A citizen with a quest cannot offer a trade, because there is room for only one icon above his head.
         var busy = turn.Account.QuestGivers.ToHashSet();
-        // Everybody gets his turn, however many wishes he has.
+        // Trades are grouped by citizen, so that a citizen with many trades does not appear more often.
         var callers = turn
             .Content.Rules.Trade.Wishes.Where(wish => !busy.Contains(wish.Who) && CanCome(turn, wish, isCrowded))
             .Where(wish => !open.Exists(trade => trade.TargetId == wish.Who || trade.CitizenId == wish.CitizenId))
@@ -42,7 +40,7 @@ static class Wishes
         open.Add(chosen);
     }
 
-    /// <summary>Sets the three prices of a trade by what it is about.</summary>
+    /// <summary>Calculates the normal, the higher and the lower price of a trade from its item.</summary>
     public static void SetPrice(this Turn turn, CityRequestClientView trade)
     {
         if (trade.RequestType == ItemRequestType.gift)
@@ -52,14 +50,15 @@ static class Wishes
         string id = Gear(turn.Config, thing)?.BID ?? thing.Id;
         Func<IModifiers, string, float, long, long> price =
             trade.RequestType == ItemRequestType.sell ? RequestRules.AskedPrice : RequestRules.Price;
-        // Of cheap things, the price of one could not rise by the few per cent that research promises.
+        // The price is calculated for the whole amount. For one cheap item, a few per cent from research would be
+        // rounded off.
         long worth = Worth(turn.Config, thing) * thing.Value;
         SetPrice(trade, Math.Max(price(turn.Account.Economy, id, trade.RequestCostMultiplier, worth), 1), terms);
     }
 
     /// <summary>
-    /// For whoever has changed what citizens pay: it holds for those who wait, too. A price that was haggled over stays,
-    /// and so does that of a lesson.
+    /// Must be called when citizens start to pay other prices. Updates the open trades, except those of the tutorial
+    /// and those whose price the player has changed.
     /// </summary>
     public static void SetPricesAnew(this Turn turn)
     {
@@ -69,7 +68,7 @@ static class Wishes
         turn.Refresh(RemoteEventName.city_requests);
     }
 
-    /// <summary>The buyer of a lesson, who comes alone. One who is there already does not come again.</summary>
+    /// <summary>Adds the buyer from a lesson, who replaces any other trade at this building.</summary>
     public static void CallBuyer(this Turn turn, LessonBuyer buyer)
     {
         var open = turn.Account.Trades.Open;
@@ -114,11 +113,10 @@ static class Wishes
         static List<ShortItemDto> Coins(long count) => [ItemType.COIN.Of("soft", count)];
     }
 
-    /// <summary>A citizen needs room in the streets, a building has to stand.</summary>
+    /// <summary>Whether there is room for another citizen, or whether the building of a master exists.</summary>
     static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
-    /// <summary>Whether a thing can be kept.</summary>
     public static bool HasRoomFor(this Turn turn, ShortItemDto thing) =>
         !CraftResult.IsStorageFull(turn.Account, thing);
 
@@ -128,7 +126,8 @@ static class Wishes
         bool isPlainPurchase = wish is { Trade: ItemRequestType.buy, IsOrder: false };
         bool isSpecial = isPlainPurchase && turn.RollChance(terms.SpecialPercent);
         string picture = wish.IsOrder ? "order" : wish.Trade.ToString();
-        // Whoever buys gladly pays less, whoever sells gladly takes more.
+        // The player gains energy if the new price suits the other side: a buyer prefers a lower price, and a seller a
+        // higher one.
         int up = -terms.EnergyForBetterPrice;
         int down = terms.EnergyForWorsePrice;
         if (wish.Trade == ItemRequestType.sell)
@@ -166,7 +165,7 @@ static class Wishes
         return trade;
     }
 
-    /// <summary>Whoever wants some gear also takes other gear for the same slot, if it is not much rarer.</summary>
+    /// <summary>Lets the citizen accept other gear for the same slot, if it is not much rarer.</summary>
     static void AllowInstead(DynamicConfig config, CityRequestClientView trade, ItemArtifactDTO gear)
     {
         var kinds = config.ItemArtifacts.Where(other => other.Slot == gear.Slot).Select(other => other.Type).Distinct();
@@ -188,8 +187,8 @@ static class Wishes
     }
 
     /// <summary>
-    /// The player has what is wanted or can make it, and it is no beginner's work to him; or he can pay for what is
-    /// offered, and keep it.
+    /// Whether the player can complete the trade. If he sells, he must have the item or be able to craft it, and it
+    /// must not be too cheap for his level. If he buys, he needs the money and room for the item.
     /// </summary>
     static bool IsPossible(Turn turn, CityRequestClientView trade, HashSet<string> makeable)
     {
@@ -204,7 +203,7 @@ static class Wishes
         return thing.MinimalRarity <= Rarity.Common && makeable.Contains(thing.Id) && Fits(turn, thing);
     }
 
-    /// <summary>Whether the player could keep that much. Nobody asks for more of a material.</summary>
+    /// <summary>Whether the player's storage limit allows this amount. If not, he could never deliver it.</summary>
     static bool Fits(Turn turn, ShortItemDto thing)
     {
         int limit = turn.Account.Limits.ResourceLimits.GetValueOrDefault(thing.Id, -1);
@@ -212,7 +211,7 @@ static class Wishes
     }
 
     /// <summary>
-    /// All that the player's buildings can make out of what they give and what he has; gear by its base id.
+    /// The ids of all that the player can make from his items and his buildings' resources. Gear has its base id.
     /// </summary>
     static HashSet<string> Makeable(Turn turn)
     {
@@ -220,7 +219,7 @@ static class Wishes
         var given = turn.Config.HouseResources.Where(made => levels.Contains(made.BuildId));
         var makeable = given.Select(made => made.RewardPerHour.DefaultValue.Id).ToHashSet();
         var recipes = turn.Account.ShownRecipes().Where(turn.CanUseRecipe).ToList();
-        // What one recipe makes may be what another needs.
+        // The result of one recipe can be an ingredient of another one, so this repeats until nothing is added.
         while (recipes.RemoveAll(AddsSomething) > 0) { }
         return makeable;
 
@@ -235,7 +234,7 @@ static class Wishes
     static string BaseOf(DynamicConfig config, string id) =>
         config.TryGetArtifactConfig(id, out var gear) ? gear.BID : id;
 
-    /// <summary>The coins that one of it would bring in a shop.</summary>
+    /// <summary>The price for which the player could sell one of these items.</summary>
     static long Worth(DynamicConfig config, ShortItemDtoWithRarity thing) =>
         Gear(config, thing) is { } gear
             ? ItemPrices.SellPrice(gear)
@@ -244,7 +243,7 @@ static class Wishes
     static ItemArtifactDTO? Gear(DynamicConfig config, ShortItemDtoWithRarity thing) =>
         thing.Type == ItemType.BASE_ITEM ? Lowest(config, thing) : config.ArtifactsMap.GetValueOrDefault(thing.Id);
 
-    /// <summary>What a wish for some piece of a kind is priced and shown as.</summary>
+    /// <summary>Finds gear in the lowest rarity that is accepted, which determines the price of a trade.</summary>
     static ItemArtifactDTO? Lowest(DynamicConfig config, ShortItemDtoWithRarity thing)
     {
         var all = config.ItemArtifacts.FindAll(gear => gear.BID == thing.Id);

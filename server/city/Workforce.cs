@@ -1,13 +1,13 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Who works where, and how much each building gets done with them. How far he has come as a builder helps a worker
-/// everywhere. What he adds in a trade, by birth, skill and tools, is his characteristic for it. It counts where that
-/// trade is asked for, as a modifier without an end, because client and server add up workers by their modifiers.
+/// Assigns workers to buildings, and calculates the buildings' efficiency. A worker's general skill counts everywhere.
+/// His bonus for a trade such as smithing comes from his talent, skill and tools, and counts only in buildings of this
+/// trade. It is stored as a permanent modifier, because client and server calculate the efficiency from modifiers.
 /// </summary>
 public static class Workforce
 {
-    /// <summary>A worker settles in for so long before he can be moved again.</summary>
+    /// <summary>How long a worker must stay in a building before he can be moved again.</summary>
     const int SettlingSeconds = 10;
 
     [View(RemoteEventName.player_state_workers)]
@@ -23,7 +23,7 @@ public static class Workforce
         ).ToDictionary();
 
     /// <summary>
-    /// Brings each building's <c>CraftEffective</c> up to date. For whoever has changed a level, a master or a worker.
+    /// Updates the efficiency of all buildings. Must be called after a change of a level, a master or a worker.
     /// </summary>
     public static void RecountEfficiency(this Turn turn)
     {
@@ -60,9 +60,7 @@ public static class Workforce
         }
     }
 
-    /// <summary>
-    /// Lets those who work in a building learn from what is made there, as far as the school has taught them.
-    /// </summary>
+    /// <summary>Gives the workers of a building experience for a craft, up to their current maximum level.</summary>
     public static void TrainWorkers(this Turn turn, string building, int experience)
     {
         var trade = TradeIn(building);
@@ -85,7 +83,7 @@ public static class Workforce
             _ => WorkerParamType.General,
         };
 
-    /// <summary>Whoever is free is shown at his best.</summary>
+    /// <summary>A worker's bonus for the trade of his building, or his highest bonus if he has no building.</summary>
     static float AddedByTrade(AccountWorkerModel worker)
     {
         return string.IsNullOrEmpty(worker.WorkBuildId)
@@ -110,11 +108,11 @@ public static class Workforce
         WorkerLevelParamTemplateModel Next() => WorkEfficiency.SkillLevel(turn.Config, worker, skill.Level + 1);
     }
 
-    /// <summary>Gives a worker a place in a building. A request that names none sets him free.</summary>
+    /// <summary>Moves a worker to a building, or takes him out of his building if the request names none.</summary>
     [Request(RemoteEventName.worket_set)]
     static void Move(Turn turn, WorkerSlotModel request)
     {
-        // The client has moved him already; after a refusal only the whole state puts him back.
+        // The client has already moved the worker. After a refusal, it needs the whole state to move him back.
         turn.Refresh(RemoteEventName.player);
         var worker =
             turn.Account.Workers.Find(worker => worker.Id == request.WorkerId)
@@ -162,7 +160,7 @@ public static class Workforce
         );
     }
 
-    /// <summary>The tables may have changed while the player was away.</summary>
+    /// <summary>The tables may have changed since the player's last visit.</summary>
     [EventHandler]
     static void CatchUp(Turn turn, PlayerArrived arrived)
     {
@@ -171,9 +169,7 @@ public static class Workforce
         turn.RecountEfficiency();
     }
 
-    /// <summary>
-    /// The client checks the buildings' numbers as soon as it hears of the modifiers, so they must be there first.
-    /// </summary>
+    /// <summary>Updates the efficiencies before the client gets the modifiers, because it then checks them.</summary>
     [EventHandler]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {
@@ -183,5 +179,5 @@ public static class Workforce
 }
 
 /// <summary>A building's <c>CraftEffective</c> has changed.</summary>
-/// <param name="Before">What held until now, for work that has gone on at the old speed.</param>
+/// <param name="Before">The previous efficiency, for the progress that was made with it.</param>
 public sealed record EfficiencyChanged(string Building, int Before) : DomainEvent;

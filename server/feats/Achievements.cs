@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.Achievements;
 
-/// <summary>Rewards the player for what is counted anyway.</summary>
+/// <summary>Rewards the player when one of his statistics reaches a certain value.</summary>
 static class Achievements
 {
     [View(RemoteEventName.achievements)]
@@ -31,7 +31,7 @@ static class Achievements
         turn.Refresh(RemoteEventName.achievements);
     }
 
-    /// <summary>A gift that nobody gets twice.</summary>
+    /// <summary>Grants a reward that the player can get only once.</summary>
     public static void GiveOnce(this Turn turn, string gift, List<ShortItemDto> reward)
     {
         turn.Require(!turn.Account.GiftsTaken.Contains(gift), "error_reward_taken");
@@ -39,9 +39,7 @@ static class Achievements
         turn.GrantBeyondLimits(reward);
     }
 
-    /// <summary>
-    /// Tells the player how near he has come, unless all that hangs on this count was reached before.
-    /// </summary>
+    /// <summary>Sends the achievements again, if one with an open reward depends on this statistic.</summary>
     public static void ShowProgress(this Turn turn, string statistic)
     {
         var hanging = turn.Content.Rules.Feats.Achievements.FindAll(terms => terms.Statistic == statistic);
@@ -53,5 +51,5 @@ static class Achievements
         (int)Math.Min(terms.Goal, turn.Account.Counted(terms.Statistic));
 }
 
-/// <summary>The player has taken the reward of an achievement.</summary>
+/// <summary>The player has collected the reward of an achievement.</summary>
 public sealed record AchievementRewarded(string Id) : DomainEvent;

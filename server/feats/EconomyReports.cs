@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// Has the client tell its statistics what only the server sees: what a turn has cost and for what, what it has brought
-/// and from where, and how the day's quests go.
+/// Sends the client data for its analytics that only the server knows: what each turn has cost or brought and why, and
+/// the progress of daily quests.
 /// </summary>
 static class EconomyReports
 {
@@ -14,13 +14,13 @@ static class EconomyReports
     [EventHandler]
     static void Report(Turn turn, ItemsGained gained) => Add(turn, AnalyticType.acquire, gained.Changes);
 
-    /// <summary>Reports money and materials only: gear is counted where it is made and sold.</summary>
+    /// <summary>Reports only money and materials. Gear is counted when it is crafted or sold.</summary>
     static void Add(Turn turn, AnalyticType command, List<InventoryItemDto> changes)
     {
         foreach (var change in changes.Where(change => change.Types.IsAmount && change.Subtypes != ItemType.RECIPE))
         {
-            // A turn without a request, timer or battle has no name of its own, so what was paid for stands in its
-            // place.
+            // A turn without a request, timer or battle has no context. In this case, the purpose of the payment
+            // replaces it.
             if (!turn.Reports.TryGetValue(command, out var report))
             {
                 report = new()

@@ -1,8 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>
-/// Thanks the player for looking around: for following a link, for his opinion, and for downloading everything.
-/// </summary>
+/// <summary>Rewards the player for following a link, rating the game, and downloading all content.</summary>
 static class Gifts
 {
     const int Questions = 3;
@@ -21,9 +19,7 @@ static class Gifts
         turn.Refresh(RemoteEventName.player);
     }
 
-    /// <summary>
-    /// Takes the player's opinion. No stars mean that he does not want to answer, which ends the questions too.
-    /// </summary>
+    /// <summary>Saves the player's answer. 0 stars mean that he did not want to answer, and bring no reward.</summary>
     [Request(RemoteEventName.rate_us)]
     static RemoteModel Rate(Turn turn, RateUsRemoteDTO request)
     {

@@ -2,14 +2,14 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.ItemRequests;
 
-/// <summary>Counts what the player does. The ids are those of the table "statistics".</summary>
+/// <summary>Counts what the player does. The ids are those in the table "statistics".</summary>
 static class Statistics
 {
     const string Heroes = "joined";
     const string Friends = "friends";
     const string Clans = "clans";
 
-    /// <summary>The heroes who cannot get better by levels or stars.</summary>
+    /// <summary>The number of heroes that have reached the maximum level and all stars.</summary>
     const string Perfected = "perfected";
 
     [Request(RemoteEventName.player_statistics)]
@@ -113,7 +113,7 @@ static class Statistics
     [EventHandler]
     static void Grown(Turn turn, HeroRaised hero) => turn.ShowProgress(Perfected);
 
-    /// <summary>Victories in the highest league.</summary>
+    /// <summary>Counts victories in the highest league.</summary>
     [EventHandler]
     static void Reigned(Turn turn, RatedBattleFought battle)
     {
