@@ -96,7 +96,7 @@ public sealed partial class Battle
                     Fight!.Breathe();
                 break;
             case var _ when Winner != BattleTeamEnum.NONE:
-                // If a side has given up, the units are still in the middle of the fight.
+                // After a side has given up, the other units are still in the middle of the fight.
                 Field.All.ForEach(who => who.CalmDown());
                 Enter(BattleStatus.End);
                 break;
@@ -186,7 +186,7 @@ public sealed partial class Battle
         Note(side, BattleAct.Ready);
     }
 
-    /// <summary>True for a spell that only heals, when healing no longer has any effect.</summary>
+    /// <summary>Whether the spell only heals, while healing no longer has any effect.</summary>
     public bool IsUseless(SpellCard card) => Fight?.Impacts.Healing == 0 && card.Spell.OnlyHeals;
 
     /// <summary>Casts a spell, which takes effect in the next step.</summary>
@@ -253,7 +253,7 @@ public sealed partial class Battle
         Note(side, BattleAct.ShowFace, face, number: after);
     }
 
-    /// <summary>Undoes the placement of the side's heroes, which a client that reconnects does not know.</summary>
+    /// <summary>Removes the side's heroes from the grid, because a reconnecting client does not know them.</summary>
     public void TakeBack(Side side)
     {
         if (Fight != null)

@@ -12,8 +12,7 @@ static class BattleRequests
         var turn = stranger.EnterBattle(player, request.InviteKey);
         var running = turn.Server.Battles.Of(player);
         stranger.Require(running != null && running.Plan.Id == request.BattleId, NoBattle);
-        // The end of this turn closes an earlier battle socket of the player, which resets HasEntered. So it is set
-        // later.
+        // HasEntered is set after the turn, because its end closes an earlier battle socket, which resets the value.
         stranger.Transaction.RunAfterCommit(() =>
             running.With(
                 player,

@@ -163,7 +163,7 @@ public sealed record BattleEnded(BattleResultModel Result, bool IsWon, List<stri
     public bool IsSettled { get; init; }
 }
 
-/// <summary>What the player has paid for his current battle, in case that it cannot be finished.</summary>
+/// <summary>What the player has paid for his current battle, to return it if the battle cannot be finished.</summary>
 sealed class Stake
 {
     public string? BattleId;

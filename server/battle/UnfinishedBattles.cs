@@ -16,7 +16,7 @@ static class UnfinishedBattles
 
     /// <summary>
     /// Resumes the battle that was running when the server stopped. It is lost if the simulation or its tables have
-    /// changed, if another player took part in it, or if its bot is in another battle by now.
+    /// changed, if another player took part in it, or if the bot in it has started another battle.
     /// </summary>
     public static void TakeUpBattle(this Turn turn)
     {

@@ -14,7 +14,7 @@ static class UnseenVictories
     /// <param name="isWatched">Whether the player's client is ready to show the result.</param>
     public static void RememberVictory(this Turn turn, BattleResultModel result, bool isWatched)
     {
-        // The handlers of BattleEnded add the rewards to the result, and this event is handled after them.
+        // This event is handled after BattleEnded, whose handlers add the rewards to the result.
         turn.Announce(new VictorySettled(result));
         if (isWatched)
             turn.Schedule(turn.Now + TimeToShow(result), TakeAsSeen);

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Starts the battles on the map and grants their rewards, for fights as well as automatic battles.</summary>
+/// <summary>Starts the battles on the map and grants their rewards, also for automatic battles.</summary>
 public static class MissionBattles
 {
     /// <summary>Checks whether the player may fight a mission now, and takes its price.</summary>

@@ -54,7 +54,7 @@ static class Trading
     static void CompleteSeveral(Turn turn, ItemsRequestUseModel request) =>
         Settle(turn, request.RequestId, request.ItemsUID);
 
-    /// <summary>Rejects a trade. A change of its price is undone, together with the energy for it.</summary>
+    /// <summary>Rejects a trade. Energy that a change of its price has cost or brought is returned.</summary>
     [Request(RemoteEventName.city_request_reject)]
     static void Reject(Turn turn, ItemRequestUseModel request)
     {
@@ -109,7 +109,7 @@ static class Trading
         return new() { EnergyChange = Energy(turn) - before };
     }
 
-    /// <summary>Offers the citizen another item than the requested one, at the price for that item.</summary>
+    /// <summary>Lets the citizen buy another item than the requested one, at the price for that item.</summary>
     [Request(RemoteEventName.replace_citizen_request_item)]
     static void Replace(Turn turn, ItemRequestReplaceModel request)
     {
@@ -179,7 +179,7 @@ static class Trading
             _ => trade.Result,
         };
 
-    /// <summary>Returns an open trade, and sends all trades again, because the client's may be outdated.</summary>
+    /// <summary>Returns an open trade. Sends all trades again, because the client's list may be outdated.</summary>
     static CityRequestClientView Find(Turn turn, string uid)
     {
         turn.Refresh(RemoteEventName.city_requests, RemoteEventName.citizens);

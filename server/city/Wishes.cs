@@ -57,8 +57,8 @@ static class Wishes
     }
 
     /// <summary>
-    /// Must be called when citizens start to pay other prices. Updates the open trades, except those of the tutorial
-    /// and those whose price the player has changed.
+    /// Must be called after a change of the prices that citizens pay. Updates the open trades, except those of the
+    /// tutorial and those whose price the player has changed.
     /// </summary>
     public static void SetPricesAnew(this Turn turn)
     {
@@ -113,7 +113,7 @@ static class Wishes
         static List<ShortItemDto> Coins(long count) => [ItemType.COIN.Of("soft", count)];
     }
 
-    /// <summary>Whether there is room for another citizen, or whether the building of a master exists.</summary>
+    /// <summary>Whether a trade can appear. A citizen needs room in the streets, and a master his building.</summary>
     static bool CanCome(Turn turn, CitizenWish wish, bool isCrowded) =>
         wish.TargetType == ItemRequestTargetType.citizen ? !isCrowded : turn.Account.HouseLevel(wish.Who) > 0;
 
@@ -211,7 +211,8 @@ static class Wishes
     }
 
     /// <summary>
-    /// The ids of all that the player can make from his items and his buildings' resources. Gear has its base id.
+    /// The ids of everything that the player can make from his items and his buildings' resources. For gear, these are
+    /// base ids.
     /// </summary>
     static HashSet<string> Makeable(Turn turn)
     {

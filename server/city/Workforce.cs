@@ -169,7 +169,7 @@ public static class Workforce
         turn.RecountEfficiency();
     }
 
-    /// <summary>Updates the efficiencies before the client gets the modifiers, because it then checks them.</summary>
+    /// <summary>Updates the efficiencies first, because the client checks them when it gets the modifiers.</summary>
     [EventHandler]
     static void FollowModifiers(Turn turn, ModifiersChanged changed)
     {

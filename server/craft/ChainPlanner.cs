@@ -9,8 +9,8 @@ sealed class ChainPlanner(Turn turn, RunningCraft chain, HashSet<string> chosen)
     readonly List<InventoryItemDto> _spent = [];
 
     /// <summary>
-    /// If a chain first makes gear as an ingredient for its last craft, it stops before that craft. The player can then
-    /// keep the gear instead.
+    /// Plans the steps of a chain, and takes the ingredients for all of them. If a step makes gear for the last craft,
+    /// the chain stops before that craft, so that the player can keep the gear instead.
     /// </summary>
     /// <returns>The items that were paid, with negative counts.</returns>
     public List<InventoryItemDto> PlanAndPay(CraftRecipeDto recipe)

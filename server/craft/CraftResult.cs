@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Collects crafts: frees the slot, grants the result, and gives experience to all who took part.</summary>
+/// <summary>Collects a craft: frees its slot, grants its result, and gives experience for it.</summary>
 sealed class CraftResult
 {
     readonly Turn _turn;

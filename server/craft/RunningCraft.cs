@@ -3,13 +3,13 @@ namespace Korvo.LocalServer;
 /// <summary>A craft, chain or merge in a slot. Its ingredients have already been paid.</summary>
 public sealed class RunningCraft
 {
-    /// <summary>The data for the client.</summary>
+    /// <summary>The data that the client gets about this craft.</summary>
     public required CraftDto Record;
 
     /// <summary>The work per hour since <see cref="CraftDto.ProgressTime"/>.</summary>
     public double Speed;
 
-    /// <summary>Work that was bought for the time after a chain's stop. It is added when the chain continues.</summary>
+    /// <summary>Work on the steps after a chain's stop that the player has already bought.</summary>
     public float WorkAhead;
 
     /// <summary>The chance of success in percent, as it was at the start of the merge.</summary>

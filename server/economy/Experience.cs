@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Gives the player experience, and raises his level.</summary>
 static class Experience
 {
-    /// <summary>Stands for the end of the highest level, which has none.</summary>
+    /// <summary>The value of <c>ExpMax</c> on the highest level, which has no end.</summary>
     const int Never = -1;
 
     [GrantHandler(ItemType.PLAYER), GrantHandler(ItemType.EXP)]

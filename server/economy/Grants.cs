@@ -181,7 +181,7 @@ public static class Grants
         ItemType.SUPER_PREMIUM,
     ];
 
-    /// <summary>Grants a reward that the inventory does not store. Most of them do not appear in the result.</summary>
+    /// <summary>Grants a reward that the inventory does not store. The result contains only pictured types.</summary>
     static List<InventoryItemDto> GrantByHandler(Turn turn, ShortItemDto reward)
     {
         if (!turn.Server.Handlers.GrantHandlers.TryGetValue(reward.Type, out var give))

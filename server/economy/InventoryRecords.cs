@@ -12,7 +12,7 @@ public static class InventoryRecords
     public static List<ShortItemDto> Multiply(this IEnumerable<ShortItemDto> things, long times) =>
         [.. things.Select(thing => thing.WithValue(thing.Value * times))];
 
-    /// <summary>For replies in which spent items have positive counts.</summary>
+    /// <summary>Converts changes for replies in which spent items have positive counts.</summary>
     public static List<InventoryItemDto> WithPositiveCounts(this List<InventoryItemDto> changes) =>
         changes.ConvertAll(change => CreateChange(change, Math.Abs(change.Count)));
 

@@ -2,7 +2,7 @@ namespace Korvo.LocalServer;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>Grants economic modifiers and ends them. The client uses one until it gets a list without it.</summary>
+/// <summary>Grants and ends economic modifiers. The client uses one until a new list no longer has it.</summary>
 public static class ModifierRules
 {
     const int MaxEndedModifiers = 10;

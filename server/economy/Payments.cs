@@ -6,9 +6,7 @@ namespace Korvo.LocalServer;
 /// </summary>
 public static class Payments
 {
-    /// <summary>
-    /// Takes a price. Of several matching items, the cheapest go, but none that is worn, locked or customized.
-    /// </summary>
+    /// <summary>Takes a price, and uses the cheapest matching items. Worn, locked and customized items stay.</summary>
     public static List<InventoryItemDto> Pay(this Turn turn, params IEnumerable<ShortItemDto> price) =>
         turn.Pay(price, []);
 
@@ -25,7 +23,7 @@ public static class Payments
     {
         var changes = new List<InventoryItemDto>();
         var uids = (chosen ?? []).ToHashSet();
-        // Specific items are paid before parts of the price that accept any rarity.
+        // Parts of the price that need a specific item come first, and then those that accept any rarity.
         foreach (var part in (price ?? []).Where(part => part != null).OrderBy(part => part.Type == ItemType.BASE_ITEM))
         {
             turn.Require(part.Value >= 0);

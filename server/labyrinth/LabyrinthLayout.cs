@@ -8,7 +8,7 @@ public sealed class LabyrinthLayout(LabyrinthTables tables, LabyrinthTemplate la
 {
     public const int Rows = 5;
 
-    /// <summary>The row where all paths meet. The last cell is there too, as the end of the dungeon's model.</summary>
+    /// <summary>All paths meet in this row. The last cell must be in it, where the dungeon's model ends.</summary>
     public const int Middle = 3;
 
     /// <summary>How often a step of an outer path leads towards its edge. The other steps are random.</summary>

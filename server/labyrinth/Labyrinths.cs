@@ -113,7 +113,7 @@ static class Labyrinths
     static bool IsReached(Turn turn, LabyrinthTemplate template) =>
         turn.Account.StateOf(template.After) == MissionState.Complete;
 
-    /// <summary>Schedules the next labyrinth, and sends the client the end of this one.</summary>
+    /// <summary>Schedules the next labyrinth, and informs the client that this one has closed.</summary>
     [TimerHandler("labyrinth closes")]
     static void Close(Turn turn)
     {

@@ -83,7 +83,7 @@ static class Matchmaking
         Search(turn, own);
     }
 
-    /// <summary>Finds the searching player with the nearest rating. If there is none, a neighbour follows.</summary>
+    /// <summary>Finds another searching player with a similar rating. Otherwise, a neighbour comes later.</summary>
     static void Search(Turn turn, Seeker own)
     {
         var others = turn.GetRecords<Seeker>()
@@ -177,7 +177,7 @@ static class Matchmaking
             }
         );
 
-    /// <summary>Sends the countdown to both players once a second. Runs for the one who found the other.</summary>
+    /// <summary>Sends the countdown to both players once a second. Only one of them has this timer.</summary>
     [TimerHandler("ladder countdown")]
     static void Count(Turn turn)
     {

@@ -209,7 +209,7 @@ static class Tutorial
         turn.Schedule(turn.Now.AddSeconds(1), ShowRecipes);
     }
 
-    /// <summary>Sends the recipes a moment after a change of stage, because the client filters them by it.</summary>
+    /// <summary>Sends the recipes a moment after a change of stage, by which the client filters them.</summary>
     [TimerHandler("tutorial_recipes")]
     static void ShowRecipes(Turn turn) => turn.Refresh(RemoteEventName.craft_recipe_list);
 

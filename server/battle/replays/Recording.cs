@@ -17,7 +17,7 @@ sealed class Recording
     /// <summary>When the battle ended or its player left it, as Unix time.</summary>
     public long Milliseconds;
 
-    /// <summary>The number of steps until then.</summary>
+    /// <summary>How many steps of the battle are recorded.</summary>
     public int Steps;
 
     /// <summary>The index of the player's side.</summary>

@@ -87,7 +87,7 @@ static class ReplayRequests
             }
             texts.Add(Json.WriteBriefly(snapshot));
         }
-        // The client shows a result of its own instead of the last message.
+        // The last message stands for the result, which the client creates itself.
         texts.Add("");
         return texts;
     }

@@ -27,7 +27,7 @@ sealed class Aura(Deed kind, Combatant source)
     /// <summary>The remaining share of the duration, from 1 to 0. Always 1 for an endless aura.</summary>
     public float ShareLeft => (float)StepsLeft / _length;
 
-    /// <summary>Whether the aura comes from a special rule of the round, with which it ends.</summary>
+    /// <summary>Whether the aura comes from a special rule of the round. It ends with the round.</summary>
     public bool IsOfRound;
 
     /// <summary>Whether one aura replaces the other. A temporary and an endless aura exist side by side.</summary>

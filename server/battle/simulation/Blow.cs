@@ -25,10 +25,10 @@ sealed class Blow(string id, Combatant owner, Combatant target, int windUp)
     /// <summary>Whether the client shows this attack as the skill of its owner.</summary>
     public bool IsSkill { get; init; }
 
-    /// <summary>Whether this is only the animation of a skill. It hits nobody; the skill acts at its end.</summary>
+    /// <summary>Whether this is only the animation of a skill. The skill takes effect at its end.</summary>
     public bool IsGesture { get; init; }
 
-    /// <summary>The id of the ability that the client shows.</summary>
+    /// <summary>The id of the ability that the client shows for this attack.</summary>
     public string Ability
     {
         get

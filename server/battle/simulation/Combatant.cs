@@ -107,7 +107,7 @@ public sealed class Combatant(Fighter fighter, BattleTeamEnum team)
 
     internal bool IsHeld => fighter.Girth > 0 || Has(Deed.Root) || Has(Deed.Brace);
 
-    /// <summary>How much of the skill's energy and cooldown is complete, from 0 to 1.</summary>
+    /// <summary>How far the skill is ready, from 0 to 1. It needs both energy and the end of its cooldown.</summary>
     internal float Readiness =>
         fighter.SkillEnergy == 0
             ? 0

@@ -141,8 +141,7 @@ public sealed class Field(ArenaMap map)
         SquaredDistance(from, to) <= reach * reach && IsInSight(from, to);
 
     /// <summary>
-    /// Finds the shortest path to a cell from which a target can be hit. If units block every path, it goes through
-    /// them.
+    /// Finds the shortest path to a cell from which a target can be hit. If units block every path, they are ignored.
     /// </summary>
     /// <returns>The target is null if there is no path even then.</returns>
     public (Combatant? Target, GridPosition Goal) Approach(Combatant who, List<Combatant> others)

@@ -66,7 +66,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             Strike(blow, owner, target);
     }
 
-    /// <summary>Applies the effects of a spell.</summary>
+    /// <summary>Applies the effects of a spell to the units within its radius.</summary>
     public void Land(Combatant spell, string id)
     {
         Fires.Add(new(id, spell.Fighter.Skill, spell, null));
@@ -111,7 +111,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
     public void SetOut(Combatant who) =>
         Trigger(who, Occasion.Skill, who.Target ?? who, null, effect => effect.Does.IsWay);
 
-    /// <summary>Applies all other effects of a skill, at the end of its animation.</summary>
+    /// <summary>Applies the effects of a skill that do not move its owner, at the end of the animation.</summary>
     public void Perform(Blow gesture)
     {
         // An event without a target, so that the client shows the skill even if it hits nobody.
@@ -382,7 +382,7 @@ sealed class Impacts(BattleTables rules, Field field, Random random, string pref
             target.Add(new(effect.Does, who) { StepsLeft = ThrowSteps, Look = LookOf(effect) });
     }
 
-    /// <summary>Moves a unit to a cell, and cancels its move and its attack. Large and braced units stay.</summary>
+    /// <summary>Moves a unit to a cell and cancels its attack. Has no effect on large or braced units.</summary>
     bool Throw(Combatant who, GridPosition to, UnitState state)
     {
         if (to == who.Cell || who.Fighter.Girth > 0 || who.Has(Deed.Brace))
