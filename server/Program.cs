@@ -62,8 +62,7 @@ public static class Program
         await using var host = await SocketHost.Start(server, options.Port);
         Console.WriteLine($"Ready at http://{server.Address}");
 
-        // The first sign-in needs the tables, the texts and compiled fingerprints. There is time for them before it
-        // arrives.
+        // Loads the tables and texts and compiles the fingerprints now, because the first sign-in needs all of them.
         _ = Task.Run(() =>
         {
             _ = (content.Config, Fingerprint.Compute(content.NewPlayer()), content.English);

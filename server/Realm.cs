@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>What clients learn about the server before they sign in.</summary>
+/// <summary>The public information about the server, which clients request before they sign in.</summary>
 public sealed class Realm(TimeProvider time, bool isForTests)
 {
     public const string AppId = "korvo";

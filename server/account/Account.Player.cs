@@ -21,7 +21,7 @@ public sealed partial class Account
 
     public int Level => Info.Level;
 
-    /// <summary>All current modifiers, for the formulas.</summary>
+    /// <summary>The player's current modifiers, as input for the formulas.</summary>
     public IModifiers Economy => new ActiveModifiers(Config, Modifiers, PriceMultipliers);
 
     /// <summary>The complete state of the player, as a record for the client.</summary>

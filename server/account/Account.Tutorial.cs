@@ -4,7 +4,7 @@ public sealed partial class Account
 {
     public Schooling Schooling => Get<Schooling>();
 
-    /// <summary>The heroes that the client gets. During the tutorial, those with a substitute are hidden.</summary>
+    /// <summary>The heroes that the client gets. During the tutorial, those with a substitute are left out.</summary>
     public List<PlayerUnitDto> ShownHeroes =>
         Info.ReplacedTutorialUnits
             ? Heroes

@@ -1,14 +1,14 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// Players that the server plays, so that a single person also meets rivals, friends and clans. They have normal
-/// accounts, act through <see cref="Turn.ExecuteRequest"/> when their timers are due, and nobody can sign in as one.
+/// Players that the server controls, so that a single person also meets rivals, friends and clans. They have normal
+/// accounts and act through <see cref="Turn.ExecuteRequest"/> when their timers are due. Nobody can sign in as one.
 /// </summary>
 public static class Bots
 {
     /// <summary>
-    /// Gets the turn of the bot with this name, and creates the bot if needed. If the name is taken, a number is added
-    /// for players to see.
+    /// Gets the turn of the bot with this name, and creates the bot if needed. If a player already has the name, the
+    /// bot's visible name gets a number.
     /// </summary>
     /// <param name="initialize">Gives a new bot what it has beyond a normal new player.</param>
     public static Turn GetOrCreateBot(this Turn turn, string name, Action<Turn>? furnish = null)

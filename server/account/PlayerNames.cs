@@ -3,7 +3,10 @@ namespace Korvo.LocalServer;
 /// <summary>Prevents players from choosing the same name, or names that look the same.</summary>
 public static class PlayerNames
 {
-    /// <summary>Changes the player's name and frees the old one. A taken name throws a <see cref="Refusal"/>.</summary>
+    /// <summary>
+    /// Changes the player's name and frees the old one. Throws a <see cref="Refusal"/> if another player has the new
+    /// name.
+    /// </summary>
     public static void Rename(this Turn turn, string name)
     {
         var names = turn.GetRecords<PlayerName>();

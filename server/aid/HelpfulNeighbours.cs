@@ -1,15 +1,15 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// How neighbours (bots) help in their clan: they give to requests little by little, and request materials that a
-/// player has.
+/// How neighbours (bots) take part in the aid of their clan: they fill requests little by little, and request materials
+/// that a player has.
 /// </summary>
 static class HelpfulNeighbours
 {
     /// <summary>How many requests of neighbours can be open in a clan.</summary>
     const int MostWishes = 3;
 
-    /// <summary>The largest part of a player's stock of a material that a neighbour requests.</summary>
+    /// <summary>The maximum that a neighbour requests of a material, as a fraction of the player's stock.</summary>
     const double ModestShare = 0.2;
 
     static readonly TimeSpan FirstWish = TimeSpan.FromSeconds(30);
@@ -34,7 +34,7 @@ static class HelpfulNeighbours
             asked.Inquiry
         );
 
-    /// <summary>Publishes a clan's open requests again when a neighbour joins, so that he can give to them.</summary>
+    /// <summary>Publishes a clan's open requests again when a neighbour joins, so that he can fill them too.</summary>
     [EventHandler]
     static void LookAround(Turn turn, ClanJoined joined)
     {

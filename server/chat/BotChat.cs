@@ -132,7 +132,7 @@ static class BotChat
         var answers = gossip.FindAll(talk =>
             talk.Words != null && turn.Texts[talk.Words].Split(' ').Any(words.Contains)
         );
-        // "Hello, where do I find wood?" is a question: the greeting in it needs no answer.
+        // In "Hello, where do I find wood?", only the question needs an answer.
         if (answers.Exists(talk => talk.When == GossipOccasion.Asked))
             answers.RemoveAll(talk => talk.When == GossipOccasion.Greeted);
         if (answers.Count == 0 && isPrivate)

@@ -7,7 +7,7 @@ public static class Conversations
     internal const string GeneralChannel = "general";
     internal const string ModeratorChannel = "moderators";
 
-    /// <summary>The maximum per player. One more channel closes the one that was silent for the longest time.</summary>
+    /// <summary>Per player. When another one opens, the one without messages for the longest time is closed.</summary>
     const int MaxPrivateChannels = 30;
 
     /// <summary>The time that each message adds to <see cref="ChatRecord.BusyUntil"/>.</summary>
@@ -186,7 +186,7 @@ public static class Conversations
                 turn.Push(RemoteEventName.chat, turn.CreateMessageData(channel.Id, line));
     }
 
-    /// <summary>Private channels are named after the other player, so his partners get a new list.</summary>
+    /// <summary>Refreshes the channel lists of his chat partners: private channels show the other's name.</summary>
     [EventHandler]
     static void OnAppearanceChanged(Turn turn, AppearanceChanged changed)
     {

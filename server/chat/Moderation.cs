@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Reports of bad messages by players, and the actions of moderators.</summary>
+/// <summary>Lets players report messages, and moderators delete messages and mute players.</summary>
 static class Moderation
 {
     static readonly TimeSpan MaxMuteDuration = TimeSpan.FromDays(30);

@@ -80,7 +80,9 @@ static class ClanViews
                 turn.GetRecords<Clan>().Find(request.ClanId)?.Show(turn) ?? throw new Refusal("error_clan_gone"),
         };
 
-    /// <summary>Suggests clans, starting with those that he can join and whose average power is near his.</summary>
+    /// <summary>
+    /// Suggests clans. Those that the player can join come first, sorted by how close their average power is to his.
+    /// </summary>
     [Request(RemoteEventName.clan_get_selection_public_info, ReachesOthers = true)]
     static SearchClanResultModel Propose(Turn turn, BaseClanRequestModel request)
     {

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>Which player belongs to which clan.</summary>
+/// <summary>The members of clans: how they join and leave, and what the clan sees of their changes.</summary>
 public static class Clans
 {
     /// <summary>The player's clan; null if he has none.</summary>
@@ -123,7 +123,7 @@ public static class Clans
     [EventHandler]
     static void Stand(Turn turn, ArenaOpened opened) => turn.RefreshClan(RemoteEventName.clan_get_member_info);
 
-    /// <summary>Without a clan, nothing is sent, because that would reset the client's clan window.</summary>
+    /// <summary>Refreshes the clan, if there is one. An empty clan would reset the client's clan window.</summary>
     [EventHandler]
     static void Show(Turn turn, SeenOtherwise seen)
     {

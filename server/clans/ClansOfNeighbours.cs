@@ -85,7 +85,7 @@ static class ClansOfNeighbours
             turn.Schedule(turn.Now.AddSeconds(turn.Random.Next(4, 12)), Accept, requested.Request);
     }
 
-    /// <summary>Accepts a request or an invitation. If the clan is full, it is not accepted and stays open.</summary>
+    /// <summary>Accepts a request or an invitation. If the clan is full, the request stays open.</summary>
     [TimerHandler("neighbour_accepts_clan_request")]
     static void Accept(Turn turn, string request) =>
         turn.ExecuteRequest(

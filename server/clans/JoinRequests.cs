@@ -186,7 +186,7 @@ static class JoinRequests
     static void Change(Turn turn, SeenOtherwise seen)
     {
         var shown = OpenFor(turn);
-        // Requests of the clan and its invitations show its name and emblem, and the name of the inviter.
+        // The clan's requests and invitations show its name and emblem, and the inviter's name.
         if (seen is AppearanceChanged && turn.Clan() is { } clan)
             shown.AddRange(OpenFor(turn, clan));
         shown.ForEach(request => Show(turn, request));

@@ -1,6 +1,6 @@
 namespace Korvo.LocalServer;
 
-/// <summary>The ids of a player's friends, requests and blocks, oldest first. Both players list each other.</summary>
+/// <summary>The players with a relationship to this one, oldest first. It is stored for both players.</summary>
 sealed class Circle
 {
     public List<int> Friends = [];

@@ -10,7 +10,7 @@ static class Duels
 
     static bool Knows(this Turn turn, int player) => turn.IsFriendOf(player) || turn.Clan()?.Member(player) != null;
 
-    /// <summary>Challenges a player to a duel. If he has challenged this one too, it starts at once.</summary>
+    /// <summary>Challenges a player to a duel. It starts at once if he has already challenged this player.</summary>
     [Request(RemoteEventName.try_create_duel_battle, ReachesOthers = true)]
     static void Propose(Turn turn, DuelClientRequestModel request)
     {

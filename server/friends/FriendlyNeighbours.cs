@@ -46,7 +46,7 @@ static class FriendlyNeighbours
             turn.Schedule(turn.Now + FirstVisit, Visit);
     }
 
-    /// <summary>Sends the player a friend request of the neighbour whose level is closest to his.</summary>
+    /// <summary>Sends the player a friend request from the neighbour whose level is closest to his.</summary>
     [TimerHandler("neighbour_visits")]
     static void Visit(Turn turn)
     {
@@ -90,7 +90,7 @@ static class FriendlyNeighbours
     static void Fight(Turn turn, string offer) =>
         turn.ExecuteRequest(RemoteEventName.join_battle_duel, new DuelClientRequestModel { BattleId = offer });
 
-    /// <summary>A neighbour who has lost a duel to which he was challenged soon challenges the winner.</summary>
+    /// <summary>If a neighbour loses a duel that a player has started, he soon challenges the player.</summary>
     [EventHandler]
     static void Resent(Turn turn, BattleEnded ended)
     {

@@ -62,7 +62,7 @@ static class InvestmentRequests
         own.Invested += price;
         own.Level += finished;
         own.Stage = finished > 0 ? 0 : own.Stage + request.Value;
-        // Without a clan, nothing is sent, because that would reset the client's clan window.
+        // Only with a clan: an empty clan would reset the client's clan window.
         if (turn.Clan() != null)
             turn.RefreshClan(RemoteEventName.clan_get_member_info);
         if (finished > 0)

@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 /// </summary>
 static class Investments
 {
-    /// <summary>How many times the clan's bonus for each level of each investment applies.</summary>
+    /// <summary>How many times the clan's bonus applies, by investment and level.</summary>
     [View(RemoteEventName.clan_investments_list)]
     static ClanInvestmentsListModel ShowClan(Turn turn) => new() { AllClanInvestments = Count(turn, turn.Clan()) };
 

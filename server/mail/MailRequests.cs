@@ -31,7 +31,10 @@ static class MailRequests
         return new() { MailId = request.MailId };
     }
 
-    /// <summary>Collects the rewards of letters. Those without a reward are skipped if there are others.</summary>
+    /// <summary>
+    /// Collects the rewards of letters, and skips those without one. Throws a <see cref="Refusal"/> if there is no
+    /// reward at all.
+    /// </summary>
     [Request(RemoteEventName.mail_reward_take)]
     static MailRewardTakeCallbackModel Take(Turn turn, MailRewardTakeRequestDto request)
     {
@@ -93,5 +96,5 @@ static class MailRequests
     }
 }
 
-/// <summary>The player has collected the rewards of some letters.</summary>
+/// <summary>The player has collected the rewards of <c>Count</c> letters.</summary>
 public sealed record LettersEmptied(int Count) : DomainEvent;

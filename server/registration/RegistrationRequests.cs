@@ -38,7 +38,7 @@ static class RegistrationRequests
     [EventHandler]
     static void ComeFar(Turn turn, LevelReached reached) => DemandRegistration(turn);
 
-    /// <summary>From a certain level on, the client makes players without a web account register.</summary>
+    /// <summary>From a level in the tables on, the client requires players to link a web account.</summary>
     static void DemandRegistration(Turn turn) =>
         turn.Account.Info.IsForceRegistration =
             turn.Account.Info.Level >= turn.Content.Rules.Feats.RegistrationLevel

@@ -46,7 +46,7 @@ static class Registry
             ? user
             : null;
 
-    /// <summary>An unknown name gets a new salt, so that the time until the answer does not reveal that fact.</summary>
+    /// <summary>An unknown name also gets a salt, so that its sign-in takes as long as that of a known one.</summary>
     public static byte[] SaltOf(this Turn turn, string name) =>
         turn.GetRecords<WebUser>().Find(IdOf(name))?.Salt ?? NewSalt();
 

@@ -3,7 +3,7 @@ namespace Korvo.LocalServer;
 /// <summary>Limits attempts to sign in, by the number of wrong passwords. A restart clears all counts.</summary>
 /// <remarks>
 /// Wrong passwords block a name only for the browser that has sent them, so that nobody can lock out another user. If
-/// there are very many for a name, all browsers that are new to this user become slow.
+/// there are very many for a name, sign-ins from browsers that the user has never used are slowed down.
 /// </remarks>
 sealed class SignInDesk(GameServer server)
 {
@@ -19,7 +19,7 @@ sealed class SignInDesk(GameServer server)
 
     readonly OrderedDictionary<string, DateTimeOffset> _waiting = [];
 
-    /// <summary>The wrong passwords by name and browser. A null browser stands for all of them together.</summary>
+    /// <summary>The wrong passwords by name and browser. The entry without a browser counts all of them.</summary>
     readonly Dictionary<(string Name, string? Browser), (int Tries, DateTimeOffset Last)> _wrong = [];
 
     /// <summary>Whether this sign-in can still be completed. The first call for it starts the time limit.</summary>

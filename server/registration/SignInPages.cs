@@ -75,7 +75,7 @@ static class SignInPages
         return server.Desk.IsBesieged(name) ? WorkPriority.Slow : WorkPriority.Usual;
     }
 
-    /// <summary>Returns null if <paramref name="find"/> finds no user.</summary>
+    /// <summary>Returns null if no user was found.</summary>
     static WebReply? SignIn(GameServer server, WebRequest request, Texts texts, Func<Turn, WebUser?> find)
     {
         string browser = request.Browser ?? Registry.NewBrowser();

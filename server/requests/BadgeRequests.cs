@@ -1,8 +1,8 @@
 namespace Korvo.LocalServer;
 
 /// <summary>
-/// The badges on things that the player has not looked at yet. Gear has one if it was the first of its kind, until the
-/// player looks at it or it leaves the storage.
+/// The badges on things that the player has not looked at yet. New gear gets one if the player had none of its kind. It
+/// stays until he looks at the gear or no longer has it.
 /// </summary>
 static class BadgeRequests
 {

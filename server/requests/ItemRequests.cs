@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>Requests to sell items, and to lock them against being sold.</summary>
+/// <summary>Requests to sell items, and to lock them so that they cannot be sold.</summary>
 static class ItemRequests
 {
     [Request(RemoteEventName.item_sell)]

@@ -54,7 +54,7 @@ static class ResearchRequests
         turn.Refresh(RemoteEventName.player, RemoteEventName.craft_statistic_list);
     }
 
-    /// <summary>Updates technologies that were learned with older tables: their effects, and missing recipes.</summary>
+    /// <summary>Applies changes of the tables to known technologies, and grants recipes that are missing.</summary>
     [EventHandler]
     static void CatchUp(Turn turn, PlayerArrived arrived)
     {

@@ -40,8 +40,8 @@ static class SignInRequests
 }
 
 /// <summary>
-/// The player has signed in, but his client has not received any data yet. Features create the data here that older
-/// saved games lack.
+/// The player has signed in, but his client has not received any data yet. Handlers can add data that older saved games
+/// lack.
 /// </summary>
 public sealed record PlayerArrived : DomainEvent;
 

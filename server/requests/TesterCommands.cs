@@ -12,7 +12,7 @@ static class TesterCommands
         command(turn, words[1..]);
     }
 
-    /// <summary>Clients cannot be trusted with this: on a production realm, nobody can run commands.</summary>
+    /// <summary>Throws a <see cref="Refusal"/> on a production realm, whatever the client allows.</summary>
     public static void RequireTestRealm(Turn turn) => turn.Require(turn.Server.Realm.IsForTests, "error_no_test_realm");
 
     [Command("addtotalcoins")]

@@ -65,8 +65,8 @@ public static class Authentication
     }
 
     /// <summary>
-    /// The session to close when the server is full: of the idle players, the one with the least experience. Newcomers
-    /// count as idle at once if the new player has experience, otherwise after a minute. Null if nobody is idle.
+    /// Finds the session to close when the server is full: that of the idle player with the least experience. A player
+    /// without any counts as idle after a minute, or at once if the new player has some. Null if nobody is idle.
     /// </summary>
     static Session? FindIdleSession(this Turn newcomer)
     {

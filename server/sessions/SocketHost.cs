@@ -92,8 +92,8 @@ public sealed class SocketHost : IAsyncDisposable
     }
 
     /// <summary>
-    /// Browsers let any web site send requests to this machine. They name the site in the origin, or in the host if the
-    /// site's domain points to this machine.
+    /// Whether a request comes from a program on this machine. Browsers also let any web site send requests here. They
+    /// name the site as the origin, or as the host if its domain points to this machine.
     /// </summary>
     static bool IsLocalRequest(HttpContext context)
     {
@@ -129,7 +129,7 @@ public sealed class SocketHost : IAsyncDisposable
         }
     }
 
-    /// <summary>Runs slow work beside the game, with a limit so that the game always has a free processor.</summary>
+    /// <summary>Runs slow work in the background. The limit leaves processors free for the game.</summary>
     async Task<T> RunInBackground<T>(Func<T> work, WorkPriority priority, CancellationToken cancellationToken)
     {
         if (priority == WorkPriority.Slow)

@@ -49,7 +49,7 @@ static class Assortment
             && (good.During == null || turn.Account.Shop.Regions.ContainsKey(good.During))
         );
 
-    /// <summary>Some products can be bought only when another one is sold out. Returns whether that is so.</summary>
+    /// <summary>Whether the product can be offered: some are only available when another one is sold out.</summary>
     static bool IsNext(Turn turn, ShopGood good) =>
         good.After == null
         || turn.TimesBought(good.After)

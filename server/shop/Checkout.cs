@@ -190,7 +190,7 @@ static class Checkout
         turn.Schedule(turn.Now + TimeToShow, TakeAsSeen);
     }
 
-    // ---- the secrets of the web shop ----
+    // ---- secrets for the web shop ----
 
     /// <summary>Creates a secret that gives access to something of this player. Only its hash is stored.</summary>
     public static string NewSecret(this Turn turn, out byte[] hash)

@@ -4,8 +4,8 @@ using Korvo.Game.InGameEvents;
 
 /// <summary>
 /// Timed events, which start and end by the calendar and are the same for all players. A new event is announced to a
-/// player some minutes after he arrives or reaches a level. The client opens an announcement at once, and it would
-/// interrupt him there.
+/// player some minutes after he arrives or reaches a level. The client opens the announcement at once, so it must not
+/// interrupt what he sees then.
 /// </summary>
 static class EventRules
 {

@@ -60,7 +60,7 @@ sealed class Documents(Store store, JsonCache memo)
         return (T?)document.Value;
     }
 
-    /// <summary>Reads or creates a document. Null if there is none and <paramref name="create"/> is null.</summary>
+    /// <summary>Reads or creates a document. Null if there is none and none can be created.</summary>
     static Document? Load<T>(DocumentKey key, Func<T>? start, List<(string Name, string Text)> rows)
         where T : class
     {
@@ -91,7 +91,7 @@ sealed class Documents(Store store, JsonCache memo)
         _readers[player] = new(message);
     }
 
-    /// <summary>Writes the message now, unless it was already sent: then nothing refers to it any more.</summary>
+    /// <summary>Writes the player's message now, if it was not sent yet. Then his documents can change.</summary>
     void WaitForReader(object owner)
     {
         if (_readers.Remove(owner, out var last) && last.TryGetTarget(out var message))
@@ -306,7 +306,7 @@ readonly record struct DocumentKey(object Owner, string Name)
     public string Table => Owner is int ? "documents" : "records";
     public string KeyColumn => Owner is int ? "name" : "id";
 
-    /// <summary>Selects all rows of a document, whose names <see cref="DocumentRows"/> creates.</summary>
+    /// <summary>Selects all rows of a document; see <see cref="DocumentRows"/>.</summary>
     public string Condition =>
         Owner is int ? "account = ?1 AND name BETWEEN ?2 AND ?2 || '.~'" : "kind = ?1 AND id = ?2";
 

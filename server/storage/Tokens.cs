@@ -15,10 +15,7 @@ sealed class Tokens(Store store, Accounts accounts, TimeProvider time)
     /// <summary>How long a token stays valid without being used.</summary>
     static readonly TimeSpan Lifetime = TimeSpan.FromDays(30);
 
-    /// <summary>
-    /// The expiry date that clients get. They use a token for as long as it allows, and only the server knows when it
-    /// was last used.
-    /// </summary>
+    /// <summary>The expiry date for clients, which cannot know the real one: each use of a token prolongs it.</summary>
     static readonly long NeverExpires = DateTimeOffset.MaxValue.ToUnixTimeSeconds();
 
     long Now => time.GetUtcNow().ToUnixTimeSeconds();

@@ -7,10 +7,10 @@ namespace Korvo.LocalServer;
 /// </summary>
 sealed class GameClock : TimeProvider
 {
-    /// <summary>Small corrections of the machine's clock are normal. The game just waits for so long.</summary>
+    /// <summary>The machine's clock is often corrected by less than this. The game then just waits.</summary>
     static readonly TimeSpan MaxDrift = TimeSpan.FromHours(1);
 
-    /// <summary>A larger jump means that the machine's clock was behind when the game's time was set ahead.</summary>
+    /// <summary>A larger jump means that the machine's clock was behind before, and is right now.</summary>
     static readonly TimeSpan MaxLeap = TimeSpan.FromDays(30);
     static readonly TimeSpan SaveInterval = TimeSpan.FromMinutes(10);
 

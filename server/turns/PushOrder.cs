@@ -9,8 +9,8 @@ using static Korvo.Remote.RemoteEventName;
 /// <remarks>
 /// Some replies contain the changes themselves, such as those of a craft or a labyrinth move. They come before the
 /// complete state: the client adds their items to its own, and would otherwise count them twice. The same is true for
-/// the numbers of crafts, and for the reward of a mastery level. Modifiers always come after the numbers of the
-/// buildings, by which the client checks them.
+/// the numbers of crafts, and for the reward of a mastery level. Modifiers always come after the player's state,
+/// because the client checks the values of its buildings with them.
 /// </remarks>
 public static class PushOrder
 {

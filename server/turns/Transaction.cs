@@ -32,7 +32,7 @@ sealed class Transaction(GameServer server, DateTimeOffset now, Session? asker =
     /// <summary>Whether any event was published, which means that the player has done something in the game.</summary>
     public bool HasEvents { get; private set; }
 
-    /// <summary>The turn whose changes are collected for <see cref="RequestAttribute.RepliesWithChanges"/>.</summary>
+    /// <summary>The turn whose changes go into the reply, if the request needs that.</summary>
     public Turn? Replying { get; private set; }
 
     public Turn Realm => _turns.GetValueOrDefault(0) ?? (_turns[0] = new(this));

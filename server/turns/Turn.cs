@@ -91,7 +91,7 @@ public sealed class Turn
             Views.Add(view);
     }
 
-    /// <summary>Publishes what the player has done, for all <see cref="EventHandlerAttribute"/> methods.</summary>
+    /// <summary>Publishes an event, which all matching <see cref="EventHandlerAttribute"/> methods handle.</summary>
     public void Announce(DomainEvent domainEvent) => Transaction.Announce(this, domainEvent);
 
     /// <summary>Another player's turn in the same step. Throws a <see cref="Refusal"/> for an unknown player.</summary>

@@ -3,8 +3,8 @@ namespace Korvo.LocalServer;
 using System.Security.Cryptography;
 
 /// <summary>
-/// The signed-in readers of web pages. The game opens pages with its token in the address. It is replaced at once by a
-/// secret of the browser, so that it does not stay in the address bar or reach other pages.
+/// The sessions of players on web pages. The game opens pages with its token in the address. It is replaced at once by
+/// a secret of the browser, so that it does not stay in the address bar or reach other pages.
 /// </summary>
 sealed class Visitors(GameServer server)
 {
@@ -29,7 +29,7 @@ sealed class Visitors(GameServer server)
             ? server.RunTurn(player, turn => turn.Texts)
             : server.Content.TextsIn(request.Languages.Find(server.Content.Speaks));
 
-    /// <summary>Signs a browser in for a player, and sends it to the page.</summary>
+    /// <summary>Starts a session for a browser, and redirects it to the page.</summary>
     public WebReply Welcome(int player, string page)
     {
         if (_visits.Count >= Most)

@@ -33,7 +33,7 @@ static class WebPage
         }
         """;
 
-    /// <summary>Creates a page from the texts <paramref name="page"/> + ".title" and ".text".</summary>
+    /// <summary>Creates a page from two texts: the key <c>page</c> + ".title", and + ".text".</summary>
     public static WebReply Tell(Texts texts, string page, int status = 200) =>
         Show(texts, texts[page + ".title"], Paragraphs(texts[page + ".text"]), status);
 

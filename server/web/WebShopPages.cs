@@ -14,7 +14,7 @@ static class WebShopPages
     /// <summary>Seconds after which an order ends if its page was never opened.</summary>
     const int Patience = 60;
 
-    /// <summary>Seconds in which a closed page can come back, because it may only have been reloaded.</summary>
+    /// <summary>Seconds for which a closed page can still come back, because it may only be reloading.</summary>
     const int ReloadTime = 3;
 
     /// <summary>Seconds after which every order ends.</summary>

@@ -82,8 +82,8 @@ static class ClanBossRequests
     }
 
     /// <summary>
-    /// Wounds count for the clan of the fight. In another clan, the player starts from 0, or continues if he returns
-    /// during the same period.
+    /// A new member has not wounded the boss yet. If he returns to a clan during the same period, the wounds that he
+    /// has inflicted for it count again.
     /// </summary>
     [EventHandler]
     static void BeginAnew(Turn turn, ClanJoined joined)
