@@ -151,7 +151,7 @@ static class OfferRules
             return prices.DefaultIfEmpty().Min();
         }
 
-        // The number of packs, which can be a fraction, but at least one whole pack.
+        // How many packs to pay for: fractions count, but at least one whole pack is bought.
         static float Packs(float count, long size) => MathF.Max(count / size, 1);
     }
 

@@ -29,14 +29,14 @@ sealed class Accounts(Store store)
 
     public bool IsFull => GetPlayers().Count >= MaxPlayers;
 
-    /// <summary>All persons who have ever signed in.</summary>
+    /// <summary>All people who have ever signed in, without bots.</summary>
     public List<int> GetPlayers() =>
         store.Query(
             "SELECT id FROM accounts WHERE typeof(guest) = 'blob' AND EXISTS (SELECT 1 FROM documents WHERE account = id)",
             row => row.GetInt32(0)
         );
 
-    /// <summary>Persons who are still at level 1, those with the least experience first.</summary>
+    /// <summary>People who are still at level 1, those with the least experience first.</summary>
     public List<int> GetIdlePlayers() =>
         store.Query(
             """

@@ -12,7 +12,7 @@ public sealed class Turn
 {
     readonly Transaction _transaction;
 
-    /// <summary>The turn of the realm itself.</summary>
+    /// <summary>Creates the turn of the realm itself.</summary>
     internal Turn(Transaction transaction) => _transaction = transaction;
 
     internal Turn(Transaction transaction, int player, AccountKind kind)
