@@ -13,7 +13,7 @@ public static class Conversations
     /// <summary>The time that each message adds to <see cref="ChatRecord.BusyUntil"/>.</summary>
     static readonly TimeSpan TimePerMessage = TimeSpan.FromSeconds(2);
 
-    /// <summary>How far <see cref="ChatRecord.BusyUntil"/> can be in the future. Allows some messages at once.</summary>
+    /// <summary>How far <see cref="ChatRecord.BusyUntil"/> can be ahead of the time. Allows short bursts.</summary>
     static readonly TimeSpan MaxBacklog = TimeSpan.FromSeconds(12);
 
     // ---- channels ----
