@@ -1,7 +1,5 @@
 namespace Korvo.Workshop;
 
-/// <summary>
-/// Says in a plain sentence why a session through the game cannot go on; what is on the screen may follow below it.
-/// </summary>
+/// <summary>Thrown when a session cannot continue. The message can end with a list of what is on the screen.</summary>
 public sealed class PlayException(string sentence, string screen = null)
     : Exception(screen == null ? sentence : $"{sentence}\n{screen}");

@@ -4,7 +4,7 @@ using System.Globalization;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>./drive: plays a saved game by a script.</summary>
+/// <summary>The program behind ./drive: runs a script in a saved game, or takes pictures of all windows.</summary>
 public static class Program
 {
     static readonly string Games = string.Join(", ", SavedGame.Names);
@@ -33,7 +33,7 @@ public static class Program
             output.WriteLine(Help);
             return 0;
         }
-        Console.SetOut(TextWriter.Null); // The client's own console says much, and its errors end the walk anyway.
+        Console.SetOut(TextWriter.Null); // The client logs a lot to the console. Its errors end the session anyway.
         try
         {
             string language = Take("--language", "a language such as de") ?? "en";

@@ -1,12 +1,12 @@
 namespace Korvo.Workshop;
 
 /// <summary>
-/// Each subsystem adds to saved games, consistency checks and gallery by a class of its own, so that two features meet in no
-/// file.
+/// Finds the classes that each subsystem adds to saved games, consistency checks and the gallery. A new feature needs
+/// no entry in a shared list.
 /// </summary>
 static class Subsystems
 {
-    /// <summary>One of each class that implements an interface, in the order of their names.</summary>
+    /// <summary>Creates one object of each class that implements an interface, sorted by class name.</summary>
     public static T[] CreateAll<T>() =>
         [
             .. typeof(Subsystems)

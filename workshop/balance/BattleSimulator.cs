@@ -6,32 +6,30 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>Plays missions with the heroes that the tables expect in the story, placed without any cunning.</summary>
+/// <summary>Simulates missions with the heroes and gear that the tables expect at this point of the story.</summary>
 public sealed class BattleSimulator(GameContent content)
 {
     readonly PlayerDTO _start = content.NewPlayer().Player;
 
-    /// <summary>In their order, without those that lie beside the way.</summary>
+    /// <summary>The missions of the main story, in order, without side missions.</summary>
     public List<MissionDTO> Story { get; } =
     [.. content.Rules.Battle.Expectations.Keys.Select(content.Config.GetMission)];
 
     /// <summary>
-    /// The side missions and the first levels of the expeditions, each with the mission of the story that opens it.
+    /// The side missions and the first level of each expedition, with the story mission that unlocks them.
     /// </summary>
     public IEnumerable<(MissionDTO Mission, MissionDTO After)> Branches =>
         Story.SelectMany(after =>
             after.NextMissions.Select(content.Config.GetMission).Except(Story).Select(branch => (branch, after))
         );
 
-    /// <summary>Every level of every expedition; the further steps of a level only bring more.</summary>
+    /// <summary>The first mission of each expedition level. The later ones only add rewards.</summary>
     public IEnumerable<MissionDTO> Expeditions =>
         content
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps.DistinctBy(step => step.Difficulty))
             .Select(step => content.Config.GetMission(step.MissionId));
 
-    /// <summary>
-    /// The heroes who are expected by the time that a floor of the tower is tried, as many as may fight then.
-    /// </summary>
+    /// <summary>The party that is expected at a tower floor, or the one from some story missions earlier.</summary>
     public Party CreateParty(TowerMissionClientView floor, int missionsEarlier = 0)
     {
         var mission = Story[
@@ -40,7 +38,7 @@ public sealed class BattleSimulator(GameContent content)
         return CreateParty(mission) with { Limit = mission.DeckSizeUnit };
     }
 
-    /// <summary>The heroes who are expected at a mission of the story.</summary>
+    /// <summary>The party that is expected at a story mission, optionally with outdated gear.</summary>
     public Party CreateParty(MissionDTO mission, bool inOldGear = false)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
@@ -50,7 +48,7 @@ public sealed class BattleSimulator(GameContent content)
         return new(1, heroes, heroes.Count);
     }
 
-    /// <summary>By this the player is warned of a mission: the levels of what the four best dressed heroes wear.</summary>
+    /// <summary>Sums the gear levels of the four best heroes. The game warns of a mission if this is too low.</summary>
     public int SumGearLevels(MissionDTO mission, bool inOldGear = false)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
@@ -61,7 +59,7 @@ public sealed class BattleSimulator(GameContent content)
             .Sum();
     }
 
-    /// <summary>The same heroes, but each has given his weapon to the next.</summary>
+    /// <summary>The expected party, but each hero has the weapon of the next one.</summary>
     public Party CreatePartyWithSwappedWeapons(MissionDTO mission)
     {
         var expected = content.Rules.Battle.Expectations[mission.Id];
@@ -87,18 +85,18 @@ public sealed class BattleSimulator(GameContent content)
         ArtifactSlot SlotOf(string id) => content.Config.ArtifactsMap[id].Slot;
     }
 
-    /// <summary>As the odds of an automatic battle count it.</summary>
+    /// <summary>Sums the power of the strongest heroes, like the odds of an automatic battle.</summary>
     public static int GetPower(Party party, MissionDTO mission) =>
         party.Heroes.Select(hero => hero.Power).OrderDescending().Take(mission.DeckSizeUnit).Sum();
 
-    /// <summary>The share of the battles that are won.</summary>
+    /// <summary>Simulates a number of battles, and returns the fraction that the party wins.</summary>
     public float GetWinRate(MissionDTO mission, Party party, int battles) =>
         GetWinRate(content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0), battles);
 
     public float GetWinRate(TowerMissionClientView floor, Party party, int battles) =>
         GetWinRate(content.PlanOf(floor, party, "trial", seed: 0), battles);
 
-    /// <summary>How long each round of a mission lasts on average, as it is seen.</summary>
+    /// <summary>How long a player watches each round of a mission on average.</summary>
     public List<TimeSpan> GetRoundLengths(MissionDTO mission, Party party, int battles)
     {
         var plan = content.PlanOf(mission, party with { Limit = mission.DeckSizeUnit }, "trial", seed: 0);
@@ -113,10 +111,10 @@ public sealed class BattleSimulator(GameContent content)
             .Range(0, battles)
             .Average(seed => Simulate(plan with { Seed = seed }).Winner == BattleTeamEnum.TEAM_ONE ? 1f : 0);
 
-    /// <summary>How long a battle lasts for those who watch it.</summary>
+    /// <summary>How long a player watches a battle.</summary>
     public static TimeSpan GetLength(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
 
-    /// <summary>From the first snapshot to the last.</summary>
+    /// <summary>Simulates a battle to its end, and calls <paramref name="onStep"/> after each step.</summary>
     public Battle Simulate(BattlePlan plan, Action<Battle> watch = null) =>
         new Battle(plan, content.Rules.Battle).PlayOut(watch);
 

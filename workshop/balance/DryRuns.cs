@@ -2,10 +2,10 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>Turns that are only thought through.</summary>
+/// <summary>Tries out turns without saving their changes.</summary>
 static class DryRuns
 {
-    /// <summary>What would come of a turn. Nothing of it stays; what it throws is passed on.</summary>
+    /// <summary>Runs an action and returns its result, but undoes its changes. Its exceptions are passed on.</summary>
     public static T DryRun<T>(this GameServer server, int player, Func<Turn, T> act)
     {
         T outcome = default;

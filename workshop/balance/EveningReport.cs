@@ -6,15 +6,15 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// What a player has and has yet to get, after an evening of his half hour a day. The numbers of crafts, battles and
-/// coins are those of that evening.
+/// The state of a simulated player after an evening of play. The numbers of crafts, battles and coins are only those of
+/// this evening.
 /// </summary>
-/// <param name="Power">Of the heroes whom he may lead together.</param>
-/// <param name="Mastered">The recipes that he can make no better.</param>
-/// <param name="Perfected">The heroes at the last of their levels.</param>
-/// <param name="Rewards">The quests whose rewards he has taken.</param>
-/// <param name="News">The buildings, recipes, heroes and victories of the story that he did not have before.</param>
-/// <param name="Lacked">What he worked or waited for in the end.</param>
+/// <param name="Power">The total power of the strongest heroes, as many as can fight together.</param>
+/// <param name="Mastered">The number of recipes at their highest mastery.</param>
+/// <param name="Perfected">The number of heroes at the highest possible level.</param>
+/// <param name="Rewards">The quests whose rewards the player has collected.</param>
+/// <param name="News">The buildings, recipes, heroes and story victories that are new since the last evening.</param>
+/// <param name="Lacked">The resources that the player was still missing at the end.</param>
 public sealed record EveningReport(
     int Day,
     string Mission,
@@ -33,7 +33,7 @@ public sealed record EveningReport(
     string Lacked
 )
 {
-    /// <summary>The line of the statistics that counts them.</summary>
+    /// <summary>The statistic on the server that counts mastered recipes.</summary>
     internal const string MasteredRecipes = "mastered";
 
     const int MostLacked = 4;
@@ -83,7 +83,7 @@ public sealed record EveningReport(
         bool HasWon(string won) => me.StateOf(won) == MissionState.Complete;
     }
 
-    /// <summary>What stays his: each level of a building, his recipes and his heroes.</summary>
+    /// <summary>The player's building levels, recipes and heroes. He never loses any of them.</summary>
     internal static IEnumerable<string> GetPossessions(Account me) =>
         [
             .. me.Houses.Select(house => house.ID),
@@ -91,7 +91,7 @@ public sealed record EveningReport(
             .. me.Heroes.FindAll(hero => hero.IsAvailable).Select(hero => hero.TemplateId),
         ];
 
-    /// <summary>How often he still has to make something until he can make it no better.</summary>
+    /// <summary>The number of crafts left until a recipe is mastered; <c>long.MaxValue</c> if it cannot be.</summary>
     internal static long CountCraftsToMaster(DynamicConfig config, Account me, string recipe) =>
         config.GetMasterySteps(recipe) is [.., var last]
             ? Math.Max(last.UpgradeData.MaxProgress - me.TimesMade(recipe), 0)

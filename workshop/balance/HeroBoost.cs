@@ -2,10 +2,10 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>For tests and sessions that must win a battle, however the missions are balanced.</summary>
+/// <summary>Strengthens heroes for tests and sessions that must win a battle, whatever the game's balance is.</summary>
 public static class HeroBoost
 {
-    /// <summary>Makes all heroes outlast any enemy, until their level or gear changes.</summary>
+    /// <summary>Makes all heroes nearly unbeatable, until a new level or gear recalculates their values.</summary>
     public static void BoostHeroes(this Turn turn)
     {
         foreach (var hero in turn.Account.Heroes)

@@ -6,9 +6,9 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// What an hour of each way to play is worth to a player as he stands, in coins. Things count as what they are sold
-/// for, gems as the coins that they buy, his heroes' experience as the price of their levels, and his own as the gift
-/// that comes with the next level. Food has its price too.
+/// Measures what an hour of each activity is worth to a player at this point of the game, in coins. Items count as
+/// their selling price, gems as the coins that they buy, hero experience as the price of the levels, and the player's
+/// own experience as a part of the next level's gift. Spent food is subtracted.
 /// </summary>
 public sealed class HourlyEarnings(InProcessServer server, int player)
 {
@@ -16,13 +16,13 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Gems = "hard",
         Food = "food";
 
-    /// <summary>So many of the last missions and floors are looked at.</summary>
+    /// <summary>How many of the latest missions are measured. Of the tower, it is twice as many floors.</summary>
     const int Recent = 5;
 
-    /// <summary>Each is played so often, since much of what it brings comes by chance.</summary>
+    /// <summary>How often each activity is repeated, because many of its rewards are random.</summary>
     const int Times = 6;
 
-    /// <summary>After so many rated battles he has found his league.</summary>
+    /// <summary>The number of rated battles after which the player's league matches his strength.</summary>
     const int BattlesToFindLeague = 40;
 
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
@@ -64,7 +64,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
             WonMissions.Exists(mission => mission.Id == server.Game.Content.Rules.Floors[floor.Id].Like)
         );
 
-    /// <summary>The best of the missions that he can win again.</summary>
+    /// <summary>The earnings in the best of the latest missions that can be repeated.</summary>
     double MeasureRepeats() =>
         WonMissions
             .FindAll(mission => !mission.ReplayIsNotAllowed)
@@ -75,12 +75,12 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
     {
         for (int i = 0; i < BattlesToFindLeague; i++)
             Play(him => him.PlayRatedBattle());
-        // The next evening has chests of its own.
+        // Makes the daily chests available again for the battles that are measured.
         RunTurn(turn => turn.Standing().ChestsTaken = 0);
         return Measure(Enumerable.Range(0, Recent), (him, _) => him.PlayRatedBattle());
     }
 
-    /// <summary>His heroes go alone, until the food is eaten that the farm has made since the last evening.</summary>
+    /// <summary>Measures automatic battles, until they have used up the food that the farm makes in a day.</summary>
     double MeasureExpedition(MissionDTO level)
     {
         long food = RunTurn(turn =>
@@ -130,17 +130,17 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         return time;
     }
 
-    /// <summary>What a player has, in coins.</summary>
+    /// <summary>The value of everything that a player owns, in coins.</summary>
     sealed class Wealth(Turn turn)
     {
         readonly Account _me = turn.Account;
 
-        /// <summary>The most coins that the shop gives for one.</summary>
+        /// <summary>The highest number of coins that the shop sells for one gem.</summary>
         readonly double _priceOfGems = turn.GoodsForSale()
             .Where(good => good.Record.Price is [{ Id: Gems }] && good.Record.Reward.DefaultValue is [{ Id: Coins }])
             .Max(good => (double)good.Record.Reward.DefaultValue[0].Value / good.Record.Price[0].Value);
 
-        /// <summary>He never has to turn anything away, nor to wait for food.</summary>
+        /// <summary>Empties the inventory and adds food, so that neither can hinder the next activity.</summary>
         public Wealth ClearInventory()
         {
             _me.Inventory.RemoveAll(item =>
@@ -172,7 +172,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
                 : price + (double)hero.Exp / hero.ExpNeed * (levels[hero.Level - 1].Price?.Value ?? 0);
         }
 
-        /// <summary>As much of the next gift as he has already earned.</summary>
+        /// <summary>The part of the next level's gift for which the player already has the experience.</summary>
         double Experience
         {
             get

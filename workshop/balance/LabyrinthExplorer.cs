@@ -6,12 +6,12 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// Leads a player's heroes through a labyrinth, by the server's rules. He goes around battles where he can, takes the
-/// first of all that is offered, and gives phoenix blood to the fallen for as long as he has some.
+/// Plays through a labyrinth by the server's rules. Chooses the cells with the weakest enemies and the first of all
+/// offered rewards, and revives dead heroes as long as there is phoenix blood.
 /// </summary>
 public sealed class LabyrinthExplorer(Turn turn)
 {
-    /// <summary>For the way to a place, and for what is done there without a battle.</summary>
+    /// <summary>The time to move to a cell and use it, without a battle.</summary>
     static readonly TimeSpan Walk = TimeSpan.FromSeconds(8);
 
     readonly BattleSimulator _balance = new(turn.Content);
@@ -21,7 +21,7 @@ public sealed class LabyrinthExplorer(Turn turn)
     int _fallen;
     TimeSpan _time;
 
-    /// <param name="Columns">How far he has come.</param>
+    /// <param name="Columns">The number of the column that the heroes have reached.</param>
     public sealed record Result(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen, TimeSpan Lasted);
 
     public Result Explore(string labyrinth)
@@ -39,7 +39,7 @@ public sealed class LabyrinthExplorer(Turn turn)
 
     int GetEnemyPower(LabyrinthPlace place) => place.Enemies.Sum(enemy => turn.Content.FighterOf(enemy, "").Power);
 
-    /// <summary>False if nobody is left who could go there.</summary>
+    /// <summary>Moves to a cell and takes what it offers. False if all heroes are dead.</summary>
     bool EnterCell(LabyrinthPlace place)
     {
         var there = new MoveToLabyrynthCellModel { CellId = place.Id };

@@ -1,30 +1,30 @@
 namespace Korvo.Workshop;
 
 /// <summary>
-/// Finds how often to do each deed so that it brings the most, when none may use up more than there is. (The simplex
-/// method: it goes from one corner of what is possible to a better one, until there is none.)
+/// Calculates how often to do each activity for the highest total gain, if no resource may run out. Uses the simplex
+/// method.
 /// </summary>
 sealed class LinearProgram
 {
-    /// <summary>What is smaller comes from rounding.</summary>
+    /// <summary>Smaller values count as zero, because they come from rounding.</summary>
     const double Epsilon = 1e-7;
 
-    /// <summary>What is done less often is not worth telling.</summary>
+    /// <summary>Activities that are done less often are left out of the result.</summary>
     const double MinTimes = 0.01;
 
     readonly double[][] _rows;
     readonly int[] _basis;
     readonly int[] _nonBasis;
 
-    /// <param name="uses">For each deed, how much it uses of each thing; what it makes counts as less than nothing.</param>
-    /// <param name="stock">How much there is of each thing, which may be nothing but not less.</param>
-    /// <param name="gains">What each deed brings.</param>
+    /// <param name="uses">For each activity, how much it uses of each resource. Produced amounts are negative.</param>
+    /// <param name="stock">The available amount of each resource, at least 0.</param>
+    /// <param name="gains">The gain each time that an activity is done.</param>
     public LinearProgram(IReadOnlyList<double[]> uses, double[] stock, double[] gains)
     {
         int things = stock.Length;
         int deeds = gains.Length;
-        // The last row holds the gains, the last column what is left. A trace of everything keeps the way from going in
-        // circles.
+        // The last row holds the gains, the last column the remaining stock. A tiny extra amount of each resource
+        // prevents endless loops.
         _rows =
         [
             .. stock.Select(
@@ -49,13 +49,13 @@ sealed class LinearProgram
         Times = GetTimes(row => _rows[row][^1]);
     }
 
-    /// <summary>Infinite if some deeds feed each other and bring something each time.</summary>
+    /// <summary>The highest possible total. Infinite if a cycle of activities has a gain each time.</summary>
     public double Gain { get; }
 
-    /// <summary>How often to do each deed, by its number; of an endless circle, its parts.</summary>
+    /// <summary>How often to do each activity, by its index. If the gain is infinite, only the cycle.</summary>
     public Dictionary<int, double> Times { get; }
 
-    /// <summary>The deed that brings the most for each time; -1 if none brings anything more.</summary>
+    /// <summary>The activity with the highest gain; -1 if none increases the total any more.</summary>
     int FindPivotColumn()
     {
         var gains = _rows[^1];
@@ -66,7 +66,7 @@ sealed class LinearProgram
         return best;
     }
 
-    /// <summary>The thing that runs out first; -1 if none ever does.</summary>
+    /// <summary>The resource that limits the activity first; -1 if none does.</summary>
     int FindPivotRow(int column)
     {
         int scarcest = -1;

@@ -7,19 +7,19 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// A scripted player who takes a new account through the story by the server's rules alone. Before each mission he gets
-/// what the tables expect there, and he sees to his quests, citizens and town. He never pauses, but neither does he look
-/// ahead, spend a ruby or try a battle before he has it all.
+/// Simulates a player who takes a new account through the story, by the server's rules alone. Before each mission he
+/// gets the heroes and gear that the tables expect, and he takes care of quests, citizens and the town. He never
+/// pauses, but he does not plan ahead, spend gems, or start a mission before he is ready.
 /// </summary>
 public sealed class Playthrough : IDisposable
 {
-    /// <summary>Who needs longer for one mission has met a dead end.</summary>
+    /// <summary>If one mission takes longer, the player is stuck.</summary>
     static readonly TimeSpan MaxTimePerMission = TimeSpan.FromDays(3);
 
-    /// <summary>In this time he can fight a battle.</summary>
+    /// <summary>A wait that is long enough for a battle in the meantime.</summary>
     static readonly TimeSpan LongWait = TimeSpan.FromMinutes(1);
 
-    /// <summary>So much he takes along at least.</summary>
+    /// <summary>The food that the player needs before he starts a side activity.</summary>
     const int MinFood = 200;
 
     readonly GameContent _content;
@@ -28,7 +28,7 @@ public sealed class Playthrough : IDisposable
     readonly HashSet<string> _known = [];
     int _evenings;
 
-    /// <summary>The evening on which he was last in a labyrinth.</summary>
+    /// <summary>The evening of the last visit to a labyrinth.</summary>
     int _explored;
 
     public Playthrough(GameContent content, int seed)
@@ -41,14 +41,14 @@ public sealed class Playthrough : IDisposable
         _server.Game.RunTurn(_player, turn => _known.UnionWith(EveningReport.GetPossessions(turn.Account)));
     }
 
-    /// <summary>The way from one victory in the story to the next.</summary>
-    /// <param name="Repeats">The battles that were fought on the way, for coins and materials.</param>
+    /// <summary>What the player did between two victories in the story.</summary>
+    /// <param name="Repeats">The number of other battles, which were fought for coins and materials.</param>
     public sealed record Step(string Mission, TimeSpan Time, int Crafts, int Repeats, int Defeats);
 
-    /// <summary>Each leg is played when it is asked for.</summary>
+    /// <summary>Plays through the story. Each step is only played when the caller reads it.</summary>
     public IEnumerable<Step> Play() => _content.Rules.Battle.Expectations.Keys.Select(PlayUntilWon);
 
-    /// <summary>How a labyrinth goes with the heroes whom he has now, and enough food. Nothing of it stays.</summary>
+    /// <summary>Explores a labyrinth with the current heroes and enough food, and then undoes all changes.</summary>
     public LabyrinthExplorer.Result SimulateLabyrinth(string labyrinth) =>
         _server.Game.DryRun(
             _player,
@@ -59,13 +59,11 @@ public sealed class Playthrough : IDisposable
             }
         );
 
-    /// <summary>
-    /// What an hour of each way to play is worth to him now, in coins; null for those that are not open yet.
-    /// </summary>
+    /// <summary>What an hour of each activity is worth to the player now, in coins.</summary>
     public Dictionary<string, double> MeasureHourlyEarnings() =>
         Workshop.HourlyEarnings.Activities.ToDictionary(way => way.Key, way => MeasureOnCopy(way.Value));
 
-    /// <summary>On a copy of his realm.</summary>
+    /// <summary>Measures an activity on a copy of the server's data, so that the player stays unchanged.</summary>
     double MeasureOnCopy(Func<HourlyEarnings, double> way)
     {
         using var copy = new InProcessServer(content: _content, isTestRealm: false);
@@ -75,7 +73,7 @@ public sealed class Playthrough : IDisposable
         return way(new(copy, _player));
     }
 
-    /// <summary>What comes after the story: he sees to his town until its hall cannot grow any more.</summary>
+    /// <summary>Continues after the story, until the town hall has its highest level.</summary>
     public Step MaxOutTownHall()
     {
         int highest = _content
@@ -91,7 +89,7 @@ public sealed class Playthrough : IDisposable
         );
     }
 
-    /// <summary>He plays for so long, and comes back at the same time of the next day.</summary>
+    /// <summary>Plays for <paramref name="duration"/>, and then skips to the same time of the next day.</summary>
     public EveningReport PlayEvening(TimeSpan lasts)
     {
         var begun = _server.Time.Now;
@@ -144,8 +142,8 @@ public sealed class Playthrough : IDisposable
     }
 
     /// <summary>
-    /// While his town keeps him waiting, he climbs the tower where he looks strong enough, or else fights for what the
-    /// town lacks.
+    /// Uses the time in which the town has nothing to do: plays the next tower floor if it looks easy enough, or else a
+    /// battle for missing materials. Returns the time spent.
     /// </summary>
     static TimeSpan UseWaitingTime(Turn turn, TownPlanner.Report errands)
     {
@@ -158,8 +156,8 @@ public sealed class Playthrough : IDisposable
     }
 
     /// <summary>
-    /// Between his errands he climbs the tower where he looks strong enough, goes into a labyrinth once a day, and else
-    /// into the arena.
+    /// Plays the next tower floor if it looks easy enough, or else a labyrinth once per evening, or else a rated
+    /// battle. Returns the time spent.
     /// </summary>
     TimeSpan PlaySideActivity(Turn turn)
     {
@@ -174,7 +172,7 @@ public sealed class Playthrough : IDisposable
         return ventures.ExploreLabyrinth();
     }
 
-    /// <summary>The first of the story that he has not won; null when that is over.</summary>
+    /// <summary>The first story mission that the player has not won; null after the story.</summary>
     string FindNextMission(Turn turn) =>
         _content.Rules.Battle.Expectations.Keys.FirstOrDefault(mission =>
             turn.Account.StateOf(mission) != MissionState.Complete
@@ -182,7 +180,7 @@ public sealed class Playthrough : IDisposable
 
     Step PlayUntilWon(string mission) => PlayUntil(mission, won => won == mission);
 
-    /// <param name="isDone">Is told which battle was just won, if any.</param>
+    /// <param name="isFinished">Called after each step, with the battle that was just won, or null.</param>
     Step PlayUntil(string mission, Predicate<string> isDone)
     {
         var begun = _server.Time.Now;
@@ -210,7 +208,7 @@ public sealed class Playthrough : IDisposable
         }
     }
 
-    /// <summary>Leads the battle that he has begun, and lets the server settle it.</summary>
+    /// <summary>Plays the battle that the player has started, and lets the server process its result.</summary>
     bool PlayBattle()
     {
         var (isWon, steps) = _server

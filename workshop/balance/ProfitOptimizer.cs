@@ -8,17 +8,17 @@ using Korvo.Protocol;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 
 /// <summary>
-/// A player who knows all tables by heart and wants nothing but coins. He neither fights nor waits for citizens: he
-/// buys, crafts, forges, merges and sells, takes his gifts, and finds the way that brings the most in an hour. If some
-/// way brings coins without any time, it has no end.
+/// Calculates how a player earns the most coins per hour if he knows all tables and wants nothing else. He does not
+/// fight or wait for citizens: he buys, crafts, forges, merges and sells, and takes free goods. The profit is infinite
+/// if something earns coins without taking time.
 /// </summary>
 public sealed class ProfitOptimizer
 {
     const string Coins = "soft";
 
     /// <summary>
-    /// Seconds of the slots for crafts, of the forge, and of his own attention. While he is away, each slot does one
-    /// craft.
+    /// Resources that limit the player: seconds of the craft slots, of the forge and of his attention.
+    /// <see cref="Nights"/> counts crafts instead, because each slot finishes only one while he is away.
     /// </summary>
     const string Slots = "slots",
         Nights = "nights",
@@ -28,7 +28,7 @@ public sealed class ProfitOptimizer
     const string FreeHaste = "free haste";
     const int Hour = 3600;
 
-    /// <summary>The seconds that a person needs for each deed, with the ways through the windows.</summary>
+    /// <summary>The seconds that a person needs for each action, including the way through the windows.</summary>
     const double TimeToBuy = 3,
         TimeToCraft = 6,
         TimeToForge = 55,
@@ -37,15 +37,15 @@ public sealed class ProfitOptimizer
     readonly Turn _turn;
     readonly bool _isTireless;
 
-    /// <summary>For so many seconds he plays each day; null if he never ends.</summary>
+    /// <summary>The number of seconds that the player plays each day; null if he never stops.</summary>
     readonly int? _evening;
     readonly List<(string Name, Dictionary<string, double> Changes)> _deals = [];
 
-    /// <summary>What comes by itself in an hour, or by the evening.</summary>
+    /// <summary>The available amount of each resource, for an hour or for an evening.</summary>
     readonly Dictionary<string, double> _income = [];
     readonly Dictionary<string, ItemType> _kinds = [];
 
-    /// <param name="isTireless">Nothing takes his attention.</param>
+    /// <param name="isTireless">If true, actions do not cost any attention.</param>
     ProfitOptimizer(Turn turn, bool isTireless, int? evening = null)
     {
         _turn = turn;
@@ -63,7 +63,7 @@ public sealed class ProfitOptimizer
             _income[thing] = _income.GetValueOrDefault(thing) + count;
         AddPurchases();
         var known = turn.Account.KnownRecipes();
-        // Whoever never ends will soon have mastered what he makes.
+        // A player who never stops soon masters the recipes that he uses.
         if (evening == null)
             known = known.Select(recipe => turn.Config.GetMasterySteps(recipe.TemplateId).LastOrDefault() ?? recipe);
         var usable = known.Where(turn.CanUseRecipe).ToList();
@@ -74,15 +74,14 @@ public sealed class ProfitOptimizer
         AddSales();
     }
 
-    /// <summary>The most coins in an hour, and how he gets them.</summary>
+    /// <summary>The highest possible profit in an hour or an evening, and how often to make each deal for it.</summary>
     public sealed record Plan(double Coins, string Deals)
     {
         public override string ToString() => $"{Coins:N0} coins an hour: {Deals}";
     }
 
     /// <summary>
-    /// What a saved game holds for him: for a program that does everything as fast as the server lets it, and for a
-    /// person.
+    /// The best plans for a saved game: one for a program that acts as fast as the server allows, and one for a person.
     /// </summary>
     public static (Plan Program, Plan Person) Analyze(string savedGame, GameContent content)
     {
@@ -94,7 +93,7 @@ public sealed class ProfitOptimizer
         Plan Find(bool isTireless) => server.Game.DryRun(player, turn => new ProfitOptimizer(turn, isTireless).Solve());
     }
 
-    /// <summary>The most that a person earns in an evening, who has been away since the last one.</summary>
+    /// <summary>The best plan for an evening of a person who plays once a day.</summary>
     public static Plan FindBestEvening(Turn turn, TimeSpan evening) =>
         new ProfitOptimizer(turn, isTireless: false, (int)evening.TotalSeconds).Solve();
 
@@ -115,9 +114,9 @@ public sealed class ProfitOptimizer
         );
     }
 
-    // ---- what he can do ----
+    // ---- deals ----
 
-    /// <param name="attention">The seconds that it takes a person.</param>
+    /// <param name="attention">The number of seconds that the deal takes a person.</param>
     void AddDeal(string name, double attention, params IEnumerable<(string Thing, double Change)> changes)
     {
         var all = new Dictionary<string, double>();
@@ -128,7 +127,7 @@ public sealed class ProfitOptimizer
         _deals.Add((name, all));
     }
 
-    /// <summary>What the buildings have made by themselves after so many hours.</summary>
+    /// <summary>What the buildings produce in this many hours, up to the limits of their storage.</summary>
     internal static IEnumerable<(string Thing, long Count)> GetProduction(Turn turn, int hours) =>
         from house in turn.Account.Houses.Select(house => turn.Config.GetHouseConfig(house.ID))
         from made in turn.Config.HouseResources
@@ -165,7 +164,7 @@ public sealed class ProfitOptimizer
         AddCraftVariants("craft " + recipe.TemplateId, recipe, [.. ToCosts(recipe.Ingredients), .. made]);
     }
 
-    /// <summary>As well as it can be done.</summary>
+    /// <summary>Adds forging by hand, with the best possible result.</summary>
     void AddForge(CraftRecipeDto recipe)
     {
         var plain = _turn.Config.ArtifactsMap[recipe.Result[0].Id];
@@ -183,7 +182,7 @@ public sealed class ProfitOptimizer
         );
     }
 
-    /// <summary>With each catalyst, and without one. If it fails, one copy is left.</summary>
+    /// <summary>Adds a merge with each catalyst, and one without. If a merge fails, one of the items is left.</summary>
     void AddMerge(CraftRecipeDto recipe)
     {
         var copy = recipe.Ingredients[0];
@@ -213,7 +212,7 @@ public sealed class ProfitOptimizer
         }
     }
 
-    /// <summary>He waits until the rest is free, or ends it at once for gems or stones.</summary>
+    /// <summary>Adds each way to finish a craft: waiting, overnight, or at once for gems or a booster.</summary>
     void AddCraftVariants(string name, CraftRecipeDto recipe, List<(string, double)> changes)
     {
         var craft = _turn.StartCraft(recipe);
@@ -231,7 +230,7 @@ public sealed class ProfitOptimizer
         _turn.Account.RunningCrafts.Remove(craft);
     }
 
-    /// <summary>Whatever anything brings, as far as somebody pays for it. A piece also does for its kind.</summary>
+    /// <summary>Adds the sale of each item. Gear also fits recipes that only name its kind and lowest rarity.</summary>
     void AddSales()
     {
         foreach (var (id, kind) in _kinds)
@@ -246,7 +245,7 @@ public sealed class ProfitOptimizer
         }
     }
 
-    // ---- what things are made of ----
+    // ---- costs and gains ----
 
     double GetChance(ModifierTargetType type, CraftRecipeDto recipe) =>
         _turn.Account.Economy.Modify(type, recipe.HouseType, 0) / 100;
@@ -264,7 +263,7 @@ public sealed class ProfitOptimizer
         return (id, count);
     }
 
-    /// <summary>The rarities to which a thing may rise, and how likely each of them is.</summary>
+    /// <summary>The rarities that an item can result in, each with its probability.</summary>
     List<(string Id, double Chance)> GetRarityChances(string id, double chance, int most = int.MaxValue)
     {
         var all = new List<(string, double)>();

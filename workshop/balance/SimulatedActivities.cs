@@ -9,15 +9,15 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// What a player can do beside the errands of his town, each played out at once by the server's rules. Every method
-/// tells how long it has taken him.
+/// The battles and other activities of a simulated player outside his town. Each is played to its end at once, by the
+/// server's rules. The methods return the time that it would take a person.
 /// </summary>
 sealed class SimulatedActivities(Turn turn)
 {
-    /// <summary>What a battle takes beside its fights: loading, placing and the result.</summary>
+    /// <summary>The time of a battle besides its fights: for loading, placing the heroes, and the result.</summary>
     public static readonly TimeSpan BattleOverhead = TimeSpan.FromSeconds(20);
 
-    /// <summary>What it takes to send heroes on their way, and to take what they bring.</summary>
+    /// <summary>The time to start an automatic battle and to collect its rewards.</summary>
     public static readonly TimeSpan AutoBattleTime = TimeSpan.FromSeconds(6);
 
     readonly BattleSimulator _balance = new(turn.Content);
@@ -29,31 +29,31 @@ sealed class SimulatedActivities(Turn turn)
             mission.Price
         );
 
-    /// <summary>His heroes go alone where they cannot lose.</summary>
+    /// <summary>Runs an automatic battle, on an expedition that the heroes cannot lose.</summary>
     public TimeSpan RunAutoBattle(MissionDTO expedition)
     {
         turn.ExecuteRequest(run_auto_battle, new TryAutoBattleStartData { MissionId = expedition.Id });
         return AutoBattleTime;
     }
 
-    /// <summary>The floor of the tower that he has reached; null when he has been on all.</summary>
+    /// <summary>The tower floor that the player has reached; null after the last one.</summary>
     public TowerMissionClientView NextFloor =>
         turn.Config.TowerMissions.Find(floor => floor.Level == _me.Info.TowerLevel);
 
-    /// <summary>Whether he looks strong enough for the next floor, and can pay for it.</summary>
+    /// <summary>Whether the player looks strong enough for the next floor, and can pay for it.</summary>
     public bool CanPlayNextFloor =>
         NextFloor is { } floor
         && _me.SquadPower > floor.Power
         && floor.Price.TrueForAll(part => _me.Count(part.Id) >= part.Value);
 
-    /// <summary>Tries a floor of the tower as if he had reached it.</summary>
+    /// <summary>Plays a floor of the tower, even if the player has not reached it yet.</summary>
     public TimeSpan PlayTowerFloor(TowerMissionClientView floor)
     {
         _me.Info.TowerLevel = floor.Level;
         return PlayBattle(turn.Content.PlanOf(floor, turn.PartyOf(), _me.NewUid(), turn.Random.Next()), floor.Price);
     }
 
-    /// <summary>A rated battle against a neighbour.</summary>
+    /// <summary>Plays a rated battle against a neighbour with a similar rating.</summary>
     public TimeSpan PlayRatedBattle()
     {
         var ladder = turn.Content.Rules.Ladder;
@@ -72,7 +72,7 @@ sealed class SimulatedActivities(Turn turn)
         return PlayBattle(plan, ladder.Price) + TimeSpan.FromSeconds(ladder.SearchSeconds + ladder.CountdownSeconds);
     }
 
-    /// <summary>The two best who fight hand to hand, and the strongest of the others behind them.</summary>
+    /// <summary>The two strongest melee heroes, and behind them the strongest of the others.</summary>
     Party CreateSquad()
     {
         const int inFront = 2;
@@ -82,13 +82,13 @@ sealed class SimulatedActivities(Turn turn)
         return party with { Heroes = [.. front, .. heroes.Except(front).Take(party.Limit - front.Count)] };
     }
 
-    /// <summary>The hardest labyrinth that he has reached; null if there is none.</summary>
+    /// <summary>The hardest labyrinth that is unlocked; null if there is none.</summary>
     public string Labyrinth =>
         turn.Content.Rules.Labyrinth.Labyrinths.FindLast(one => _me.StateOf(one.After) == MissionState.Complete)?.Id;
 
     public TimeSpan ExploreLabyrinth() => new LabyrinthExplorer(turn).Explore(Labyrinth).Lasted;
 
-    /// <summary>Fights the boss of the clan that suits him. Its other members do the same.</summary>
+    /// <summary>Fights the clan's boss, as do the other members. Joins a suitable clan first if necessary.</summary>
     public TimeSpan FightClanBoss()
     {
         var boss = turn.BossVisit().Boss;
@@ -109,7 +109,7 @@ sealed class SimulatedActivities(Turn turn)
         return time;
     }
 
-    /// <summary>Opens what the last victories have filled: the ladder's chest, and that of his clan.</summary>
+    /// <summary>Opens the chests that the last victories have filled: the ladder's and the clan's.</summary>
     public void OpenChests()
     {
         var ladder = turn.Content.Rules.Ladder;
@@ -125,7 +125,7 @@ sealed class SimulatedActivities(Turn turn)
             turn.ExecuteRequest(clan_collect_chest, new SimpleStringDto());
     }
 
-    /// <summary>Takes the rewards of all quests that are done, and names them.</summary>
+    /// <summary>Collects the rewards of all completed quests, and returns the ids of these quests.</summary>
     public List<string> TakeRewards()
     {
         var done = _me.StoryQuests.FindAll(quest => quest.Status == QuestStatus.Completed);

@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-// What the quest book still asks for when the story is over.
+// The quests that are left after the story.
 sealed partial class TownPlanner
 {
     void PursueGoals()
@@ -31,14 +31,14 @@ sealed partial class TownPlanner
         && _me.Info.TowerLevel > turn.Content.Rules.Heroes.Find(one => one.Id == hero.TemplateId).TowerLevel
         && CanSpare(GetTokenPrice(hero));
 
-    /// <summary>Whether a quest has not been rewarded yet, but all before it.</summary>
+    /// <summary>Whether a quest comes next: it has not been rewarded yet, but all quests before it have.</summary>
     bool IsNext(StoryQuestTemplate quest) =>
         quest.Lesson == null && !IsRewarded(quest.Id) && quest.After.Count > 0 && quest.After.TrueForAll(IsRewarded);
 
     bool IsRewarded(string quest) =>
         _me.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
 
-    /// <summary>The hero who is the nearest to his next rank.</summary>
+    /// <summary>Raises the rarity of the hero who is closest to the highest one.</summary>
     void PromoteHero()
     {
         var hero = _me
@@ -60,7 +60,7 @@ sealed partial class TownPlanner
     static ShortItemDto GetTokenPrice(PlayerUnitDto hero) =>
         ItemType.TOKEN_RARITY.Of(hero.TemplateId, hero.UpgradeRarityTokenCount);
 
-    /// <summary>Fills the free places with the recipe that is the nearest to being mastered.</summary>
+    /// <summary>Fills the free craft slots with the recipe that can be mastered in the shortest time.</summary>
     void PractiseRecipe()
     {
         var next = _me.KnownRecipes()

@@ -8,12 +8,12 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-// What is not asked for by the story, but by citizens, workers and the town itself.
+// Everything that the story does not ask for: citizens, workers, upgrades and better gear.
 sealed partial class TownPlanner
 {
     const string Bomb = "spell_bomb_01";
 
-    /// <summary>For so many merges there is an achievement; later on his buildings come first.</summary>
+    /// <summary>Until this many merges, which earn an achievement, merging has priority over upgrades.</summary>
     const int EagerMerges = 5;
     const int BombsAtHand = 4;
 
@@ -46,7 +46,7 @@ sealed partial class TownPlanner
             SendRequest(worket_set, new WorkerSlotModel { WorkerId = worker.Id, HouseType = free.Type });
     }
 
-    /// <summary>The cheapest first, so that something gets better every evening.</summary>
+    /// <summary>Buys the cheapest upgrades first, so that something improves every evening.</summary>
     void BuyImprovements()
     {
         var wishes = new List<(long Price, Func<bool> Pursue)>();
@@ -59,7 +59,7 @@ sealed partial class TownPlanner
     }
 
     /// <summary>
-    /// He takes gifts, makes what he is asked for, and sends away whom he cannot help, for only so many wait at a time.
+    /// Fulfils a citizen's request if possible. Rejects it otherwise, because only a few can be open at once.
     /// </summary>
     bool AnswerTrade(CityRequestClientView trade)
     {
@@ -94,12 +94,12 @@ sealed partial class TownPlanner
         }
     }
 
-    /// <summary>Whether he has a thing that nothing he wishes for needs.</summary>
+    /// <summary>Whether the player owns this amount, not counting what is set aside for other goals.</summary>
     bool CanSpare(ShortItemDto part) => _me.Count(part.Id) - _setAside.GetValueOrDefault(part.Id) >= part.Value;
 
     ItemArtifactDTO FindGear(string id) => _config.ItemArtifacts.Find(item => item.ID == id || item.BID == id);
 
-    /// <summary>The cheapest technology that he may learn, and rather one that he can pay for.</summary>
+    /// <summary>The cheapest technology that can be researched, preferably one that the player can pay for.</summary>
     TechnologyTemplateModel FindNextTechnology() =>
         _config
             .TechnologyTemplate.Where(step =>
@@ -109,7 +109,7 @@ sealed partial class TownPlanner
             )
             .MinBy(step => (!step.Price.TrueForAll(CanSpare), step.Price.Sum(part => part.Value)));
 
-    /// <summary>Puts on what is the same, but finer.</summary>
+    /// <summary>Replaces the hero's gear by the same items of a higher rarity.</summary>
     void EquipRarerGear(PlayerUnitDto hero)
     {
         foreach (var worn in turn.Records(hero.EquippedArtifacts).Select(turn.Gear).ToList())
@@ -123,8 +123,8 @@ sealed partial class TownPlanner
     }
 
     /// <summary>
-    /// Puts on whatever makes him stronger and leaves him his way of fighting. Without any weapon he would keep all others
-    /// out of the labyrinth, so he gets a plain one made.
+    /// Equips everything that makes the hero stronger without changing his role. A hero without a weapon gets a simple
+    /// one first, because otherwise the labyrinth would be closed for all heroes.
     /// </summary>
     void EquipStrongerGear(PlayerUnitDto hero)
     {
@@ -142,8 +142,8 @@ sealed partial class TownPlanner
     }
 
     /// <summary>
-    /// Coins that nothing else needs go to the hero who is furthest behind, and after the story to the one who is the
-    /// nearest to his best. When nothing else is left to do, he earns them for that.
+    /// Spends spare coins on the hero with the lowest level, or after the story on the one with the highest. If nothing
+    /// else is missing, the player even fights for these coins.
     /// </summary>
     void TrainHero(bool isStoryOver)
     {
@@ -167,8 +167,8 @@ sealed partial class TownPlanner
     }
 
     /// <summary>
-    /// For one hero after the other he makes whatever is still plain twice more, and merges the two into a finer one.
-    /// That may fail, so he adds a catalyst if he has one.
+    /// Replaces common gear that a hero wears, one item at a time: crafts the copies for a merge, and merges them into
+    /// a rarer one. Adds a catalyst if there is one, because a merge can fail.
     /// </summary>
     void MergeGear()
     {
@@ -208,7 +208,7 @@ sealed partial class TownPlanner
             );
     }
 
-    /// <summary>Whether he can make it at once, and without what is set aside.</summary>
+    /// <summary>Whether a recipe can be crafted at once, without anything that is set aside for other goals.</summary>
     bool CanCraftNow(CraftRecipeDto recipe) =>
         _me.Knows(recipe.TemplateId)
         && turn.CanUseRecipe(recipe)

@@ -10,15 +10,15 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// One look of the scripted player at his town. He follows each wish back to what can be done for it now, and does that
-/// by a request. Each method tells whether its wish is met; what an earlier wish needs is set aside, so that no later
-/// one uses it up.
+/// Does what a simulated player can do in his town right now. Traces each goal back to the first step that is possible,
+/// and sends its request. What an earlier goal needs is set aside, so that no later goal uses it up. The methods return
+/// whether their goal is reached.
 /// </summary>
 sealed partial class TownPlanner(Turn turn)
 {
     const string Experience = "exp";
 
-    /// <summary>When nothing is under way, he looks at his stores so often.</summary>
+    /// <summary>The longest time until the player looks at his town again.</summary>
     static readonly TimeSpan Idling = TimeSpan.FromMinutes(10);
 
     readonly Account _me = turn.Account;
@@ -31,25 +31,25 @@ sealed partial class TownPlanner(Turn turn)
 
     public sealed class Report
     {
-        /// <summary>The mission that he has begun, if any.</summary>
+        /// <summary>The mission that the player has started, if any.</summary>
         public string Battle;
 
-        /// <summary>One that he could fight for his town, when he has nothing better to do.</summary>
+        /// <summary>A battle for missing materials, in case there is nothing better to do.</summary>
         public string SpareBattle;
 
-        /// <summary>Until it is worth looking again.</summary>
+        /// <summary>The time until the next check, for example until a craft is finished.</summary>
         public TimeSpan Wait = Idling;
         public int Crafts;
 
-        /// <summary>All that he waits or works for.</summary>
+        /// <summary>The ids of everything that the player is working or waiting for.</summary>
         public readonly HashSet<string> Missing = [];
 
-        /// <summary>What he has asked the server for, in this order; the battle is the last.</summary>
+        /// <summary>The requests that were sent to the server, in order. A battle is always the last.</summary>
         public readonly List<(RemoteEventName Name, IRemoteData Body)> Requests = [];
     }
 
-    /// <summary>He prepares for the mission, and sees to his town with whatever that leaves him.</summary>
-    /// <param name="mission">Null when the story is over.</param>
+    /// <summary>Prepares the heroes for a mission, and uses everything else for the town.</summary>
+    /// <param name="mission">Null after the story.</param>
     public Report PrepareFor(string mission)
     {
         CollectFinished();
@@ -109,7 +109,7 @@ sealed partial class TownPlanner(Turn turn)
         ScheduleReturn(turn.UnixNow);
     }
 
-    /// <summary>Levels are bought last, since the battles on the way bring them for nothing.</summary>
+    /// <summary>Equips the heroes. Levels are bought last, because battles raise them for free.</summary>
     bool PrepareHeroes(Expectation expected)
     {
         bool hasRoom =
@@ -118,7 +118,7 @@ sealed partial class TownPlanner(Turn turn)
         var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
         if (!TryAll(heroes, UnlockHero))
             return false;
-        // He sees to both, whether the other is done or not.
+        // Works on stars and gear at the same time, even if one of them is not finished.
         bool haveStars = TryAll(heroes, hero => AddStar(hero, expected.Level));
         bool haveGear = TryAll(heroes, hero => TryAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
         return hasRoom && haveStars && haveGear && TryAll(heroes, hero => LevelUpHero(hero, expected.Level));
@@ -146,9 +146,7 @@ sealed partial class TownPlanner(Turn turn)
             }
         );
 
-    /// <summary>
-    /// A new level may call for a star, and that for more gear, so he looks again before he is content.
-    /// </summary>
+    /// <summary>Buys one level. Returns false even then, because the next one may need a star first.</summary>
     bool LevelUpHero(PlayerUnitDto hero, int level)
     {
         if (hero.Level >= level)
@@ -166,7 +164,7 @@ sealed partial class TownPlanner(Turn turn)
         return false;
     }
 
-    /// <summary>A piece whose slot is not open yet is kept for then.</summary>
+    /// <summary>Finds or crafts an item and equips it, or keeps it for later if its slot is still locked.</summary>
     bool EquipGear(PlayerUnitDto hero, string template)
     {
         var gear = _config.ArtifactsMap[template];
@@ -179,7 +177,6 @@ sealed partial class TownPlanner(Turn turn)
         return true;
     }
 
-    /// <summary>Whether the hero has this place for gear already.</summary>
     static bool IsSlotOpen(PlayerUnitDto hero, ArtifactSlot slot) =>
         slot switch
         {
@@ -207,7 +204,7 @@ sealed partial class TownPlanner(Turn turn)
             _ => ReportMissing(need.Id),
         };
 
-    /// <summary>Several wishes may wait for one building, but its price is set aside once.</summary>
+    /// <summary>Starts an upgrade. If several goals need the same one, its price is set aside only once.</summary>
     bool UpgradeBuilding(string building)
     {
         var house = _me.House(building);
@@ -226,7 +223,7 @@ sealed partial class TownPlanner(Turn turn)
             && TryBuy(step.Price, tech_learn, new TechnologyLevelupRequestDto { TechId = technology, Level = level });
     }
 
-    /// <summary>Lets a master practise, with whatever takes most work and no gear.</summary>
+    /// <summary>Trains a master with the recipe that gives the most experience and needs no gear.</summary>
     bool TrainMaster(string building)
     {
         var ofMaterials = _me.KnownRecipes()
@@ -235,7 +232,7 @@ sealed partial class TownPlanner(Turn turn)
         return CraftItems(ofMaterials.MaxBy(recipe => recipe.ExpPerCraft), _me.Limits.CraftSlotLimit);
     }
 
-    /// <summary>A recipe comes with research, with the practice of the one before it, or else with a level.</summary>
+    /// <summary>Works towards a recipe: by research, by crafting the recipe before it, or by levelling up.</summary>
     bool LearnRecipe(string recipe)
     {
         if (_me.Knows(recipe))
@@ -248,7 +245,7 @@ sealed partial class TownPlanner(Turn turn)
         return CraftItems(step, step.UpgradeData.MaxProgress - _me.TimesMade(step.TemplateId));
     }
 
-    /// <summary>Counts the crafts that are under way, and starts the others as far as it can.</summary>
+    /// <summary>Starts crafts, as far as possible. Running crafts of the recipe count too.</summary>
     bool CraftItems(CraftRecipeDto recipe, long times)
     {
         ReportMissing(recipe.TemplateId);
@@ -270,7 +267,7 @@ sealed partial class TownPlanner(Turn turn)
         return false;
     }
 
-    /// <summary>Whether a craft of the recipe runs that was not counted yet. From now on it is.</summary>
+    /// <summary>Finds a running craft of the recipe that no goal has counted yet, and counts it.</summary>
     bool TryCountRunning(string template)
     {
         var uncounted = _me.RunningCrafts.Find(craft =>
@@ -279,7 +276,7 @@ sealed partial class TownPlanner(Turn turn)
         return uncounted != null && _awaitedCrafts.Add(uncounted.Record.Uid);
     }
 
-    /// <summary>How much a recipe makes at a time, which grows with practice.</summary>
+    /// <summary>The number of items that one craft makes. It grows with mastery.</summary>
     long GetYield(CraftRecipeDto recipe) =>
         (_me.KnownRecipes().FirstOrDefault(known => known.TemplateId == recipe.TemplateId) ?? recipe).Result[0].Value;
 
@@ -299,7 +296,7 @@ sealed partial class TownPlanner(Turn turn)
             _setAside[part.Id] -= part.Value;
     }
 
-    /// <summary>Sets a part of a price aside, and goes for what is missing of it.</summary>
+    /// <summary>Sets aside one part of a price. If there is too little, plans a battle or craft for more.</summary>
     bool TryReserve(ShortItemDto part)
     {
         if (!part.Type.IsAmount)
@@ -317,7 +314,7 @@ sealed partial class TownPlanner(Turn turn)
         return ReportMissing(part.Id);
     }
 
-    /// <summary>The plainest spare one that will do; without one, he crafts it.</summary>
+    /// <summary>The spare item of the lowest sufficient rarity. If there is none, crafts it and returns null.</summary>
     InventoryItemDto FindOrCraftPiece(string gear, Rarity least)
     {
         var piece = _me
@@ -331,7 +328,7 @@ sealed partial class TownPlanner(Turn turn)
         return piece;
     }
 
-    /// <summary>Fights for a thing in the last mission of the story that gives it, and that he can win again.</summary>
+    /// <summary>Plans to repeat the last story mission that can give the item.</summary>
     bool PlanBattleFor(string what)
     {
         _outings.AddRange(
@@ -343,7 +340,7 @@ sealed partial class TownPlanner(Turn turn)
         return ReportMissing(what);
     }
 
-    /// <summary>The hardest level that is shown as a sure victory, or else the first.</summary>
+    /// <summary>The hardest level with this material where victory is certain, or else the first one.</summary>
     MissionDTO FindExpedition(string material)
     {
         if (_config.GrindBuyResourcesMap.GetValueOrDefault(material) is not { } place)
@@ -375,6 +372,6 @@ sealed partial class TownPlanner(Turn turn)
         item is { Types: ItemType.ITEM, Status: not ItemStatus.EQUIPPED, Locked: false }
         && !turn.IsKeptForLesson(item, given: []);
 
-    /// <summary>Unlike <c>All</c>, it goes on after the first that is not met.</summary>
+    /// <summary>Tries to reach all goals, even after one of them fails. True if all are reached.</summary>
     static bool TryAll<T>(IEnumerable<T> wishes, Func<T, bool> pursue) => wishes.Count(wish => !pursue(wish)) == 0;
 }
