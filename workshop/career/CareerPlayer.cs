@@ -11,10 +11,10 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// A scripted player who goes all the way, from an empty data folder to the last boss and the highest town hall. What
-/// he does goes through the client; time is only jumped while he has nothing else to do.
+/// Plays the whole game like a person, from an empty data folder to the last boss and the highest town hall. Everything
+/// goes through the client. Time is only skipped while there is nothing to do.
 /// </summary>
-/// <param name="evening">For so long he plays each day.</param>
+/// <param name="evening">The time that he plays each day.</param>
 public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evening)
 {
     const int MostInterruptions = 20;
@@ -36,16 +36,16 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     SideActivities _pastimes;
     RequestExecutor _hands;
 
-    /// <summary>For how long he had nothing to do at a stretch.</summary>
+    /// <summary>The longest time for which there was nothing to do.</summary>
     public TimeSpan LongestWait { get; private set; }
 
-    /// <summary>How often he had to begin something anew.</summary>
+    /// <summary>The number of side activities that were interrupted and had to be started again.</summary>
     public int Interruptions { get; private set; }
 
-    /// <summary>How often no tap led to what he had in mind.</summary>
+    /// <summary>The number of requests that could not be made by taps.</summary>
     public int MissedActions => _hands.MissedActions;
 
-    /// <summary>The ways to play that he has found so far.</summary>
+    /// <summary>The names of the side activities that the player has discovered so far.</summary>
     public IReadOnlySet<string> Pastimes => _pastimes.Found;
 
     InProcessServer Server => game.Pair.Server;
@@ -60,7 +60,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
 
     void Report(string what) => output.WriteLine($"day {_day, -2} {Time:h\\:mm}  {what}");
 
-    /// <param name="last">The mission of the story after which he stops; null for the whole game.</param>
+    /// <param name="lastMission">The story mission after which he stops; null for the whole game.</param>
     public CareerPlayer Play(string last = null)
     {
         _pastimes = new(game, Report);
@@ -87,7 +87,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         return this;
     }
 
-    /// <param name="mission">The one that he prepares for; null when the story is over.</param>
+    /// <param name="nextMission">The mission to prepare for; null after the story.</param>
     void PlayNextStep(string mission)
     {
         if (Time > evening)
@@ -113,7 +113,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         )
             return;
         if (taken.Count > 0)
-            return; // That may be more or better than planned, so he thinks again.
+            return; // The result may be better than planned, so a new plan is needed.
         if (mission != null && plan.Battle != null)
             FightMission(plan.Battle);
         else if (TrySideActivity())
@@ -124,7 +124,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             Wait(plan);
     }
 
-    /// <summary>The next evening he starts the game anew.</summary>
+    /// <summary>Reports on the evening, skips to the next day and restarts the client.</summary>
     void EndEvening()
     {
         _ledger.ReportAndReset(game.GetAmount, what => Report($"  {what}"));
@@ -139,7 +139,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _novelties.Resume();
     }
 
-    /// <returns>True if he stopped after one that he did by taps. That takes a while, so he thinks again.</returns>
+    /// <returns>True if a request was made by taps. That takes so long that a new plan is needed.</returns>
     bool ExecuteRequests(List<(RemoteEventName Name, IRemoteData Body)> requests)
     {
         int townHall = TownHall;
@@ -159,7 +159,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         return isByTaps;
     }
 
-    /// <summary>Now and then somebody interrupts him, and he has to begin again.</summary>
+    /// <summary>Tries a side activity. If a dialogue or the like interrupts it, it is tried again later.</summary>
     bool TrySideActivity(bool isNew = false)
     {
         try
@@ -197,7 +197,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         _idle = TimeSpan.Zero;
     }
 
-    /// <summary>What the errands would do now. Nothing of it stays: the client has to ask for it.</summary>
+    /// <summary>Tries out the next requests on the server, without saving. The client sends them later.</summary>
     TownPlanner.Report CreatePlan(string mission)
     {
         try
@@ -211,7 +211,8 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
     }
 
     /// <summary>
-    /// Takes what is shown to him, and hears out whoever speaks, until he has been standing in the town for a moment.
+    /// Closes everything that appears by itself, such as rewards and dialogues, until only the town is left for a
+    /// moment.
     /// </summary>
     void AnswerPrompts()
     {
@@ -224,7 +225,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         } while (Screen.CurrentNode != Driver.Town);
     }
 
-    /// <summary>Links an account: that brings gems, and later on he would have to.</summary>
+    /// <summary>Links an account, because that earns gems and is required later on anyway.</summary>
     void LinkAccount()
     {
         using var browser = new FakeBrowser();
@@ -242,7 +243,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
         RecordWait();
         game.OpenMap(mission);
         string button = IsSureWin(mission) ? "auto" : "Fight";
-        // Somebody may speak up just then, or a reward arrive, and take the tap.
+        // A dialogue or a reward can appear at any moment and receive the tap, so it is repeated.
         for (
             int tries = 0;
             tries < 12 && Screen.CurrentNode is not (null or "BattleLoadingNode" or "PreBattleScreen");
@@ -278,7 +279,7 @@ public sealed class CareerPlayer(Driver game, TextWriter output, TimeSpan evenin
             game.Tap("Open the chest");
     }
 
-    /// <summary>On an expedition, whose map opens on the level that he fought last, his heroes may go alone.</summary>
+    /// <summary>Selects an expedition level, and returns whether an automatic battle is certain to win it.</summary>
     bool IsSureWin(string mission)
     {
         var expeditions = game.Get<GrindBattlesStorage>();

@@ -5,8 +5,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The money of an evening: where it came from, where it went, and for how long there was too little of what. The
-/// server tells all of it to the client's statistics.
+/// Records the money of an evening: how it was earned, what it was spent on, and for how long something was missing.
+/// Income and expenses come from the server's analytics events.
 /// </summary>
 sealed class EconomyLog
 {
@@ -39,7 +39,6 @@ sealed class EconomyLog
             _lacked[thing] = _lacked.GetValueOrDefault(thing) + time;
     }
 
-    /// <summary>Tells it, and begins a new page.</summary>
     public void ReportAndReset(Func<string, long> left, Action<string> tell)
     {
         foreach (string money in Money)

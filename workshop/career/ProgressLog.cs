@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>
-/// What he gets for the first time, for how long there was nothing new, and how much of each kind is still before him.
+/// Records what the player gets for the first time, the longest gap without anything new, and what is left to get.
 /// </summary>
 sealed class ProgressLog(Driver game)
 {
@@ -16,7 +16,7 @@ sealed class ProgressLog(Driver game)
 
     DateTimeOffset Now => game.Pair.Server.Time.Now;
 
-    /// <summary>Tells what is new since he last looked.</summary>
+    /// <summary>Reports everything that is new since the last call.</summary>
     public void ReportNew(Action<string> tell)
     {
         var fresh = game.Pair.RunTurn(turn => GetPossessions(turn.Account)).FindAll(_known.Add);
@@ -30,7 +30,6 @@ sealed class ProgressLog(Driver game)
         tell($"gets {string.Join(' ', fresh)}");
     }
 
-    /// <summary>Tells how the evening was, and begins the next one.</summary>
     public void ReportAndReset(Action<string> tell)
     {
         RecordGap();
@@ -40,7 +39,7 @@ sealed class ProgressLog(Driver game)
         _longest = TimeSpan.Zero;
     }
 
-    /// <summary>From now on, after a night for example.</summary>
+    /// <summary>Lets the current gap start now, for example so that it does not include the night.</summary>
     public void Resume() => _last = Now;
 
     void RecordGap()

@@ -14,15 +14,15 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-// The ways that lead there, from the town on.
+// The taps by which a player makes each request, starting in the town.
 sealed partial class RequestExecutor
 {
     DynamicConfig Config => game.Get<DynamicConfig>();
     ArtifactsStorage Inventory => game.Inventory;
 
     /// <summary>
-    /// How he does by taps what the request asks for, and what sets it apart from others of its name: the first of each
-    /// is always tapped. Null if there is nothing to tap.
+    /// Finds the taps that make a request; null if there are none. <c>What</c> names a variant of the request: the
+    /// first of each variant is always made by taps.
     /// </summary>
     (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData body)
     {
@@ -40,7 +40,7 @@ sealed partial class RequestExecutor
                 var slot = game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
                 return slot == null ? null : (slot.IsMergeRecipe ? slot.CraftUid : "", () => CollectCraft(slot));
 
-            // Too little for a bubble would soon have one.
+            // Too little for a bubble cannot be tapped, and is collected by a direct request instead.
             case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
                 when HasBubble(type):
                 return (type, () => game.TapPartOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
@@ -112,7 +112,7 @@ sealed partial class RequestExecutor
             game.Tap("Crafting");
         SelectRecipe(recipe);
         bool isForgeOffered = Screen.Find("StartButton") is [];
-        // The first of its kind is always made by hand.
+        // The first craft of each recipe must be forged, so this button is missing.
         if (isForgeOffered && Screen.Find("by hand") is [])
             game.Tap("Forge it yourself").WaitForForge().DoForgeWork().Tap("Collect");
         else
@@ -130,7 +130,7 @@ sealed partial class RequestExecutor
         game.Tap("brew");
     }
 
-    /// <summary>Through the groups of the building, until he sees the recipe.</summary>
+    /// <summary>Opens one recipe group of the building after the other, until it can tap the recipe.</summary>
     void SelectRecipe(CraftRecipeDto recipe)
     {
         bool IsIt(object thing) => thing is CraftItem shown && shown.ItemId == recipe.TemplateId;
@@ -148,7 +148,7 @@ sealed partial class RequestExecutor
     {
         string finer = slot.craftItem.MainItemResult.ItemId;
         long before = Inventory.GetTotalItemCount(finer);
-        game.Wait(Moment * 2); // The server gives it away a moment before its time is up.
+        game.Wait(Moment * 2); // The server considers the craft finished a moment before the client does.
         game.TapPartOf(thing => thing is CraftSlot one && one.CraftUid == slot.CraftUid, "TakeCraftButton")
             .Wait(Moment);
         if (!slot.IsMergeRecipe)
@@ -158,7 +158,7 @@ sealed partial class RequestExecutor
                 ? "has merged two pieces into a finer one"
                 : "has lost a piece in a merge that failed"
         );
-        // Only the first merge and those of precious pieces make a show of it.
+        // Only the first merge and merges of precious items show a popup.
         for (int i = 0; i < 10 && Screen.CurrentNode == "MergeItemPopupNode"; i++)
             if (Screen.Find("take") is [_, ..])
                 game.Tap("take");

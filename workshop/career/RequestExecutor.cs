@@ -6,9 +6,8 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// How the player of a career does what he has decided on. The first time that he makes a thing, raises a building or
-/// dresses a hero, and now and then later on, he looks for the way there and taps; the rest he simply asks for, which
-/// saves most of the time.
+/// Executes planned requests like a player. The first request of each variant, and every 25th of the others, is made by
+/// taps in the client's windows. The rest is sent directly, which saves most of the time.
 /// </summary>
 sealed partial class RequestExecutor(Driver game, Action<string> tell)
 {
@@ -18,10 +17,12 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
     readonly HashSet<string> _known = [];
     int _asked;
 
-    /// <summary>What no button that he knows has led to.</summary>
+    /// <summary>The number of requests that could not be made by taps.</summary>
     public int MissedActions { get; private set; }
 
-    /// <returns>True if he did it by taps: that takes a while, and may do more or less than he had in mind.</returns>
+    /// <returns>
+    /// True if the request was made by taps. That takes time, and can change more or less than planned.
+    /// </returns>
     public bool Execute(RemoteEventName name, IRemoteData body)
     {
         if (FindTapRoute(name, body) is var (what, way) && ShouldTap($"{name} {what}") && TryByTaps(name, what, way))
@@ -32,7 +33,7 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
         return false;
     }
 
-    /// <summary>Whether he taps this time: always what he has never done, and of the rest every 25th.</summary>
+    /// <summary>Whether to use taps: always for an action that is new, and otherwise every 25th time.</summary>
     bool ShouldTap(string deed)
     {
         if (_known.Add(deed))
@@ -41,13 +42,13 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
         return _asked % NowAndThen == 0;
     }
 
-    /// <returns>True if the client has asked the server for it, and was not refused.</returns>
+    /// <returns>True if the client has sent the request and the server has accepted it.</returns>
     bool TryByTaps(RemoteEventName name, string what, Action way)
     {
         bool isDone = false;
         string trouble = null;
-        game.ReturnToTown(); // What he did before may have brought a reward.
-        // The client has not heard all answers to what he simply asked for.
+        game.ReturnToTown(); // The previous request may have opened a reward.
+        // The replies to direct requests have not updated the client's models, so the server sends the player again.
         game.RunTurn(turn => turn.Refresh(player));
         var messenger = game.Get<GameMessenger>();
         using (
@@ -76,7 +77,7 @@ sealed partial class RequestExecutor(Driver game, Action<string> tell)
         return isDone;
     }
 
-    /// <summary>Some things can be asked for in another way than the errands do.</summary>
+    /// <summary>Whether the client has sent the planned request, or another one with the same effect.</summary>
     static bool IsEquivalent(RemoteEventName asked, RemoteEventName wanted) =>
         wanted switch
         {

@@ -13,7 +13,8 @@ using Korvo.Protocol;
 using Korvo.Social;
 
 /// <summary>
-/// What the player of a career does beside the story, by taps from the town on, and only when it is there to be done.
+/// What the player does besides the story, such as the tower, the arena and clans. He starts each activity by taps in
+/// the town, as soon as it is possible.
 /// </summary>
 sealed class SideActivities(Driver game, Action<string> tell)
 {
@@ -22,7 +23,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);
     static readonly TimeSpan OnlyOnce = TimeSpan.FromDays(900);
 
-    /// <summary>The price in gems of the only chest with premium in it.</summary>
+    /// <summary>The price in gems of the only chest that contains premium.</summary>
     const int PremiumChest = 180;
 
     readonly Dictionary<string, DateTimeOffset> _next = [];
@@ -30,13 +31,13 @@ sealed class SideActivities(Driver game, Action<string> tell)
     int _powerAtDefeat;
     int _nextPlace = 100;
 
-    /// <summary>The names of all that he has done so far.</summary>
+    /// <summary>The names of all activities that the player has done so far.</summary>
     public IReadOnlySet<string> Found => _known;
 
     public bool AreAllFound => _known.Count == Activities.Length;
 
-    /// <param name="isNew">Only what he has never done: that he tries as soon as it opens.</param>
-    /// <returns>False if there is nothing to do.</returns>
+    /// <param name="onlyNew">If true, only starts an activity that the player has never done before.</param>
+    /// <returns>False if no activity is possible now.</returns>
     public bool TryNext(bool isNew = false)
     {
         foreach (var (name, again, isOpen, play) in Activities)
@@ -59,7 +60,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return false;
     }
 
-    /// <summary>The most rewarding first.</summary>
+    /// <summary>The most rewarding activities first. <c>Again</c> is the pause before the next time.</summary>
     (string Name, TimeSpan Again, Func<bool> IsOpen, Func<bool> Play)[] Activities =>
         field ??= [
             ("letters", Hour, () => Screen.Find("new letter") is [_, ..], ReadLetters),
@@ -110,7 +111,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     MyClanEntity Clan => game.Get<ClansStorage>().PlayerClan;
 
-    /// <summary>For as long as there is such a button.</summary>
+    /// <summary>Taps the button until it disappears, but at most 20 times.</summary>
     void TapWhileVisible(string button)
     {
         for (int i = 0; i < 20 && Screen.Find(button) is [var one, ..] && Screen.FindClickPoint(one) != null; i++)
@@ -147,7 +148,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    /// <summary>His gems go into places for crafts, for as long as there are any.</summary>
+    /// <summary>Buys a craft slot. The shop sells three of them, at rising prices.</summary>
     bool BuyPlace()
     {
         int places = game.Get<PlayerLimits>().CraftSlotsCount;
@@ -172,7 +173,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
 
     int Power => game.Get<UnitStorage>().UnitsPowerForDeck;
 
-    /// <summary>He tries what looks weaker than he is; after a defeat he comes back stronger.</summary>
+    /// <summary>Whether the next floor looks weak enough. After a defeat, the heroes must get stronger first.</summary>
     bool CanPlayNextFloor()
     {
         if (!RunTurn(turn => turn.Account.MeetsAll(turn.Account.Limits.TowerLimits)) || !HasFood(10))
@@ -201,12 +202,12 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    /// <summary>Around battles where he can, for as long as he can pay and stand.</summary>
+    /// <summary>Avoids battles where possible, and continues as long as there is food and a living hero.</summary>
     bool ExploreLabyrinth()
     {
         game.OpenActivities().Tap("step").Wait(Moment).Tap("Enter");
         if (Screen.CurrentNode == "EnterLabyrinthNoHeroesPopupNode")
-            return false; // Somebody new still waits for his weapon.
+            return false; // A new hero does not have a weapon yet.
         if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
             game.Tap("Go in");
         game.WaitForLabyrinth();
@@ -227,7 +228,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         bool IsSomebodyAlive() => maze.LabyrinthEntity.PlayerUnits.Exists(unit => unit.CurrentHealh > 0);
     }
 
-    /// <summary>What a citizen asks for today.</summary>
+    /// <summary>Fights the daily mission for a citizen.</summary>
     bool FightOnCommon()
     {
         game.OpenActivities().Tap("On the common").Wait(Moment);
@@ -238,7 +239,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    /// <summary>The sign over his head, or its marker at the window's edge as long as he is out of sight.</summary>
+    /// <summary>Taps the sword over a citizen, or its marker at the window's edge, and fights for him.</summary>
     bool HelpCitizen()
     {
         for (int i = 0; i < 3 && Screen.CurrentNode == Driver.Town; i++)
@@ -248,7 +249,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    /// <summary>The hardest battle that is open, and then something from the stalls.</summary>
+    /// <summary>Fights the hardest battle that is open, and then buys something at the stalls.</summary>
     bool VisitFair()
     {
         game.Tap("candy").Tap("To the fair").Wait(Moment);
@@ -266,7 +267,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     bool FightFriend()
     {
         game.Tap("Friends").Wait(Moment);
-        // Some are away.
+        // Friends who are offline cannot be challenged.
         if (Screen.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
             return false;
         game.Tap(duel)
@@ -284,9 +285,9 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    // ---- others ----
+    // ---- other activities ----
 
-    /// <summary>Work by hand takes a place for a craft, too.</summary>
+    /// <summary>A recipe that can be forged by hand now; null if there is none, or no free craft slot.</summary>
     string Forgeable =>
         RunTurn(turn =>
         {
@@ -313,7 +314,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     SpellItem FreeSpell =>
         game.Get<SpellStorage>().Spells.Values.FirstOrDefault(spell => spell.ItemCount > 0 && !spell.IsSpellInSlot);
 
-    /// <summary>Into the first place of the deck that is free.</summary>
+    /// <summary>Drags a spell to the first free slot.</summary>
     bool EquipSpell()
     {
         var spell = FreeSpell;
@@ -326,7 +327,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
         return true;
     }
 
-    /// <summary>Payments aside, it lies in the dearest chest.</summary>
+    /// <summary>Buys the most expensive chest, which is the only way to premium without a payment.</summary>
     bool EarnPremium()
     {
         game.Tap("Shop")

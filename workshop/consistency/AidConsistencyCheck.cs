@@ -4,9 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>
-/// What the members of the player's clan ask for, as far as it is open for him, and what he has earned by giving.
-/// </summary>
+/// <summary>The open requests for aid in the player's clan, and the honour that he has earned by helping.</summary>
 sealed class AidConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -4,8 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>
-/// The level of each building, whether it is being raised, what it gets done by the client's own sum, and where the
-/// workers are.
+/// The levels and states of the buildings, their speed as the client calculates it itself, and the workers in them.
 /// </summary>
 sealed class BuildingConsistencyCheck : IConsistencyCheck
 {

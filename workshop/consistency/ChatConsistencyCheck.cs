@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>With whom the player has a channel of his own, and how the other one is shown there.</summary>
+/// <summary>The players with whom the player has a private channel, and their profiles.</summary>
 sealed class ChatConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

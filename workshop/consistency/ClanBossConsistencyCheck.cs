@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>How the fight against the clan's boss stands, and which chest waits.</summary>
+/// <summary>The damage to the clan's boss, the chest to collect, and whether the player can fight.</summary>
 sealed class ClanBossConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -5,9 +5,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>
-/// To which clan the player belongs, what is shown of its members, and what of those who wait for an answer.
-/// </summary>
+/// <summary>The player's clan and its members, and all open invitations and requests to join.</summary>
 sealed class ClanConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -3,20 +3,22 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>While nothing is on its way, the client's models must say what the server has.</summary>
+/// <summary>
+/// Compares the client's models with the server's data. They must match as soon as nothing is on its way.
+/// </summary>
 public static class ConsistencyCheck
 {
-    /// <summary>Time for what is on its way to arrive: replies, pushes, icons that fly to their counters.</summary>
+    /// <summary>How long to wait until replies, pushes and flying icons have arrived.</summary>
     const int MaxFrames = 250;
 
     const int MaxListed = 10;
 
     static readonly IConsistencyCheck[] Checks = Subsystems.CreateAll<IConsistencyCheck>();
 
-    /// <exception cref="PlayException">It lists the differences.</exception>
+    /// <exception cref="PlayException">The client and the server differ. The message lists where.</exception>
     public static void Check(ClientServerPair pair)
     {
-        // Sides that agree now may still have a request between them.
+        // Runs some frames even if both sides already agree, because a request may still be on its way.
         for (int frames = 0; FindDifferences(pair.Step(10)) is [_, ..] differences; frames += 10)
             if (frames >= MaxFrames)
                 throw new PlayException(

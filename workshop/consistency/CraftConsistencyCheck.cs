@@ -4,9 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>
-/// What is being made and how fast, the recipes at their steps of mastery, and how often each was made.
-/// </summary>
+/// <summary>The running crafts and their speed, the mastery of each recipe, and how often it was crafted.</summary>
 sealed class CraftConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>How much there is of each currency. One that is used up may be forgotten by one side only.</summary>
+/// <summary>The amount of each currency. Empty ones are left out, because only one side may still list them.</summary>
 sealed class CurrencyConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

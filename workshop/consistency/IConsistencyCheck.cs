@@ -3,15 +3,15 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>One subsystem's state in short sentences, once as each side has it.</summary>
+/// <summary>Describes the state of one subsystem in short sentences, as the client and as the server have it.</summary>
 interface IConsistencyCheck
 {
     IEnumerable<string> GetClientState(Player player);
 
-    /// <summary>For what does not hang on the player.</summary>
+    /// <summary>Override this one for state that does not belong to <see cref="Player"/>.</summary>
     IEnumerable<string> GetClientState(ClientServerPair pair) => GetClientState(pair.Get<Player>());
     IEnumerable<string> GetServerState(Account account);
 
-    /// <summary>For what does not stand in his account alone.</summary>
+    /// <summary>Override this one for state that is not stored in the account.</summary>
     IEnumerable<string> GetServerState(Turn turn) => GetServerState(turn.Account);
 }

@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Which rune and which enchantment each piece has.</summary>
+/// <summary>The rune and the enchantment of each item.</summary>
 sealed class ImprovementConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

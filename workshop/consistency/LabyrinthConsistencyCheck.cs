@@ -4,7 +4,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Where the squad stands, which ways are open to it, how everybody fares, and what they carry.</summary>
+/// <summary>The open cells of the labyrinth, the health of the squad, and its bounties.</summary>
 sealed class LabyrinthConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];
