@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
 
-/// <summary>Hears what a player would hear: all that the mixer plays, from now on until it is disposed of.</summary>
+/// <summary>Records everything that the game plays, until it is disposed.</summary>
 public sealed class AudioRecorder : IDisposable
 {
     readonly ClientServerPair _pair;
@@ -21,7 +21,6 @@ public sealed class AudioRecorder : IDisposable
 
     public double Loudness => ContentBuilder.Sounds.Loudness.Of([.. _left], [.. _right]);
 
-    /// <summary>Forgets what was heard so far.</summary>
     public void Clear()
     {
         _left.Clear();

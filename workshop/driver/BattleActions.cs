@@ -15,7 +15,7 @@ using Korvo.UI;
 using Korvo.UI.Widgets;
 
 /// <summary>
-/// The way through a battle: <c>game.StartBattle("camp_1_1").PlaceHeroes().StartRound().WaitForResult()</c>.
+/// Plays battles, for example <c>game.StartBattle("camp_1_1").PlaceHeroes().StartRound().WaitForResult()</c>.
 /// </summary>
 public static class BattleActions
 {
@@ -35,13 +35,10 @@ public static class BattleActions
 
     extension(Driver game)
     {
-        /// <summary>
-        /// Starts a mission as its button does, whether the heroes are ready or not, and waits until they can be
-        /// placed.
-        /// </summary>
+        /// <summary>Starts a mission like its button, and waits until heroes can be placed.</summary>
         public Driver StartBattle(string mission) => game.SendMessage("TryStartMission@" + mission).EnterArena();
 
-        /// <summary>After a start, past the warning that the heroes are not ready.</summary>
+        /// <summary>Confirms the warning about unready heroes, if any, and waits until they can be placed.</summary>
         public Driver EnterArena()
         {
             if (Screen.CurrentNode == "PlayerNotReadyPopupNode")
@@ -50,7 +47,7 @@ public static class BattleActions
         }
 
         /// <summary>
-        /// Leaves them nothing but their weapons: they are warned before a battle, and easily lose it.
+        /// Removes all gear but the weapons. The player is then warned before a battle, and easily loses it.
         /// </summary>
         public Driver UnequipHeroes()
         {
@@ -58,8 +55,8 @@ public static class BattleActions
             return game.WaitForIdle();
         }
 
-        /// <summary>A new player, who never comes, begins a duel in which ours is the second.</summary>
-        /// <param name="byHisLike">The other has the same heroes as he.</param>
+        /// <summary>Starts a duel as if another player had challenged this one. The opponent never arrives.</summary>
+        /// <param name="fromEqualPlayer">If true, the opponent has the same heroes as the player.</param>
         public Driver ReceiveDuel(bool byHisLike = false)
         {
             var server = game.Pair.Server.Game;
@@ -78,7 +75,7 @@ public static class BattleActions
             return game;
         }
 
-        /// <summary>Sends the heroes alone, as the button of an expedition does.</summary>
+        /// <summary>Starts an automatic battle, like the button of an expedition.</summary>
         public Driver StartAutoBattle(string level)
         {
             var mission = game.Get<CampaignStorage>().FindMissionByName(level);
@@ -94,11 +91,11 @@ public static class BattleActions
             return game.WaitForIdle();
         }
 
-        /// <summary>Draws a spell from its card onto a cell, once the fight is on.</summary>
+        /// <summary>Waits for the fight, and then drags a spell from its card to a cell.</summary>
         public Driver CastSpell(string spell, GridPosition cell) =>
             game.CastSpell(spell, () => PlacementActions.GetPoint(cell));
 
-        /// <param name="goal">Asked in every frame, because the camera moves meanwhile.</param>
+        /// <param name="getTarget">Called in every frame, because the camera moves meanwhile.</param>
         public Driver CastSpell(string spell, Func<Vector2> goal)
         {
             game.WaitUntil(
@@ -115,7 +112,7 @@ public static class BattleActions
         }
 
         /// <summary>
-        /// Lets every spell of the deck go once: healing on the hero who needs it most, all else on the strongest foe.
+        /// Casts each spell of the deck once: healing on the weakest hero, the others on the strongest enemy.
         /// </summary>
         public Driver CastSpells()
         {
@@ -145,16 +142,16 @@ public static class BattleActions
             return game;
         }
 
-        /// <summary>Watches the fight until heroes can be placed again, or the battle is over.</summary>
+        /// <summary>Waits until heroes can be placed for the next round, or the battle is over.</summary>
         public Driver WaitForRoundEnd() =>
             game.WaitUntil(() => Screen.CurrentNode != "PreBattleScreen", "the fight")
                 .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen" || IsResultShown, "the end of the round");
 
-        /// <summary>Until the screen of the result shows its buttons.</summary>
+        /// <summary>Waits until the result screen shows its buttons.</summary>
         public Driver WaitForResult() =>
             game.WaitUntil(() => IsResultShown && End.IsShowBattleButtons, "the result").WaitForIdle();
 
-        /// <summary>Plays all rounds with the strongest heroes.</summary>
+        /// <summary>Plays all remaining rounds with the strongest heroes.</summary>
         public Driver FightToTheEnd(bool usesSpells = false)
         {
             while (!IsResultShown)
@@ -175,7 +172,7 @@ public static class BattleActions
         }
 
         /// <summary>
-        /// Longer than <see cref="ClientServerPair.WaitUntil"/> would wait; and whoever speaks meanwhile is cut short.
+        /// Waits longer than <see cref="ClientServerPair.WaitUntil"/>, and closes dialogues meanwhile.
         /// </summary>
         public Driver WaitUntil(Func<bool> hasHappened, string what)
         {

@@ -9,8 +9,8 @@ using Korvo.LocalServer;
 using Korvo.UI;
 
 /// <summary>
-/// A player's hands, for tests and for ./drive. All goes in through the pointer and the keyboard, so whatever lies on
-/// top gets the tap; and each action waits until the screen has come to rest.
+/// Plays the game for tests and for ./drive, only by pointer and keyboard. A tap therefore hits whatever is on top.
+/// Each action waits until the screens no longer change.
 /// </summary>
 public sealed class Driver(ClientServerPair pair)
 {
@@ -24,35 +24,33 @@ public sealed class Driver(ClientServerPair pair)
     const int SecondsToSettle = 3;
     const int LongestTroubleInSeconds = 60;
 
-    /// <summary>
-    /// Shorter waits pass in ordinary frames, so that whatever moves does it as it would before a player.
-    /// </summary>
+    /// <summary>Shorter waits run in normal frames, so that everything moves as it does for a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
     public ClientServerPair Pair => pair;
 
-    /// <summary>Where pictures go that are named without a full path.</summary>
+    /// <summary>The folder for screenshots that are not named by a full path.</summary>
     public string Pictures { get; set; } =
         Path.GetFullPath("../artifacts/pictures", ContentBuilder.Program.FindSources());
 
-    /// <summary>Words of the errors that a session brings about on purpose.</summary>
+    /// <summary>The texts that were passed to <see cref="AllowErrors"/>.</summary>
     public List<string> AllowedErrors { get; } = [];
 
     /// <summary>A service of the client.</summary>
     public T Get<T>() => pair.Get<T>();
 
-    /// <summary>The walk does not fail on logged errors that contain one of these words.</summary>
+    /// <summary>Lets the session succeed in spite of logged errors that contain one of these texts.</summary>
     public Driver AllowErrors(params string[] words)
     {
         AllowedErrors.AddRange(words);
         return this;
     }
 
-    // ---- hands ----
+    // ---- pointer and keyboard ----
 
-    /// <param name="what">
-    /// A text, the name of an object or of a picture (see <see cref="Screen.Find"/>), with " #2" for the second such; or
-    /// "640,360".
+    /// <param name="target">
+    /// A text, the name of an object or of a picture (see <see cref="Screen.FindObjects"/>), or a point such as
+    /// "640,360". " #2" at the end selects the second match.
     /// </param>
     public Driver Tap(string what) => Tap(GetPointInWindow(what));
 
@@ -60,7 +58,7 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver Tap(Vector2 point) => WaitForButton(point).Touch(point).WaitForIdle();
 
-    /// <summary>Until a button that has only just come there would take a tap.</summary>
+    /// <summary>Waits until a button that has just appeared accepts taps.</summary>
     public Driver WaitForButton(Vector2 point)
     {
         for (int frames = 0; frames < MaxFramesToButton && Screen.GetButtonAt(point) is { IsReady: false }; frames++)
@@ -68,9 +66,7 @@ public sealed class Driver(ClientServerPair pair)
         return this;
     }
 
-    /// <summary>
-    /// A tap after which nothing is waited for: to be quicker than the game, or to look at what it sets in motion.
-    /// </summary>
+    /// <summary>Taps and returns at once, to be faster than the game, or to watch the animation that follows.</summary>
     public Driver Touch(string what) => Touch(GetPointInWindow(what));
 
     static Vector2 GetPointInWindow(string what)
@@ -102,12 +98,12 @@ public sealed class Driver(ClientServerPair pair)
             Device.MovePointer(Vector2.Lerp(from, to, (float)i / DragFrames));
             pair.Step();
         }
-        pair.Step(DragFrames); // The hand stands still before it lets go; else it would be a fling.
+        pair.Step(DragFrames); // Without a pause before the release, this would be a flick.
         Device.ReleasePointer();
         return WaitForIdle();
     }
 
-    /// <summary>Turns the wheel over something; steps above zero go down the list.</summary>
+    /// <summary>Turns the mouse wheel over the target. Positive steps scroll down.</summary>
     public Driver Scroll(string over, float steps) => Scroll(GetPoint(over), steps);
 
     public Driver Scroll(Vector2 over, float steps)
@@ -117,8 +113,10 @@ public sealed class Driver(ClientServerPair pair)
         return WaitForIdle();
     }
 
-    /// <summary>Taps the part of this name where such a thing of the game is shown.</summary>
-    /// <param name="list">Where to look for it, from the beginning on; without one it must be in sight.</param>
+    /// <summary>Taps the element with this name that belongs to a certain model, such as a hero or a recipe.</summary>
+    /// <param name="list">
+    /// The list to search from its beginning. Without one, the element must be visible already.
+    /// </param>
     public Driver TapPartOf(Predicate<object> isMatch, string part, string list = null)
     {
         for (int step = 0; ; step++)
@@ -146,7 +144,7 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver Back() => Press(Key.Escape);
 
-    /// <summary>The right button shows the testers' tools, and hides them.</summary>
+    /// <summary>Shows or hides the menu for testers, which the right mouse button opens.</summary>
     public Driver ToggleTesterTools()
     {
         Device.PressPointer(PointerButton.Right);
@@ -154,19 +152,19 @@ public sealed class Driver(ClientServerPair pair)
         return WaitForIdle();
     }
 
-    /// <summary>The side menu or the list of materials is open.</summary>
+    /// <summary>Whether the side menu or the list of materials is open.</summary>
     static bool IsTownCovered =>
         SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }]
         || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);
 
-    /// <summary>Goes Back until the town is seen with nothing over it.</summary>
+    /// <summary>Goes back until only the town is visible.</summary>
     public Driver ReturnToTown()
     {
         var passed = new List<string>();
         int rewards = 0;
         for (int tries = 0; Screen.CurrentNode != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
-            // One that is taken is a step on the way, however many there are.
+            // Each reward that closes is progress, however many there are, so the tries start again.
             int left = Get<RewardModel>().Waiting.Count;
             if (left < rewards)
                 tries = 0;
@@ -175,9 +173,9 @@ public sealed class Driver(ClientServerPair pair)
             if (tries == MaxBackSteps)
                 throw new PlayException($"Back does not lead home: {string.Join(", ", passed)}.", Screen.Describe());
             if (tries >= MaxBackSteps / 2)
-                Wait(3); // A show may have to end first.
+                Wait(3); // An animation may have to end first.
             if (Screen.CurrentNode == null)
-                Wait(1); // Another place is being loaded.
+                Wait(1); // Another scene is loading.
             else if (Screen.CurrentNode == BattleActions.GiveUpPopup)
                 this.GiveUp().Wait(1);
             else if (!DialogWindow.IsAnyShowed && Gallery.ExitRoutes.TryGetValue(Screen.CurrentNode, out var leave))
@@ -189,14 +187,14 @@ public sealed class Driver(ClientServerPair pair)
         return this;
     }
 
-    /// <summary>Sends a message of the interface: the way into a window to which no button leads yet.</summary>
+    /// <summary>Sends a message of the interface, for example to open a window that has no button yet.</summary>
     public Driver SendMessage(string message)
     {
         Get<UIMessenger>().RaiseEvent(new UIMessage(message));
         return WaitForIdle();
     }
 
-    /// <summary>Changes something on the server, by a turn of this player's, and lets the game take it in.</summary>
+    /// <summary>Changes something on the server for this player, and lets the client receive it.</summary>
     public Driver RunTurn(Action<Turn> change)
     {
         pair.RunTurn(change);
@@ -208,7 +206,7 @@ public sealed class Driver(ClientServerPair pair)
     public Driver Wait(TimeSpan time)
     {
         if (time > ShortWait)
-            WaitForIdle().Pair.Wait(time).Step(FramesToRest); // A window on its way would not survive a frame of a minute.
+            WaitForIdle().Pair.Wait(time).Step(FramesToRest); // An opening window would fail in such long frames.
         else
             pair.Step((int)Math.Ceiling(time / ClientServerPair.FrameTime));
         return this;
@@ -217,12 +215,11 @@ public sealed class Driver(ClientServerPair pair)
     public Driver Wait(double seconds) => Wait(TimeSpan.FromSeconds(seconds));
 
     /// <summary>
-    /// Closes the game, and the server that came with it, and starts both again so much later. Messages that come then
-    /// are left to whoever plays.
+    /// Closes the game and its server, and starts both again after a pause. Message boxes that then appear stay open.
     /// </summary>
     public Driver RestartAfter(TimeSpan time)
     {
-        pair.Restart().StepServer(TimeSpan.Zero); // The server hears that he has gone.
+        pair.Restart().StepServer(TimeSpan.Zero); // Lets the server notice the disconnect.
         pair.Server.Time.Advance(time);
         pair.Server.Restart();
         pair.Client.Start();
@@ -230,7 +227,7 @@ public sealed class Driver(ClientServerPair pair)
         return WaitForIdle();
     }
 
-    /// <summary>Turns frames until the screens have not been changing for half a second.</summary>
+    /// <summary>Runs frames until the screens have not changed for half a second.</summary>
     public Driver WaitForIdle()
     {
         int calm = 0;
@@ -246,7 +243,7 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>
-    /// After a trouble: answers what the game says and asks, until the player can see and do something again.
+    /// Waits after a failure until the player can act again, and confirms all message boxes meanwhile.
     /// </summary>
     public Driver Recover()
     {
@@ -266,7 +263,7 @@ public sealed class Driver(ClientServerPair pair)
         return this;
     }
 
-    // ---- eyes ----
+    // ---- screen ----
 
     public Driver Resize(int width, int height)
     {
@@ -274,7 +271,7 @@ public sealed class Driver(ClientServerPair pair)
         return WaitForIdle();
     }
 
-    /// <summary>Saves a picture of what the player sees.</summary>
+    /// <summary>Saves what the player sees, as a PNG file unless the name has another extension.</summary>
     public Driver SavePicture(string file)
     {
         pair.ScreenCapture.SavePicture(
@@ -284,10 +281,10 @@ public sealed class Driver(ClientServerPair pair)
         return this;
     }
 
-    /// <summary>Has every frame drawn while something is played, so that it can be measured.</summary>
+    /// <summary>Runs an action and draws every frame, for measurements. Usually only screenshots are drawn.</summary>
     public void DrawWhile(Action play) => pair.ScreenCapture.DrawWhile(play);
 
-    /// <summary>Saves a picture, and makes sure that the player can read all of it.</summary>
+    /// <summary>Saves a screenshot, and fails if the screen has flaws such as texts that are cut off.</summary>
     public Driver CheckScreen(string name)
     {
         SavePicture(name);
@@ -296,7 +293,6 @@ public sealed class Driver(ClientServerPair pair)
             : this;
     }
 
-    /// <summary>Fails unless this is on the screen.</summary>
     public Driver ExpectVisible(string what)
     {
         GetPoint(what);
@@ -304,8 +300,8 @@ public sealed class Driver(ClientServerPair pair)
     }
 
     /// <summary>
-    /// Where a tap has to go, in pixels from the lower left corner. People write points as in a picture, from the upper
-    /// left.
+    /// The point where a tap reaches the target, in pixels from the lower left corner. A written point such as
+    /// "640,360" counts from the upper left corner, as in a picture.
     /// </summary>
     public static Vector2 GetPoint(string what)
     {
@@ -322,7 +318,7 @@ public sealed class Driver(ClientServerPair pair)
             : throw new PlayException($"Nothing called \"{what}\" is to be seen.", Screen.Describe());
     }
 
-    /// <summary>Fails unless these words are written somewhere, whatever stands before and after them.</summary>
+    /// <summary>Fails unless a text on the screen contains this one.</summary>
     public Driver ExpectText(string part) =>
         Screen.Texts.Any(text => text.Contains(part))
             ? this

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>Stands in for the system while it lives, and notes the pages that the game opens.</summary>
+/// <summary>Replaces the operating system until it is disposed, and records the pages that the game opens.</summary>
 public sealed class FakeBrowser : IPlatform, IDisposable
 {
     public readonly List<string> OpenedUrls = [];
@@ -16,7 +16,7 @@ public sealed class FakeBrowser : IPlatform, IDisposable
 
     public void ResizeWindow(int width, int height) { }
 
-    /// <summary>The system knows no browser.</summary>
+    /// <summary>If true, opening a page fails, as on a system without a browser.</summary>
     public bool IsMissing;
 
     public void OpenUrl(Uri url)
@@ -26,7 +26,7 @@ public sealed class FakeBrowser : IPlatform, IDisposable
         OpenedUrls.Add(url.OriginalString);
     }
 
-    /// <summary>Fills in the sign-in page that the game has opened last, and returns what the server answers.</summary>
+    /// <summary>Fills in the sign-in page that the game has opened last, and returns the server's reply.</summary>
     public string SubmitForm(ClientServerPair pair, string deed, string name = "Ada", string password = "correct horse")
     {
         byte[] form = Encoding.UTF8.GetBytes($"name={name}&password={Uri.EscapeDataString(password)}&deed={deed}");

@@ -1,8 +1,8 @@
 namespace Korvo.Workshop;
 
-/// <summary>Something on the screen that no player should see.</summary>
-/// <param name="Place">The names of the objects that it is in, the outermost first.</param>
-/// <param name="Text">As it was to be shown, with its tags; null for a picture.</param>
+/// <summary>Something wrong on the screen, such as a text that is cut off.</summary>
+/// <param name="Place">The names of the objects that contain it, the outermost first.</param>
+/// <param name="Text">The text as it is written, with its tags; null for a picture.</param>
 public sealed record Flaw(string Place, string Text, string Fault)
 {
     public override string ToString() => $"{Place}: {(Text == null ? "" : $"\"{Text}\" ")}{Fault}";

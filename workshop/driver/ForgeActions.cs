@@ -8,7 +8,7 @@ using Korvo.Game.Craft;
 using Korvo.MiniGame;
 using Korvo.UI;
 
-/// <summary>Work at the forge, by the pointer alone: <c>game.OpenForge("make_sword_1").DoForgeWork()</c>.</summary>
+/// <summary>Forges items by the pointer, for example <c>game.OpenForge("make_sword_1").DoForgeWork()</c>.</summary>
 public static class ForgeActions
 {
     public const string ForgeNode = "MiniGameScreenNode";
@@ -20,7 +20,7 @@ public static class ForgeActions
 
     public static Place FindPlace(PlaceType type) => SceneObject.FindAll<Place>().Single(place => place.Type == type);
 
-    /// <summary>For whoever works at it: it can go under his hands, because the game begins anew.</summary>
+    /// <summary>The open forge. Throws if it has closed, for example because the game has restarted.</summary>
     static MiniGameMain Smithy => IsOpen ? Forge : throw new PlayException("The forge has closed.", Screen.Describe());
 
     static DraggedItem Main => Smithy.Scenario.MainItem;
@@ -33,7 +33,7 @@ public static class ForgeActions
     extension(Driver game)
     {
         /// <summary>
-        /// Begins to make a recipe by hand as its button does, whatever valuable pieces that would use up.
+        /// Starts to forge a recipe like its button, but does not ask before valuable items are used up.
         /// </summary>
         public Driver OpenForge(string recipe)
         {
@@ -46,7 +46,7 @@ public static class ForgeActions
             game.WaitUntil(() => Forge is { IsActiveAndEnabled: true, State: not ScenarioState.Start }, "the smithy")
                 .WaitForIdle();
 
-        /// <summary>Drags a piece to a place with a quick hand, and waits until it lies there.</summary>
+        /// <summary>Drags an item quickly to a place, and waits until it has landed there.</summary>
         public Driver DragPiece(DraggedItem piece, PlaceType to)
         {
             var from = ToScreen(piece.Transform.Position);
@@ -68,9 +68,9 @@ public static class ForgeActions
             return game.Wait(pause);
         }
 
-        /// <summary>Does all the work, up to the reward.</summary>
+        /// <summary>Does all the work until the reward appears.</summary>
         /// <param name="isCareful">
-        /// Strikes only the marks, and only while the heat is right; otherwise he hammers on cold metal.
+        /// If true, strikes only the marks, and only at the right heat. Otherwise hammers on cold metal too.
         /// </param>
         /// <param name="until">Stops when this stage begins.</param>
         public Driver DoForgeWork(bool isCareful = true, ScenarioState until = ScenarioState.Complete)
@@ -88,7 +88,7 @@ public static class ForgeActions
                 : game;
         }
 
-        /// <summary>Gives the work up. What is finished can only be taken.</summary>
+        /// <summary>Gives up the work. If the item is already finished, it is collected instead.</summary>
         public Driver LeaveForge()
         {
             if (Smithy.State == ScenarioState.Complete)
@@ -152,7 +152,7 @@ public static class ForgeActions
                 return game.DragPiece(Main, PlaceType.Furnace);
             for (int frame = 0; frame < framesBetweenMarks && !SceneObject.Find("strikeMark"); frame++)
                 game.Pair.Step();
-            // Where the last one has faded, any strike brings the next.
+            // If the last mark has faded, any strike makes the next one appear.
             var mark = SceneObject.Find("strikeMark");
             return mark ? game.Touch(Driver.GetPoint(mark)).Wait(0.15) : game.TapAnvil();
         }

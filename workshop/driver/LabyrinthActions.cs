@@ -5,7 +5,7 @@ using Korvo.Core;
 using Korvo.Game.Labyrinth;
 using Korvo.LocalServer;
 
-/// <summary>The way through the labyrinth: <c>game.OpenLabyrinth().WalkTo(cell)</c>.</summary>
+/// <summary>Plays in the labyrinth, for example <c>game.OpenLabyrinth().VisitCell(cell)</c>.</summary>
 public static class LabyrinthActions
 {
     extension(Driver game)
@@ -13,17 +13,16 @@ public static class LabyrinthActions
         LabyrinthEntity Run => game.Get<LabyrinthController>().LabyrinthEntity;
 
         /// <summary>
-        /// Goes from the town into the labyrinth: into the run that has begun, or past the question whether to begin
-        /// one.
+        /// Opens the labyrinth from the town. Continues the current run, or confirms the start of a new one.
         /// </summary>
         public Driver OpenLabyrinth()
         {
             game.Tap("Battle");
             if (Screen.CurrentNode == "MapScreenNode")
-                Gallery.Open(game, "ActivitiesScreenNode"); // After a mission the button leads straight to the map.
+                Gallery.Open(game, "ActivitiesScreenNode"); // After a mission, the button opens the map instead.
             game.Tap("step").Wait(1);
             if (Screen.Find("Enter").Length == 0)
-                game.Tap("after").Wait(1); // An upright window shows fewer ways to play at once.
+                game.Tap("after").Wait(1); // A portrait window shows fewer modes at once.
             game.Tap("Enter");
             if (Screen.CurrentNode == "EnterLabyrinthPopupNode")
                 game.Tap("Go in");
@@ -37,7 +36,7 @@ public static class LabyrinthActions
                 )
                 .WaitForIdle();
 
-        /// <summary>Gives the player another labyrinth than the saved game has; its run is still to begin.</summary>
+        /// <summary>Replaces the player's labyrinth by another one, whose run has not started yet.</summary>
         public Driver UnlockLabyrinth(string id)
         {
             game.Pair.RunTurn(turn => HandlerRegistry.Default.Commands["labyrinth"](turn, [id]));
@@ -45,32 +44,31 @@ public static class LabyrinthActions
         }
 
         /// <summary>
-        /// Taps the upper half of whatever stands in a cell: further down, whoever stands in the cell before it may be in
-        /// the way.
+        /// Taps the upper half of the object in a cell, because units in front of it can cover the lower half.
         /// </summary>
         public Driver TapCell(LabyrinthCell cell)
         {
             var dungeon = game.Get<SpecialReactiveProperty<LabyrinthConstructor>>().Value;
-            float height = cell.IsCellFurtherThanCurrent ? 0.6f : 0; // Nothing is left in those behind the squad.
+            float height = cell.IsCellFurtherThanCurrent ? 0.6f : 0; // Cells behind the squad are empty.
             dungeon.SetCameraToposition(cell.LabyrinthCellBehaviour.Transform.Position);
             game.WaitForIdle();
             if (!cell.LabyrinthCellBehaviour)
-                return game; // A new run has taken the place of this one.
+                return game; // A new run has started meanwhile.
             return game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.Transform.Position + height * Vector3.UnitY));
         }
 
-        /// <summary>Where the window shows a place of the dungeon.</summary>
+        /// <summary>The screen position of a point in the dungeon, which has its own camera.</summary>
         Vector2 ToScreen(Vector3 place) =>
             game.Get<SpecialReactiveProperty<LabyrinthConstructor>>()
                 .Value.GetUsedCamera()
                 .WorldToScreen(place)
                 .AsVector2();
 
-        /// <summary>Goes there and does what the cell is there for, choosing the first of everything.</summary>
+        /// <summary>Moves the squad to a cell and does what it offers. Always chooses the first option.</summary>
         public Driver WalkTo(LabyrinthCell cell)
         {
             game.TapCell(cell);
-            // Somebody who stands before it can take the tap; its sign is above them all.
+            // A unit in front of the cell can receive the tap. The marker above the cell is never covered.
             if (game.Get<LabyrinthController>().LabyrinthEntity.SelectedCell != cell)
                 game.Tap(game.ToScreen(cell.LabyrinthCellBehaviour.CellTypeMarker.Position));
             game.Tap(cell is BattleLabyrinthCell ? "Fight" : "Go there").Wait(2);
@@ -79,7 +77,7 @@ public static class LabyrinthActions
                 : game.ChooseFirst();
         }
 
-        /// <summary>Chooses the first in the popups that cannot be left without a choice.</summary>
+        /// <summary>Chooses the first option in popups that cannot be closed without a choice.</summary>
         public Driver ChooseFirst()
         {
             var maze = game.Get<LabyrinthController>();
@@ -99,9 +97,7 @@ public static class LabyrinthActions
             }
         }
 
-        /// <summary>
-        /// Into the labyrinth, where the squad has chosen a cell of this kind already and paid for it.
-        /// </summary>
+        /// <summary>Opens the labyrinth, where the squad has already chosen and paid for a cell of this type.</summary>
         public LabyrinthCell OpenChosen(LayrinthCellType kind)
         {
             string cell = game.Pair.RunTurn(turn =>
@@ -114,10 +110,10 @@ public static class LabyrinthActions
             return game.WaitForIdle().OpenLabyrinth().Run.GetCell(cell);
         }
 
-        /// <summary>Goes into a cell of this kind, up to the choice that it offers.</summary>
+        /// <summary>Moves the squad to a cell of this type, and stops at the choice that it offers.</summary>
         public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(2);
 
-        /// <summary>Into the labyrinth and to one of the squad who has fallen there.</summary>
+        /// <summary>Opens the labyrinth, and there the popup of a dead hero.</summary>
         public Driver OpenFallenHero()
         {
             game.Pair.RunTurn(turn =>
@@ -129,7 +125,7 @@ public static class LabyrinthActions
             return game.Tap(game.Run.PlayerUnits.Find(unit => unit.CurrentHealh == 0).LocalizedName);
         }
 
-        /// <summary>The cells to which the squad can go now.</summary>
+        /// <summary>The cells to which the squad can move now.</summary>
         public List<LabyrinthCell> ReachableCells => game.Run.LabyrinthCellsList.FindAll(cell => cell.IsNear);
     }
 }

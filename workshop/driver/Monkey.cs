@@ -15,11 +15,11 @@ using Korvo.Tasks;
 using Korvo.UI;
 
 /// <summary>
-/// Taps, drags, types, waits and goes Back at random, often quicker than the screens change. Nothing may fail, nothing
-/// may block him, Back must always lead home, and there client and server must agree.
+/// Taps, drags, types, waits and goes back at random, often faster than the screens change. Nothing may fail or block
+/// the player. The back button must always lead to the town, and there the client and the server must agree.
 /// </summary>
 /// <param name="battleEvery">
-/// By chance alone he would never get as far as an arena, so every so many of his outings begin in one.
+/// Of this many routes, one starts with a battle, because random taps rarely get that far.
 /// </param>
 public sealed class Monkey(Driver driver, int seed, TextWriter output, int battleEvery = 5)
 {
@@ -29,41 +29,40 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     const int SecondsOfPatience = 15;
     const int SecondsOfFight = 180;
 
-    /// <summary>What the client logs when the game begins.</summary>
+    /// <summary>Logged by the client when the game starts.</summary>
     const string Begins = "InitStarted|";
 
-    /// <summary>What the client logs when it is filled without a server.</summary>
+    /// <summary>Logged by the client when it is filled with data that does not come from a server.</summary>
     const string MeetsNewPlayer = $"|{nameof(UpLocalMockTask)};";
 
-    /// <summary>What the client may log as an error.</summary>
+    /// <summary>Errors that the client may log.</summary>
     static readonly string[] Expected =
     [
-        // He often asks for what he cannot have. A rule that fails instead of refusing stands in the server's log.
+        // The server refuses many random requests. If a handler crashes instead, the server's own log shows it.
         "UI ERROR |error_",
         "BATTLE ERROR |error_",
         "REMOTE ERROR |error_",
         "UI ERROR |Friends duel ",
         "The new name was refused",
-        // He has no browser for the page on which he should pay, and after a while the shop says so.
+        // There is no browser for the payment page, and after a while the shop reports this.
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
-        // His long waits pass in one frame, after which a battle skips ahead and says so.
+        // A long wait passes in a single frame, after which a battle skips steps and reports it.
         "BATTLE ERROR MissedBattleStep",
-        // So an invitation may end in the very frame in which it comes, a duel before he is ready for it,
-        // and the battle in which the program ended while he is on his way back to it.
+        // For the same reason, an invitation can expire in the frame in which it arrives, a duel can end before the
+        // player is ready, and an interrupted battle can end while he returns to it.
         "The duel data could not be retrieved",
         "Error in battle ready: error_battle_over",
         "Server invite response is wrong type",
-        // He leaves a clan in whose chat he is.
+        // The player leaves a clan while its chat is open.
         "CHAT_CHANNELS: Active channel deleted",
-        // Servers and connections go.
+        // Servers stop, and connections break.
         "onnect",
         "Technical work update error",
         "Can't download",
     ];
 
     /// <summary>
-    /// The same once he may have had everything loaded anew: then the settings look for their language's texts, which
-    /// are gone.
+    /// Allows one more error after all content was loaded again: the settings look for texts that are gone.
     /// </summary>
     static readonly string[] ExpectedAfterReset = [.. Expected, "Locale json is empty"];
 
@@ -79,17 +78,18 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     readonly SeenWindows _sightings = new();
 
     /// <summary>
-    /// Testers can look at a new player, whom no server knows. The real one's missions then stay closed until the game
-    /// begins anew.
+    /// Whether a tester's function has filled the client with a new player whom no server knows. The missions of the
+    /// real player stay closed until the game restarts.
     /// </summary>
     bool _hasMetNewPlayer;
 
-    /// <summary>The nodes of the navigation graph in which he has been.</summary>
+    /// <summary>The nodes of the navigation graph that the monkey has visited.</summary>
     public IReadOnlySet<string> VisitedNodes => _reached;
 
     /// <summary>
-    /// Ordinary frames alone while the game starts, and while a friend may accept a duel. In a battle one long frame at
-    /// most: its result opens by itself, and no window waits for its content through several.
+    /// The longest wait in seconds that the current screen allows. While the game starts or a friend can accept a duel,
+    /// there may only be normal frames. In a battle, one long frame is the maximum, because its result opens by itself
+    /// and its windows could not load in several.
     /// </summary>
     double LongestWait
     {
@@ -105,8 +105,8 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     TutorialType Stage => driver.Get<PlayerAccountInfo>().TutorialStep.Value;
 
     /// <summary>
-    /// A lesson of the first hour lets nobody go before he has done what it shows: its battles have no way out and begin
-    /// anew until they are won, and Back is dead.
+    /// Whether a lesson of the first hour lets the player do nothing else: its battles restart until they are won, and
+    /// the back button is disabled.
     /// </summary>
     bool IsLockedInLesson =>
         driver.Get<BackButton>().Mode == BackButton.InputMode.None
@@ -145,7 +145,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         {
             string picture = $"Monkey {seed} {step}";
             if (driver.Pair.Faults.Count == 0)
-                driver.SavePicture(picture); // Else no frame can be turned any more.
+                driver.SavePicture(picture); // After a fault, no more frames can run.
             throw new PlayException(
                 $"Step {step} of the monkey with the seed {seed}: {e.Message}",
                 $"His last steps: {string.Join("; ", _last)}\nThe same again: monkey {step} {seed}; there is a picture \"{picture}\".\n"
@@ -164,7 +164,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     }
 
     /// <summary>
-    /// No longer than the place bears in which he comes to rest: some screens, like the login's, go on by themselves.
+    /// Waits, but no longer than the current screen allows. Some screens, such as the login, close by themselves.
     /// </summary>
     public void Wait(double seconds)
     {
@@ -172,7 +172,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.Wait(Math.Min(seconds, LongestWait));
     }
 
-    /// <summary>After each step, so that what has failed is told with the step that did it.</summary>
+    /// <summary>Called after each step, so that an error is reported with the step that caused it.</summary>
     void CheckLogs()
     {
         string[] expected = _reached.Contains("ResetAllContentPopupNode") ? ExpectedAfterReset : Expected;
@@ -184,7 +184,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     }
 
     /// <summary>
-    /// From the town: into a battle, or after some good or bad fortune on a way of which he has heard.
+    /// Starts a battle, or else applies a random event and follows a random route, each of them half of the time.
     /// </summary>
     void StartOuting(int outing)
     {
@@ -203,16 +203,17 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         try
         {
             if (Driver.IsVisible("Battle"))
-                go(); // He knows the ways by their English names.
+                go(); // Routes name their buttons in English.
         }
-        // Somebody has spoken to him or called him away. If he is stuck, he will not come home either.
+        // A dialogue or popup has interrupted the route. If the monkey is really stuck, the next return to the town
+        // fails.
         catch (PlayException e)
         {
             LogStep("is interrupted: " + e.Message.Split('\n')[0]);
         }
     }
 
-    /// <summary>Into any mission that is open, with its price in his pocket.</summary>
+    /// <summary>Starts a random mission that is open, and gives the player its price.</summary>
     void StartBattle()
     {
         var open = BuiltContent
@@ -227,7 +228,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             driver.Tap("prepare_battle.continue".Translate());
     }
 
-    /// <summary>By chance alone he would not learn much either: half of the time he does what he is shown.</summary>
+    /// <summary>Follows the tutorial half of the time, because random taps would rarely complete a lesson.</summary>
     bool TryTutorialStep()
     {
         bool isAtForge = Screen.CurrentNode == ForgeActions.ForgeNode;
@@ -239,15 +240,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         {
             return new TutorialPlayer(driver).DoNextStep();
         }
-        catch (PlayException) when (isAtForge && !ForgeActions.IsOpen) // the mini-game begins anew
+        catch (PlayException) when (isAtForge && !ForgeActions.IsOpen) // the mini-game has restarted
         {
             return true;
         }
     }
 
-    /// <summary>
-    /// In an arena, half of what he does is what players do there; else he would hardly see a round to its end.
-    /// </summary>
+    /// <summary>Makes a sensible move half of the time. With random taps alone, a round would rarely end.</summary>
     bool TryBattleMove()
     {
         if (
@@ -268,7 +267,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         return true;
     }
 
-    /// <summary>Drags one of the heroes to any cell of his side, rather one who stands on the field already.</summary>
+    /// <summary>Drags a hero to a random cell of his side, preferably one who is already on the field.</summary>
     void PlaceHero()
     {
         var heroes = PlacementActions
@@ -286,12 +285,12 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         driver.PlaceHero(hero, goal);
     }
 
-    /// <summary>The same in a labyrinth, whose cells are no buttons.</summary>
+    /// <summary>Taps a reachable cell half of the time. Cells are no buttons, so other taps rarely hit one.</summary>
     bool TryLabyrinthMove()
     {
         if (Screen.CurrentNode != "LabyrinthScreenNode" || Screen.Graph.IsChanging || _random.Next(2) == 0)
             return false;
-        // A new run's dungeon is still being built.
+        // The dungeon of a new run may not be built yet.
         if (driver.ReachableCells.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)
             return false;
         var cell = PickRandom(ahead.ToArray());
@@ -372,15 +371,13 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         throw new PlayException("Nothing can be tapped any more.", Screen.Describe());
     }
 
-    /// <summary>
-    /// For how many seconds nothing need be there to tap. A fight without a way out has nothing for long, nor has the
-    /// merchant who is counting.
-    /// </summary>
+    /// <summary>For how many seconds there may be nothing to tap. A fight takes long, as does a purchase.</summary>
     static int GetPatience(string node) =>
         node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
 
     /// <summary>
-    /// He is curious: by chance alone he would tap what is everywhere, and hardly see the end of a long way.
+    /// Prefers targets that were tapped less often. Otherwise most taps would hit what is on every screen, and distant
+    /// windows would rarely open.
     /// </summary>
     SceneObject PickLeastTapped(SceneObject[] targets)
     {
@@ -402,7 +399,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             driver.Pair.Restart().Client.Start();
         _mishaps.Recover();
         if (Screen.CurrentNode == "LogsPopupNode")
-            driver.Tap("close"); // It lies over what the tutorial shows, and Back may be dead.
+            driver.Tap("close"); // It covers what the tutorial shows, and the back button may be disabled.
         if (IsLockedInLesson)
             new TutorialPlayer(driver).FollowUntil(() => !IsLockedInLesson);
         driver.WaitForIdle().ReturnToTown();
@@ -412,7 +409,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         CheckLogs();
     }
 
-    /// <summary>Whatever he has done, somebody shows him what comes next.</summary>
+    /// <summary>Checks that the tutorial still shows the next step, whatever has happened before.</summary>
     void ContinueTutorial()
     {
         var apprentice = new TutorialPlayer(driver);

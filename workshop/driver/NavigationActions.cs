@@ -9,22 +9,20 @@ using Korvo.GrindBattles;
 using Korvo.LocalServer;
 using Korvo.UI;
 
-/// <summary>Short ways to the map, its expeditions, the citizens who trade, and dialogues.</summary>
+/// <summary>Shortcuts to the map, its expeditions, the trades with citizens, and dialogues.</summary>
 public static class NavigationActions
 {
     extension(Driver game)
     {
-        /// <summary>
-        /// Opens the map as a player does it, on the mission that it chooses.
-        /// </summary>
+        /// <summary>Opens the map like a player. The map itself selects the mission.</summary>
         public Driver OpenMap()
         {
             return game.OpenActivities().Tap("Campaign").Wait(1);
         }
 
         /// <summary>
-        /// Opens the cards of all modes. The town's button leads to where one has fought last, and the cards stand as
-        /// they were left.
+        /// Opens the screen with all modes, and scrolls to the first one. The town's button can lead to the last
+        /// battle's mode instead, and the screen keeps its scroll position.
         /// </summary>
         public Driver OpenActivities()
         {
@@ -36,17 +34,14 @@ public static class NavigationActions
             return game;
         }
 
-        /// <summary>Opens the map on a mission, as a screen does that leads there.</summary>
+        /// <summary>Opens the map with this mission selected, as other screens do.</summary>
         public Driver OpenMap(string mission)
         {
             game.Get<CampaignStorage>().SetMissionToSelect(mission);
             return game.SendMessage("show_map_screen_node").Wait(1);
         }
 
-        /// <summary>
-        /// Opens a trade: goes from whoever is in sight on to the next, until he stands before the one whom he looks
-        /// for.
-        /// </summary>
+        /// <summary>Opens a trade with a citizen, by going through all trades until it is found.</summary>
         public Driver OpenTrade(string uid)
         {
             game.Tap("ShowRequestDetails").Wait(0.5);
@@ -58,7 +53,7 @@ public static class NavigationActions
             return game;
         }
 
-        /// <summary>Asks for a material as if a recipe needed so much of it.</summary>
+        /// <summary>Asks for a material as if a recipe needed this much of it.</summary>
         public Driver RequestMaterial(string material, int count)
         {
             game.Get<FastGrindLogic>()
@@ -67,7 +62,7 @@ public static class NavigationActions
         }
 
         /// <summary>
-        /// Takes all wood and ore, and what is made of them, away, and has the client plan how to get them for a
+        /// Removes all wood and ore, and what is made of them. Then lets the client plan how to get the materials for a
         /// recipe.
         /// </summary>
         public Driver PlanExpeditionsFor(string recipe)
@@ -85,7 +80,7 @@ public static class NavigationActions
             return game;
         }
 
-        /// <summary>Until the first phrase can be tapped away.</summary>
+        /// <summary>Starts a dialogue, and waits until its first phrase can be tapped away.</summary>
         public Driver OpenDialog(Action<DialogController> begin)
         {
             begin(game.Get<DialogController>());

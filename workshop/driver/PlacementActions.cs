@@ -9,20 +9,20 @@ using Korvo.GameInput.Raycast;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>What a player does before a round, by the pointer: <c>game.PlaceHeroes().StartRound()</c>.</summary>
+/// <summary>Places heroes before a round by the pointer, for example <c>game.PlaceHeroes().StartRound()</c>.</summary>
 public static class PlacementActions
 {
     const string PlacementNode = "PreBattleScreen";
     const int CarryFrames = 12;
 
-    /// <summary>The arena can also close under the player's hand.</summary>
+    /// <summary>Whether the arena is open. It can close while a hero is being dragged.</summary>
     public static bool IsOpen => SceneObject.FindAll<GhostsController>() is [_];
 
     public static GhostsController Ghosts => SceneObject.FindAll<GhostsController>().Single();
     public static IGridManager Field => GetService<IGridManager>();
     public static RemoteBattleModel Battle => GetService<RemoteBattleModel>();
 
-    /// <summary>One of the battle that is being played.</summary>
+    /// <summary>A service of the current battle.</summary>
     public static T GetService<T>() => Ghosts.Object.Scene.Container.Resolve<T>();
 
     /// <summary>The living heroes who are not placed, the strongest first.</summary>
@@ -41,7 +41,7 @@ public static class PlacementActions
 
     static Vector2 ToScreen(Vector3 world) => Camera.Main.WorldToScreen(world).AsVector2();
 
-    /// <summary>From his feet to the ground behind the lowest part of him that nobody else hides.</summary>
+    /// <summary>The offset from the hero to the nearest point where no other hero covers him.</summary>
     static Vector3 GetGripOffset(GhostUnit hero) =>
         Enumerable
             .Range(0, 8)
@@ -54,7 +54,7 @@ public static class PlacementActions
 
     extension(Driver game)
     {
-        /// <summary>Until the cards are there and the camera has arrived.</summary>
+        /// <summary>Waits until the heroes' cards are there and the camera has stopped.</summary>
         public Driver WaitForPlacement()
         {
             game.Pair.WaitUntil(
@@ -67,9 +67,7 @@ public static class PlacementActions
             return game.Wait(2).WaitForIdle();
         }
 
-        /// <summary>
-        /// Fills the field with the strongest of the hand: those who fight hand to hand in front, the others behind.
-        /// </summary>
+        /// <summary>Fills the field with the strongest heroes: melee heroes in front, the others behind them.</summary>
         public Driver PlaceHeroes(int most = int.MaxValue)
         {
             game.WaitForPlacement();
@@ -88,27 +86,27 @@ public static class PlacementActions
             return game;
         }
 
-        /// <summary>Drags a hero to a cell, from his card or from where he stands.</summary>
+        /// <summary>Drags a hero to a cell, either from his card or from his cell.</summary>
         public Driver PlaceHero(GhostUnit hero, GridPosition cell)
         {
             var grip = GetGripOffset(hero);
             return game.PickUp(hero).MoveHeldTo(() => ToScreen(Field.GetCellWorldPosition(cell) + grip)).Drop();
         }
 
-        /// <summary>Starts the round, also short-handed.</summary>
+        /// <summary>Starts the round, even if more heroes could be placed.</summary>
         public Driver StartRound()
         {
             game.Tap("Fight!");
             return DialogWindow.IsAnyShowed ? game.Tap("Yes") : game;
         }
 
-        /// <summary>Presses his card, or himself.</summary>
+        /// <summary>Presses the hero's card, or the hero himself if he is on the field.</summary>
         public Driver PickUp(GhostUnit hero)
         {
             if (!hero.IsGhostOnField)
                 game.ScrollToCard(GetCard(hero));
             if (!IsOpen || !hero.IsGhostOnField && !Ghosts.GetGhostCard(hero.UnitId))
-                return game; // The round or the whole arena has gone meanwhile.
+                return game; // The round has started, or the arena has closed.
             Device.MovePointer(
                 hero.IsGhostOnField
                     ? ToScreen(hero.Transform.Position + GetGripOffset(hero))
@@ -119,7 +117,7 @@ public static class PlacementActions
             return game;
         }
 
-        /// <param name="goal">Asked in every frame, because the camera moves while a hero is held.</param>
+        /// <param name="getTarget">Called in every frame, because the camera moves while a hero is held.</param>
         public Driver MoveHeldTo(Func<Vector2> goal)
         {
             var from = Device.Pointer;

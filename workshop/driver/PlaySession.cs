@@ -3,8 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.Logging;
 
 /// <summary>
-/// A visit to a saved game, from the town on: <c>PlaySession.Late.Run(game => game.Tap("Storage").CheckScreen("storage"))</c>.
-/// It fails if either side has logged an error on the way, or if they do not agree at the end.
+/// Plays a saved game from the town on, for example <c>PlaySession.Late.Run(game =>
+/// game.Tap("Storage").CheckScreen("storage"))</c>. Fails if the client or the server has logged an error, or if they
+/// disagree at the end.
 /// </summary>
 public sealed record PlaySession(string Game)
 {
@@ -13,21 +14,21 @@ public sealed record PlaySession(string Game)
     public static PlaySession Middle => new("middle");
     public static PlaySession Late => new("late");
 
-    /// <summary>Quicker, but pictures then show the interface alone.</summary>
+    /// <summary>Faster, but screenshots then only show the interface.</summary>
     public PlaySession WithoutWindow => this with { IsDrawn = false };
 
     public bool IsDrawn { get; init; } = true;
 
-    /// <summary>Its first two letters. Names of what is to be tapped are English all the same.</summary>
+    /// <summary>A code of two letters. Scripts can use the English names of buttons in any language.</summary>
     public string Language { get; init; } = "en";
 
-    /// <summary>A folder in which the game is left for <c>./play --data</c>.</summary>
+    /// <summary>The folder where the game is saved for <c>./play --data</c>; null if it is not saved.</summary>
     public string Data { get; init; }
 
-    /// <summary>The folder of such a game, whose server this player shares.</summary>
+    /// <summary>The data folder of another saved game, whose server this player joins.</summary>
     public string Beside { get; init; }
 
-    /// <summary>When and where it is played. A game that is left in a folder is played here and now.</summary>
+    /// <summary>The time and time zone at the start. A game with a data folder uses the real ones.</summary>
     public TestTime Time { get; init; }
 
     public void Run(Action<Driver> play)
@@ -45,8 +46,8 @@ public sealed record PlaySession(string Game)
     }
 
     /// <summary>
-    /// The program plays on by the machine's clock. Where the game is ahead of that, it goes on the next day, or all that
-    /// is timed would stand still.
+    /// Lets ./play continue on a later day if the session has run ahead of the real time. Otherwise all timers would
+    /// stand still until then.
     /// </summary>
     static void AlignClock(InProcessServer server)
     {
@@ -58,8 +59,8 @@ public sealed record PlaySession(string Game)
     }
 
     /// <summary>
-    /// Where the program keeps its server's files. A new game begins an hour ago, so that it is not ahead after a short
-    /// walk.
+    /// Creates a server that saves its data where ./play expects them. A new game starts one hour ago, so that a short
+    /// session does not run ahead of the real time.
     /// </summary>
     static InProcessServer CreateServer(string data, string home)
     {
@@ -74,7 +75,9 @@ public sealed record PlaySession(string Game)
 
     static string GetDatabasePath(string data) => Path.Combine(data, "server", "players.db");
 
-    /// <summary>The server logs nothing but troubles, such as a request for which it has no rule.</summary>
+    /// <summary>
+    /// Throws if either side has logged an error. The server logs only problems, such as a request without a handler.
+    /// </summary>
     public static void CheckLogs(ClientServerPair pair, params string[] expected)
     {
         var errors = pair

@@ -5,8 +5,8 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// What can come to a player who is past the tutorial: riches, poverty, a new labyrinth, days of absence. All of it
-/// follows the server's own rules; without it, some windows would hardly ever be met by chance.
+/// Things that can happen to a player after the tutorial, such as riches, poverty, a new labyrinth or days of absence.
+/// They follow the server's rules, and open windows that random taps would rarely reach.
 /// </summary>
 public sealed class RandomEvents(Driver game, Random random)
 {
@@ -60,7 +60,7 @@ public sealed class RandomEvents(Driver game, Random random)
         ("the edge of a league", turn => MoveToLeagueEdge(turn, random.Next(2) == 0)),
     ];
 
-    /// <summary>Lets one come, and says which.</summary>
+    /// <summary>Applies a random event, and returns its name.</summary>
     public string ApplyRandom()
     {
         int which = random.Next(_all.Length + 2);
@@ -71,7 +71,7 @@ public sealed class RandomEvents(Driver game, Random random)
         return _all[which].Name;
     }
 
-    /// <summary>The program is closed, and opened again days later.</summary>
+    /// <summary>Closes the program, and opens it again some days later.</summary>
     string RestartLater(int days)
     {
         game.RestartAfter(TimeSpan.FromDays(days)).Recover();
@@ -89,7 +89,7 @@ public sealed class RandomEvents(Driver game, Random random)
                 .Select(id => ItemType.COIN.Of(id, turn.Account.Count(id))),
         ]);
 
-    /// <summary>The next few missions count as won.</summary>
+    /// <summary>Marks all open missions of the campaign as won.</summary>
     static void WinNextMissions(Turn turn) =>
         turn.Grant(
             turn.Content.Rules.Enemies.Keys.Where(mission =>
@@ -98,7 +98,7 @@ public sealed class RandomEvents(Driver game, Random random)
                 .Select(mission => ItemType.MISSION.Of(mission, 1))
         );
 
-    /// <summary>The next battle of the ladder leads to another league.</summary>
+    /// <summary>Changes the rating so that the next battle moves the player to another league.</summary>
     internal static void MoveToLeagueEdge(Turn turn, bool isUp)
     {
         if (turn.League(turn.Account.Standing.League)?.Tier is not { } tier)

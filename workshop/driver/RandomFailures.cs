@@ -4,8 +4,8 @@ using Korvo.App;
 using Korvo.Tasks;
 
 /// <summary>
-/// What befalls a game that is being played: it ends and begins anew, its server goes, the connection breaks, memory
-/// runs out, the window changes its size.
+/// Random failures during the game: it restarts, the server stops, the connection breaks, memory runs low, or the
+/// window changes its size.
 /// </summary>
 public sealed class RandomFailures(Driver game, Random random)
 {
@@ -16,7 +16,7 @@ public sealed class RandomFailures(Driver game, Random random)
     InProcessServer Server => game.Pair.Server;
     DateTimeOffset _serverIsBack;
 
-    /// <summary>Lets one begin, and says which. What follows from it is left to whoever plays.</summary>
+    /// <summary>Starts a random failure, and returns its name. The caller must deal with what follows.</summary>
     public string StartRandom()
     {
         switch (random.Next(6))
@@ -45,7 +45,7 @@ public sealed class RandomFailures(Driver game, Random random)
         }
     }
 
-    /// <summary>Brings the server back when its time has come. True if it has been away until now.</summary>
+    /// <summary>Starts the server again when its pause is over. True if it was down until now.</summary>
     public bool RestoreServerIfDue()
     {
         bool wasAway = Server.IsDown;
@@ -54,7 +54,7 @@ public sealed class RandomFailures(Driver game, Random random)
         return wasAway;
     }
 
-    /// <summary>Until the player can see and do something again.</summary>
+    /// <summary>Starts the server again, and waits until the player can act.</summary>
     public void Recover()
     {
         Server.IsDown = false;

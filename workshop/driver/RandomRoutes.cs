@@ -9,8 +9,8 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// Long ways from the town, at whose end lies what chance alone would hardly ever find. What must have happened before
-/// comes by the server's own rules; then he taps, for as long as he sees what he is to tap.
+/// Long routes from the town to windows that random taps would rarely reach. Each route first creates the necessary
+/// state by the server's rules, and then taps its buttons as long as they are visible.
 /// </summary>
 public sealed class RandomRoutes(Driver game, Random random)
 {
@@ -24,7 +24,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(0.5);
     static readonly TimeSpan Show = TimeSpan.FromSeconds(3);
 
-    /// <summary>Where he needs nothing but to know the way.</summary>
+    /// <summary>Routes that need no preparation.</summary>
     static readonly string[] SimpleRoutes =
     [
         "Heroes; Hloin; GearSlot #4; Look; DyeChoice; Apply",
@@ -47,7 +47,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         "Clan; Change; Change the emblem",
     ];
 
-    /// <summary>Each with the window to which it leads, if the player has come far enough.</summary>
+    /// <summary>Routes with a preparation, by the window that they open if the player has come far enough.</summary>
     public IReadOnlyDictionary<string, Action> Routes =>
         field ??= new Dictionary<string, Action>
         {
@@ -68,7 +68,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             ["ForceRegistrationPopupView"] = ForceRegistration,
         };
 
-    /// <summary>One of them, which begins in the town.</summary>
+    /// <summary>Picks a random route, which starts in the town.</summary>
     public (string Name, Action Go) PickRandom()
     {
         string place = SimpleRoutes[random.Next(SimpleRoutes.Length)];
@@ -78,7 +78,7 @@ public sealed class RandomRoutes(Driver game, Random random)
 
     void VisitPlace(string place)
     {
-        // He is not to play with all that testers have, for it also changes the game's language and his account.
+        // The testers' menu must not stay open: random taps in it could change the language or the account.
         bool isForTesters = place.StartsWith("QA");
         if (isForTesters)
             game.ToggleTesterTools();
@@ -107,7 +107,7 @@ public sealed class RandomRoutes(Driver game, Random random)
 
     string GetIcon(string recipe) => game.Get<CraftStorage>().GetRecipeData(recipe)?.ItemIcon;
 
-    /// <summary>No sword of this kind is left that has no rune.</summary>
+    /// <summary>Makes sure that every sword of this kind has a rune, so that the player must give one away.</summary>
     void AddRunesToSwords() =>
         game.RunTurn(turn =>
         {
@@ -137,12 +137,12 @@ public sealed class RandomRoutes(Driver game, Random random)
         Craft(NextSword, "Craft");
     }
 
-    /// <param name="button">What starts it, if it is not made by hand.</param>
+    /// <param name="button">The button that starts the craft, if it is not forged by hand.</param>
     void Craft(string recipe, string button)
     {
         TapAll($"Craft; tabs/Forge; recipes/{GetIcon(recipe)}");
         if (!Driver.IsVisible(button))
-            TapAll("Forge it by hand"); // The box was ticked.
+            TapAll("Forge it by hand"); // The checkbox was ticked.
         TapAll(button);
     }
 
@@ -152,7 +152,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         TapAll($"Storage; Armour; {icon}; {way}");
     }
 
-    /// <summary>Somebody wants gear of which he can spare nothing but the most precious.</summary>
+    /// <summary>Lets a citizen ask for gear of which the player has only improved items to spare.</summary>
     void SellImprovedItem()
     {
         string buyer = null;
@@ -165,7 +165,7 @@ public sealed class RandomRoutes(Driver game, Random random)
             var caller = turn.Content.Rules.Quests.Story.Find(quest => quest.Lesson?.Buyer != null).Lesson.Buyer;
             if (Find() == null)
             {
-                // He may be there with another wish.
+                // The citizen may already be there with another request.
                 turn.Account.Trades.Open.RemoveAll(trade => trade.CitizenId == caller.Citizen);
                 turn.CallBuyer(caller);
             }
@@ -182,7 +182,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         TapAll("Deal!; Keep it; Deal!; Give it away");
     }
 
-    /// <summary>One who is around challenges him.</summary>
+    /// <summary>Lets a friend who is online challenge the player to a duel.</summary>
     void ReceiveFriendChallenge()
     {
         int player = game.Get<Player>().ID;
@@ -200,12 +200,12 @@ public sealed class RandomRoutes(Driver game, Random random)
                     )
             );
         }
-        catch (Refusal) { } // One of them is waiting for an answer already, or fighting.
+        catch (Refusal) { } // One of them already has an open challenge, or is in a battle.
         game.Wait(Show);
     }
 
     /// <summary>
-    /// Only a master with super premium has his ingredients made, and their materials fetched, on the way.
+    /// Crafts a chain without its materials. Only super premium crafts and fetches them automatically.
     /// </summary>
     void CraftWithoutMaterials()
     {
@@ -219,7 +219,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         Craft(ChainedSword, "Craft in a chain");
     }
 
-    /// <summary>A master with premium can have what is missing fetched.</summary>
+    /// <summary>Crafts without the materials. Premium offers to fetch them.</summary>
     void FetchWood()
     {
         game.RunTurn(turn =>
@@ -233,7 +233,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     static void TakeMaterials(Turn turn) =>
         turn.Pay([.. "wood ore plank ingot".Split(' ').Select(id => ItemType.COIN.Of(id, turn.Account.Count(id)))]);
 
-    /// <summary>The last fight in the labyrinth was hard.</summary>
+    /// <summary>Opens the labyrinth with wounded or dead heroes, and tries to heal one of them.</summary>
     void HealSquad(bool isFatal, bool hasBlood, string button)
     {
         if (!EnterLabyrinth())
@@ -253,8 +253,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     }
 
     /// <summary>
-    /// The squad stands before a place of this kind: where one who has fallen rises again, or where a charm can be
-    /// taken along.
+    /// Moves the squad to a cell of this type, for example one that revives a dead hero or offers a bounty.
     /// </summary>
     void OpenLabyrinthCell(LayrinthCellType kind)
     {
@@ -272,7 +271,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         return Screen.CurrentNode == "LabyrinthScreenNode";
     }
 
-    /// <summary>A victory at the upper edge of his league, or a defeat at the lower.</summary>
+    /// <summary>Wins a battle at the upper edge of the league, or loses one at the lower edge.</summary>
     void ChangeLeague()
     {
         bool isUp = random.Next(2) == 0;
@@ -289,7 +288,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         OpenChest();
         TapAll(Driver.IsVisible("pay") ? "pay" : "Find an opponent");
         if (!Driver.IsVisible("Cancel"))
-            return; // Nobody is being looked for.
+            return; // The search has not started.
         game.EnterArena();
         if (isUp)
             game.FightToTheEnd();
@@ -299,7 +298,7 @@ public sealed class RandomRoutes(Driver game, Random random)
         TapAll("Your league");
     }
 
-    /// <summary>He wins the last battle of the first land.</summary>
+    /// <summary>Wins the last battle of the first region.</summary>
     void WinFirstRegion()
     {
         bool isOpen = game.Pair.RunTurn(turn =>
@@ -321,13 +320,13 @@ public sealed class RandomRoutes(Driver game, Random random)
         game.WaitForIdle().SendMessage("TryStartMission@" + LastOfFirstLand);
         TapAll("prepare_battle.continue".Translate());
         if (Screen.CurrentNode == Driver.Town)
-            return; // A lesson has called him back.
+            return; // A lesson has brought the player back.
         game.EnterArena().FightToTheEnd();
         OpenChest();
         TapAll("On to new lands");
     }
 
-    /// <summary>Some servers want to know from whom a town is.</summary>
+    /// <summary>Lets the server require a registration, as some servers do.</summary>
     void ForceRegistration()
     {
         game.RunTurn(turn =>

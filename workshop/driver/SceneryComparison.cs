@@ -3,16 +3,16 @@ namespace Korvo.Workshop;
 using SkiaSharp;
 
 /// <summary>
-/// Whether a player could see that scenery is kept from one frame to the next: the share of points that are another
-/// colour when all of the same moment is drawn anew.
+/// Compares cached scenery with freshly drawn scenery. Both values are the fraction of pixels with a visible
+/// difference.
 /// </summary>
-/// <param name="Moving">While everything moved.</param>
-/// <param name="Still">When it had stood still for a moment.</param>
+/// <param name="Moving">While everything was moving.</param>
+/// <param name="Still">After everything had stood still for a moment.</param>
 public sealed record SceneryComparison(double Moving, double Still)
 {
     const int Frames = 30;
 
-    /// <summary>Of 255; less than this nobody sees.</summary>
+    /// <summary>The smallest visible difference of a colour channel, from 0 to 255.</summary>
     const int LeastDifference = 6;
 
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 50.0);

@@ -4,31 +4,30 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-// What lies over something that a player wants to read or to touch.
+// Finds what covers something that a player wants to read or tap.
 public static partial class Screen
 {
-    /// <summary>Where in a button somebody may touch it, in parts of its size.</summary>
+    /// <summary>The points of a button that are tested, as fractions of its width and height.</summary>
     static readonly float[] Grid = [0.1f, 0.3f, 0.5f, 0.7f, 0.9f];
 
-    /// <summary>Of a text, so much may lie under the edge of a picture, in pixels.</summary>
+    /// <summary>How many pixels of a text may lie under another element, such as the edge of a picture.</summary>
     const float Touching = 2;
 
     /// <summary>
-    /// Buttons and texts of a window at rest that are hidden in part by something that is no part of them, and buttons that
-    /// stand half outside. What is hidden wholly, as below a popup, nobody misses; a hint or a list that has been unfolded
-    /// may lie over others.
+    /// Finds texts and buttons that are partly covered, and buttons that are partly outside the window. Elements that
+    /// are completely hidden are fine, for example below a popup. Hints and opened lists may cover others.
     /// </summary>
     public static IEnumerable<Flaw> FindCovered()
     {
         var graphics = VisibleGraphics;
-        // In a window that is shown smaller, a veil may end a hair before the edge.
+        // In a scaled window, an overlay can end slightly before the edge.
         var all = Window.Grow(-1);
         int veil = Array.FindLastIndex(
             graphics,
             g => g.RaycastTarget && GetVisibleRect(g.Object).Intersect(all) == all
         );
         var front = graphics[(veil + 1)..];
-        // What hangs on the houses and people of the town moves with them.
+        // Bubbles over houses and people are left out, because they move with them.
         var buttons = front
             .Select(g => FindClickHandler(g.Object))
             .Distinct()
@@ -45,7 +44,6 @@ public static partial class Screen
                 yield return new(GetPath(label.Object), ((Label)label).Text, $"lies partly under {GetPath(cover)}");
     }
 
-    /// <summary>How far a thing reaches over an edge of the window.</summary>
     static float GetOverhang(SceneObject o)
     {
         var hidden = GetRect(o).Size - GetVisibleRect(o).Size;
@@ -64,7 +62,7 @@ public static partial class Screen
             UiInput.RaycastAll(area.Min + area.Size * new Vector2(x, y), hits);
             int own = hits.FindIndex(hit => GetAncestors(hit.Object).Contains(button));
             isFree |= own == 0;
-            // What lies wholly on a button belongs there, such as a smaller button.
+            // An element that lies completely within a button belongs to it, such as a smaller button.
             if (
                 own > 0
                 && area.Union(GetVisibleRect(hits[0].Object)) != area
@@ -77,7 +75,7 @@ public static partial class Screen
 
     static SceneObject FindCover(Label label, Graphic[] above)
     {
-        // Of a sign, what stands around its "!" belongs to it.
+        // For a notification badge, the whole badge counts, not only its "!".
         var ink = label.Object.GetUp<NotificationBadgeDataView>() is { } sign
             ? GetVisibleRect(sign.Object)
             : GetInkRect(label);
@@ -96,14 +94,13 @@ public static partial class Screen
     }
 
     /// <summary>
-    /// What scrolls may go on below something that does not scroll with it. A toast passes by, and a lesson's hand must
-    /// lie somewhere.
+    /// Whether two elements always move together. Otherwise one may cover the other: lists scroll below a fixed
+    /// element, toasts disappear, and the tutorial's hand must be somewhere.
     /// </summary>
     static bool IsFixed(Graphic below, Graphic above) =>
         AreBothInside(GlobalCanvas.Instance.OrNull()?.Object, below, above)
         && AreBothInside(below.Object.GetUp<ScrollView>()?.Content.Object, below, above);
 
-    /// <summary>Whether both lie in it, or neither.</summary>
     static bool AreBothInside(SceneObject place, Graphic below, Graphic above) =>
         GetAncestors(below.Object).Contains(place) == GetAncestors(above.Object).Contains(place);
 }

@@ -7,16 +7,16 @@ using Korvo.Game.Player;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>What a player would see at this moment, and what he could tap.</summary>
+/// <summary>Reads the screen: what a player sees at this moment, and what he can tap.</summary>
 public static partial class Screen
 {
     const float Faintest = 0.05f;
 
-    /// <summary>A list that is longer than its view by less looks cut, not as if it went on.</summary>
+    /// <summary>How much of a list must be hidden. With less, it looks cut off instead of scrollable.</summary>
     const float LeastToPullDown = 54;
     const float LeastToPullAside = 8;
 
-    /// <summary>Where in a thing a finger tries to touch it, in parts of its size.</summary>
+    /// <summary>The points of an object where a tap is tried, as fractions of its size.</summary>
     static readonly Vector2[] Spots =
     [
         new(0.5f, 0.5f),
@@ -32,8 +32,8 @@ public static partial class Screen
     public static Rect Window => new(0, 0, Device.Width, Device.Height);
 
     /// <summary>
-    /// The graph that decides what is shown. There is one at a time; it is kept, for whoever waits asks for it in every
-    /// frame.
+    /// The navigation graph that decides what is shown. There is only one at a time. It is cached, because callers that
+    /// wait read it in every frame.
     /// </summary>
     public static NavGraph Graph
     {
@@ -47,14 +47,14 @@ public static partial class Screen
 
     public static string CurrentNode => Graph?.Current.Name;
 
-    /// <summary>The names of the windows that are shown, in the order of the alphabet.</summary>
+    /// <summary>The names of the visible windows, in alphabetical order.</summary>
     public static string[] Windows =>
         [.. View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
 
-    /// <summary>All that is written on the screen, whether something lies over it or not.</summary>
+    /// <summary>All texts on the screen, including those that are covered.</summary>
     public static string[] Texts => [.. Graphics.OfType<Label>().Select(GetPlainText).Where(text => text != "")];
 
-    /// <summary>What answers to a tap and has nothing lying over it.</summary>
+    /// <summary>The objects that react to a tap and are not covered.</summary>
     public static SceneObject[] ClickTargets =>
         [
             .. Graphics
@@ -71,9 +71,9 @@ public static partial class Screen
     // ---- finding ----
 
     /// <summary>
-    /// All that is seen and called so: by its text, by the name of its object, or by that of its picture; case does not
-    /// matter. "list/sword" is a sword inside the list. What a tap would reach comes first, the rest in the order of
-    /// drawing.
+    /// Finds visible objects by their text, their name, or the name of their picture. Case does not matter.
+    /// "list/sword" finds a sword inside the list. Objects that a tap can reach come first, the others in drawing
+    /// order.
     /// </summary>
     /// <param name="name">In the language of the game, or in English.</param>
     public static SceneObject[] Find(string name)
@@ -90,7 +90,8 @@ public static partial class Screen
     }
 
     /// <summary>
-    /// Like <see cref="Find"/>, but only where such a thing of the game is shown: a hero, a recipe, a building.
+    /// Like <see cref="FindObjects"/>, but only finds elements that belong to a certain model, such as a hero, a recipe
+    /// or a building.
     /// </summary>
     public static SceneObject[] FindPartsOf(Predicate<object> isMatch, string name) =>
         [
@@ -105,11 +106,11 @@ public static partial class Screen
             .Intersect(readings, StringComparer.OrdinalIgnoreCase)
             .Any();
 
-    /// <summary>Many a house of the town tells its name only to whoever points at its tag.</summary>
+    /// <summary>The name of the house to which a tag belongs. Many tags show it only under the pointer.</summary>
     static string GetHouseName(SceneObject o) =>
         o.Name == "tag" && o.GetUp<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
 
-    /// <summary>What a person would call a thing in order to tap it.</summary>
+    /// <summary>The name that a person would use for an object in order to tap it.</summary>
     public static string GetName(SceneObject target)
     {
         var parts = target.GetDown<Graphic>(inactive: false).Select(graphic => graphic.Object).ToArray();
@@ -127,16 +128,16 @@ public static partial class Screen
     static string GetPlainText(Label label) =>
         label.Tags ? RemoveTags(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
 
-    /// <summary>A text as it is read, without tags and in one line.</summary>
+    /// <summary>Converts a text to what the player reads, without tags and in one line.</summary>
     internal static string RemoveTags(string text) => Tag.Replace(text, "").ReplaceLineEndings(" ").Trim();
 
     [GeneratedRegex("</?[a-z]+[^>]*>")]
     private static partial Regex Tag { get; }
 
-    // ---- places, in pixels from the lower left corner ----
+    // ---- positions, in pixels from the lower left corner ----
 
     /// <summary>
-    /// A point at which a tap gets to the thing, or to the button that it is a part of; null if there is none.
+    /// A point where a tap reaches the object, or the button that contains it; null if there is none.
     /// </summary>
     public static Vector2? FindClickPoint(SceneObject o)
     {
@@ -156,7 +157,7 @@ public static partial class Screen
     }
 
     /// <summary>
-    /// The button that a tap there is meant for; null if it is none. A lesson's frame hands taps on to what it frames.
+    /// The button that a tap at this point presses, if any. The tutorial's frame is ignored, because it passes taps on.
     /// </summary>
     public static Button GetButtonAt(Vector2 point)
     {
@@ -166,7 +167,7 @@ public static partial class Screen
         return top ? FindClickHandler(top.Object)?.Get<Button>() : null;
     }
 
-    /// <summary>The part of a thing that neither the window's edge nor a scrolled list hides.</summary>
+    /// <summary>The part of an object that is inside the window and not hidden by a scrolled list.</summary>
     public static Rect GetVisibleRect(SceneObject o) => GetVisibleRect(o, GetRect(o));
 
     static Rect GetVisibleRect(SceneObject o, Rect place)
@@ -199,7 +200,7 @@ public static partial class Screen
             yield return at.Object;
     }
 
-    // ---- telling ----
+    // ---- descriptions and flaws ----
 
     public static string Describe()
     {
@@ -219,8 +220,9 @@ public static partial class Screen
         [.. Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)];
 
     /// <summary>
-    /// What no player should ever see: a key instead of its text, a missing picture, a text that is cut, broken inside a
-    /// word, over the edge of its box or of the window, or on top of another; and a grid that scrolls to nothing.
+    /// Finds everything that a player should never see: keys instead of texts, missing pictures, grids that scroll to
+    /// nothing, and texts that are cut off, broken inside a word, outside their box or the window, or on top of each
+    /// other.
     /// </summary>
     public static IEnumerable<Flaw> FindFlaws()
     {
@@ -237,7 +239,7 @@ public static partial class Screen
                 yield return new(GetPath(scroll.Object), null, $"cuts off its last {cut:0} units");
     }
 
-    /// <summary>How much longer a list is than its view, if that is too little to be pulled for.</summary>
+    /// <summary>How much of a list is hidden, if that is too little for the player to notice that it scrolls.</summary>
     static float GetHiddenLength(ScrollView scroll)
     {
         var hidden = scroll.Content.Size - scroll.Window.Size;
@@ -262,7 +264,7 @@ public static partial class Screen
     }
 
     /// <summary>
-    /// Texts of one window that lie over each other, with nothing between them. One that is on its way out may.
+    /// Finds texts of one window that overlap, with nothing between them. Texts that are fading are ignored.
     /// </summary>
     static IEnumerable<Flaw> FindOverlappingTexts(Graphic[] graphics)
     {
@@ -288,7 +290,7 @@ public static partial class Screen
     static bool Covers(Graphic graphic, Rect area) =>
         graphic is Box && GetVisibleRect(graphic.Object).Intersect(area) == area;
 
-    /// <summary>What the letters of a text cover on the screen, where no list hides them.</summary>
+    /// <summary>The area that the letters of a text cover on the screen, except where a list hides them.</summary>
     static Rect GetInkRect(Label label)
     {
         var letters = label.Letters;
@@ -298,7 +300,7 @@ public static partial class Screen
         return GetVisibleRect(label.Object, ToScreen(label.Object.Rect, ink));
     }
 
-    /// <summary>How far a text reaches over the left or right edge of the box that it is written on.</summary>
+    /// <summary>How far a text extends beyond the left or right edge of its box.</summary>
     static float GetOverflow(Label label)
     {
         var box = GetAncestors(label.Object)
@@ -309,7 +311,7 @@ public static partial class Screen
             return 0;
         var ink = GetInkRect(label);
         var edge = GetRect(box);
-        // What stands below a little box, or beside it, may be wider.
+        // A text below or beside a small box may be wider than the box.
         return edge.Contains(ink.Center) ? Math.Max(edge.Left - ink.Left, ink.Right - edge.Right) : 0;
     }
 
@@ -324,17 +326,17 @@ public static partial class Screen
             Label label when KeyLike.IsMatch(label.Text) => "is a key",
             Label { IsCut: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
-            // What is in a list may wait outside until it is scrolled in.
+            // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",
             Label label when GetOverflow(label) is > 2 and var over => $"runs {over:0} pixels over the edge of its box",
             _ => null,
         };
 
-    /// <summary>A line has room above and below its letters that may hang out.</summary>
+    /// <summary>Whether all letters are inside the window. The space above and below them may be outside.</summary>
     static bool IsInWindow(Label label) =>
         Window.Union(ToScreen(label.Object.Rect, label.Letters.Grow(-0.3f * label.FontSize))) == Window;
 
-    /// <summary>The mark of a text that was not found, or words joined as only keys and ids are.</summary>
+    /// <summary>Matches the mark of a missing text, and words that are joined like a key or an id.</summary>
     [GeneratedRegex(@"  null\b|^[a-z][a-z0-9]+([._][a-z0-9]+)+$")]
     private static partial Regex KeyLike { get; }
 }

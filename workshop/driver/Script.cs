@@ -11,8 +11,8 @@ using Korvo.MiniGame;
 using Korvo.UI;
 
 /// <summary>
-/// What the driver is to do, in words: "tap Storage; wait 2h; picture storage.png; list". All of it is read before
-/// anything is done.
+/// A list of steps for the driver, such as "tap Storage; wait 2h; picture storage.png; list". The whole text is checked
+/// before the first step runs.
 /// </summary>
 public sealed partial class Script
 {
@@ -53,7 +53,7 @@ public sealed partial class Script
     readonly Action<Driver>[] _steps;
     Action _stopListening;
 
-    /// <exception cref="PlayException">A word is wrong.</exception>
+    /// <exception cref="PlayException">A step is invalid.</exception>
     public Script(string text, TextWriter output)
     {
         _output = output;
@@ -122,7 +122,7 @@ public sealed partial class Script
         return step ?? throw new PlayException($"\"{line}\" isn't a step. See ./drive --help.");
     }
 
-    // ---- steps of several words; null if one of these makes no sense ----
+    // ---- steps with several arguments; null if one of them is invalid ----
 
     static Action<Driver> ParseScroll(string rest)
     {
@@ -194,11 +194,11 @@ public sealed partial class Script
             string.Join("\nFlaw:    ", [Screen.Describe(), .. Screen.FindFlaws(), .. Screen.FindCovered()])
         );
 
-    // ---- words ----
+    // ---- arguments ----
 
     static int? ParseCount(string text) => int.TryParse(text, out int steps) && steps > 0 ? steps : null;
 
-    /// <summary>A message that nobody listens to is mistyped.</summary>
+    /// <summary>Throws if no code listens to a message, because then its name is misspelt.</summary>
     static string RequireListener(Driver driver, string message)
     {
         bool isHeard =

@@ -3,12 +3,12 @@ namespace Korvo.Workshop;
 using Korvo.Engine;
 
 /// <summary>
-/// The windows that a player has come to see by acting, over all runs of this checkout: artifacts/seen-windows.txt has
-/// a line for each, with the first who saw it. Delete it to begin anew.
+/// Records which windows were ever opened by playing. The file artifacts/seen-windows.txt has a line for each, with the
+/// first session that opened it. Delete the file to start again.
 /// </summary>
 public sealed class SeenWindows
 {
-    /// <summary>No graph names them: they are opened by code.</summary>
+    /// <summary>Windows that code opens directly, so that they are in no navigation graph.</summary>
     static readonly string[] Others = ["DialogWindow", "GdprPopupView", "UpdateAvailablePopupView"];
 
     static readonly string Sources = ContentBuilder.Program.FindSources();
@@ -16,7 +16,6 @@ public sealed class SeenWindows
 
     readonly HashSet<string> _seen = ReadSeen();
 
-    /// <summary>Every window that there is.</summary>
     public static string[] AllWindows =>
         [
             .. Directory
@@ -30,10 +29,10 @@ public sealed class SeenWindows
                 .Order(),
         ];
 
-    /// <summary>Those that nobody has seen yet; others may be looking at the same time.</summary>
+    /// <summary>The windows that were never opened. Other processes may have added some, so reads the file.</summary>
     public string[] Missing => [.. AllWindows.Except(ReadSeen())];
 
-    /// <summary>Called in every frame, since some windows open for a moment only.</summary>
+    /// <summary>Called in every frame, because some windows are only open for a moment.</summary>
     public void Record(string by)
     {
         foreach (var view in View.Live)

@@ -5,8 +5,8 @@ using Korvo.Core;
 using Korvo.Protocol;
 
 /// <summary>
-/// All texts of one language, to find out from what is read on the screen which text it is. Scripts and sessions name
-/// things in English, whatever language the game is played in.
+/// All texts of one language. Finds the key of a text on the screen, and the translation of an English name: scripts
+/// and sessions use English names in every language.
 /// </summary>
 public sealed partial class TextIndex
 {
@@ -27,7 +27,7 @@ public sealed partial class TextIndex
             text => text.Key,
             StringComparer.OrdinalIgnoreCase
         );
-        // The longest first: of two that fit, it says more.
+        // The longest patterns come first, because they are the most specific.
         _patterns =
         [
             .. texts
@@ -43,7 +43,7 @@ public sealed partial class TextIndex
 
     static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
 
-    /// <summary>How the game may write what is called so in English; the name itself comes first.</summary>
+    /// <summary>What the game may write for an English name. The name itself comes first.</summary>
     public static string[] GetTranslations(string name)
     {
         if (Language == English)
@@ -61,8 +61,8 @@ public sealed partial class TextIndex
     }
 
     /// <summary>
-    /// The keys under which a text that is shown may stand, or that of the longest one in it; empty if it is a name or a
-    /// number.
+    /// The keys of a text on the screen. If only a part of it is known, the key of the longest part. Empty for a name
+    /// or a number.
     /// </summary>
     public string[] FindKeys(string text)
     {

@@ -7,10 +7,10 @@ using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>
-/// A player who knows nothing. He taps what the tutorial's hand or frame shows him, drags where the hand drags, goes on
-/// in dialogues, waits out fights, and follows the forge's own hints.
+/// Plays the tutorial like a beginner: taps what its hand or frame shows, drags where the hand drags, continues
+/// dialogues, waits for fights to end, and follows the hints in the forge.
 /// </summary>
-/// <param name="album">The name under which each thing that he does is pictured; null for no pictures.</param>
+/// <param name="album">The name under which a screenshot of each step is saved; null for none.</param>
 public sealed class TutorialPlayer(Driver game, string album = null)
 {
     const int MaxTries = 12;
@@ -18,10 +18,10 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(70);
     static readonly TimeSpan Cycle = TimeSpan.FromSeconds(3);
 
-    /// <summary>Told before each thing that he does, in a word that can name a picture.</summary>
+    /// <summary>Raised before each step, with a name that can be used for a picture.</summary>
     public event Action<string> StepStarting;
 
-    /// <summary>How many texts he was given to read before he did something of his own.</summary>
+    /// <summary>The number of texts that the player had to read before his first action; -1 until then.</summary>
     public int TextsBeforeFirstAction { get; private set; } = -1;
 
     readonly List<string> _pressed = [];
@@ -30,10 +30,10 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     int _sameAgain;
     (string Screen, Vector2 Place) _last;
 
-    /// <summary>The names of what he has tapped because it was shown to him.</summary>
+    /// <summary>The names of the buttons that the player has tapped because the tutorial showed them.</summary>
     public IReadOnlyList<string> Pressed => _pressed;
 
-    /// <summary>Where he is to tap, in pixels; null while nothing is shown.</summary>
+    /// <summary>The point that the tutorial wants the player to tap, in pixels; null if it shows none.</summary>
     public static Vector2? HighlightedPoint
     {
         get
@@ -44,7 +44,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         }
     }
 
-    /// <summary>The button that lies there, below the overlay.</summary>
+    /// <summary>The name of the button at that point, below the tutorial's overlay.</summary>
     public static string HighlightedName => HighlightedPoint is { } place ? GetName(place) : null;
 
     static TutorialHandPointer Hand => SceneObject.FindAll<TutorialHandPointer>().FirstOrDefault();
@@ -60,7 +60,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         return hits.Count == 0 ? null : (hits[0].Object.GetUp<Button>()?.Object ?? hits[0].Object).Name;
     }
 
-    /// <summary>Does as he is told, until something has happened.</summary>
+    /// <summary>Follows the tutorial until the condition is met.</summary>
     public TutorialPlayer FollowUntil(Func<bool> isLearned)
     {
         var idle = TimeSpan.Zero;
@@ -80,7 +80,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
             game.Pair.Log.Where(line => line.StartsWith("TUTORIAL")).TakeLast(8).Append(Screen.Describe())
         );
 
-    /// <summary>False if there was nothing to do but wait.</summary>
+    /// <summary>Does the next step that the tutorial shows. False if the player can only wait.</summary>
     public bool DoNextStep()
     {
         if (Screen.CurrentNode == ForgeActions.ForgeNode)
@@ -91,7 +91,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         )
             return false;
         if (Screen.CurrentNode is "DialogSkipPopupNode" or BattleActions.GiveUpPopup)
-            return DoStep("stay", () => game.Back()); // Asked whether to skip the talk or to leave the battle, he says no.
+            return DoStep("stay", () => game.Back()); // Does not skip the dialogue or leave the battle.
         if (Screen.CurrentNode.StartsWith("Dialog"))
         {
             if (!Driver.IsVisible("prompt"))
@@ -112,7 +112,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     void DoForgeWork()
     {
         if (DialogWindow.IsAnyShowed)
-            game.Back(); // Asked whether to give up this craft, he says no.
+            game.Back(); // Does not give up this craft.
         game.DoForgeWork();
     }
 
@@ -132,7 +132,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         StepStarting?.Invoke(what);
     }
 
-    /// <summary>What does not answer again and again leads nowhere.</summary>
+    /// <summary>Throws if the same tap was repeated too often without any effect.</summary>
     void DetectRepetition(string screen, Vector2 place)
     {
         _sameAgain = _last == (screen, place) ? _sameAgain + 1 : 0;
@@ -148,9 +148,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         game.WaitForButton(place).Touch(place);
     }
 
-    /// <summary>
-    /// A hand that stays where it is wants a tap; one that sets out is followed to the end of its way.
-    /// </summary>
+    /// <summary>Taps where the hand stays. If the hand moves, drags from its start to its end.</summary>
     void FollowHand()
     {
         var start = HandPoint;
@@ -167,11 +165,11 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         for (wait = TimeSpan.Zero; wait < Cycle && IsHandVisible; wait += ClientServerPair.FrameTime)
             game.Pair.Step();
         if (IsHandVisible)
-            return; // It has only gone to another place.
+            return; // The hand has only moved to another button.
         for (wait = TimeSpan.Zero; wait < 2 * Cycle && !IsHandVisible; wait += ClientServerPair.FrameTime)
             game.Pair.Step();
         if (!IsHandVisible)
-            return; // Nobody is to be led any more.
+            return; // The tutorial no longer shows the hand.
         start = HandPoint;
         var end = start;
         for (wait = TimeSpan.Zero; wait < Cycle && IsHandVisible; wait += ClientServerPair.FrameTime)
@@ -180,7 +178,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
             game.Pair.Step();
         }
         if (Screen.CurrentNode != "PreBattleScreen")
-            return; // Somebody else has gone on.
+            return; // Heroes can no longer be placed.
         DetectRepetition(Screen.CurrentNode, start);
         // The camera moves while a hero is held, but the cell that was shown stays the same.
         var cell = WorldGrid
