@@ -5,7 +5,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Puts an aura with a number for its name on everybody when a fight begins, and one on the ground.</summary>
+/// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Numbers serve as names.</summary>
 public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
 {
     int _numberToAdd;

@@ -4,7 +4,7 @@ using Korvo.Engine;
 using SkiaSharp;
 
 /// <summary>
-/// Many small pictures with their captions on one, saved in artifacts/pictures for people to look at.
+/// Combines many small pictures and their captions into one, for people to look at. Saved in artifacts/pictures.
 /// </summary>
 public sealed class ContactSheet(string name, int columns, int cellWidth, int cellHeight)
 {
@@ -15,7 +15,7 @@ public sealed class ContactSheet(string name, int columns, int cellWidth, int ce
 
     public void Add(string caption, byte[] png) => _cells.Add((caption, png));
 
-    /// <summary>A long sheet becomes several, numbered.</summary>
+    /// <summary>Saves a long sheet as several numbered files.</summary>
     public void Save()
     {
         string folder = Directory

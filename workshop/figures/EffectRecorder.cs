@@ -4,8 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Films a part of an arena just as the player sees it, a picture every few hundredths of a second, so that each effect
-/// can be looked at.
+/// Records a part of the arena as a series of pictures, as the player sees it, so that people can check an effect.
 /// </summary>
 public sealed class EffectRecorder(
     ClientServerPair pair,
@@ -19,9 +18,7 @@ public sealed class EffectRecorder(
 
     readonly ContactSheet _sheet = new(name, pictures, width, height);
 
-    /// <param name="act">
-    /// Is called before each picture with its number, and lets the time pass that lies before it.
-    /// </param>
+    /// <param name="advanceTime">Called before each picture with its number, to let the time until then pass.</param>
     public void Record(string caption, Vector3 at, Action<int> act)
     {
         var eye = Camera.Main;
@@ -47,6 +44,6 @@ public sealed class EffectRecorder(
 
     public void Save() => _sheet.Save();
 
-    /// <summary>A hundredth of a second at a time.</summary>
+    /// <summary>Lets this time pass in a single frame.</summary>
     public void Wait(float seconds) => pair.Wait(seconds);
 }

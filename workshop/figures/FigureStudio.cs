@@ -10,9 +10,7 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>
-/// Dresses figures the way the game does, in a client that stands in the town, and takes pictures of them.
-/// </summary>
+/// <summary>Builds figures as the game does, in a client that shows the town, and takes pictures of them.</summary>
 public sealed class FigureStudio(ClientServerPair pair)
 {
     const string Layer = "FittingRoom";
@@ -23,7 +21,7 @@ public sealed class FigureStudio(ClientServerPair pair)
     public static BattleVisualDto CreateItem(string id, Rarity rarity = Rarity.Common) =>
         new() { ModelVisualId = id, Rarity = rarity };
 
-    /// <summary>The model string of a hero who wears these, or of anybody else as he is.</summary>
+    /// <summary>The model string of a hero with these items, or of any other character.</summary>
     public string CreateModelString(string id, params BattleVisualDto[] worn) =>
         CreateModelString(id, new AdditionalUnitLoadSettings(), worn);
 
@@ -36,7 +34,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         return model;
     }
 
-    /// <summary>Returns when the figure stands and moves.</summary>
+    /// <summary>Loads a figure, and waits until it is animated.</summary>
     public DummyLoader LoadFigure(string model, bool isWoman = false, ModelType view = ModelType.City)
     {
         bool isLoaded = false;
@@ -55,8 +53,8 @@ public sealed class FigureStudio(ClientServerPair pair)
         return loader;
     }
 
-    /// <summary>A PNG of the figure as it stands now.</summary>
-    /// <param name="yaw">How far it is turned away, in degrees.</param>
+    /// <summary>Renders the figure in its current pose, as a PNG file.</summary>
+    /// <param name="yaw">The angle by which the figure is turned away, in degrees.</param>
     public static byte[] TakePicture(DummyLoader figure, int width, int height, float yaw = 20, float metres = 2.5f) =>
         TakePicture([figure], width, height, yaw, metres);
 
@@ -81,7 +79,7 @@ public sealed class FigureStudio(ClientServerPair pair)
         return picture.ToPng();
     }
 
-    /// <summary>Has the studio make a portrait, as a view would, and waits for it. Null if that failed.</summary>
+    /// <summary>Lets the client's photo studio create a portrait, and waits for it. Null if that fails.</summary>
     public PhotoResult TakePortrait(AvatarSourceData source)
     {
         var result = default(PhotoResult);

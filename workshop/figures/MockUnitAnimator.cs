@@ -4,9 +4,7 @@ using Korvo.Battle;
 using Korvo.Battle.BattleUnit;
 using Korvo.Engine;
 
-/// <summary>
-/// A double for a fighter without moves: nothing ever happens in his clips, and his death only hides him.
-/// </summary>
+/// <summary>A unit animator without animations. Its events never occur, and a death only hides the unit.</summary>
 public sealed class MockUnitAnimator(SceneObject root) : IBattleUnitAnimator
 {
     public AnimationEvents<float> HitObservable { get; } = new();

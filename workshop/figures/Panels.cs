@@ -2,10 +2,10 @@ namespace Korvo.Workshop;
 
 using Korvo.Engine;
 
-/// <summary>Builds interfaces in code, to try or to measure the engine without templates.</summary>
+/// <summary>Builds interfaces in code, to test or measure the engine without templates.</summary>
 public static class Panels
 {
-    /// <summary>A new object with this component, at a place from the middle of its parent.</summary>
+    /// <summary>Adds an object with this component, at an offset from the middle of its parent.</summary>
     public static T AddPanel<T>(this SceneObject parent, float x, float y, float width, float height)
         where T : Component, new()
     {

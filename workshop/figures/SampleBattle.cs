@@ -10,8 +10,8 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// A battle of eight against eight, with every kind of weapon and monster, in the real arena and from the real server.
-/// Nobody has to place them.
+/// A battle of eight heroes against eight monsters in the real arena, with every kind of weapon and monster. The heroes
+/// are placed automatically.
 /// </summary>
 public sealed class SampleBattle
 {
@@ -43,8 +43,8 @@ public sealed class SampleBattle
 
     readonly ClientServerPair _pair;
 
-    /// <summary>Leaves the town, and returns when the monsters stand in the arena.</summary>
-    /// <param name="toughness">Multiplies everybody's health.</param>
+    /// <summary>Opens the arena, and waits until the monsters are there.</summary>
+    /// <param name="toughness">The factor by which the health of all units is multiplied.</param>
     public SampleBattle(ClientServerPair pair, int toughness = 1)
     {
         _pair = pair;
@@ -66,7 +66,7 @@ public sealed class SampleBattle
 
     public T Get<T>() => Services.Resolve<T>();
 
-    /// <summary>Returns with the first step of the fight.</summary>
+    /// <summary>Places the heroes, and waits until the fight begins.</summary>
     public SampleBattle StartFight(int speed = 1)
     {
         RunOnServer((battle, side) => battle.Field.DrawUp(side.Heroes));

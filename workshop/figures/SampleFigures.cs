@@ -4,7 +4,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// People of the look tables as single models, for tests and measurements of the engine, which knows no model strings.
+/// Creates figures as single models, for tests and measurements of the engine, which cannot read model strings.
 /// </summary>
 public static class SampleFigures
 {

@@ -4,11 +4,11 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// The town's scenery without a game behind it, for pictures and measurements. Each house is named as its site.
+/// The town's scenery without a running game, for pictures and measurements. Each house has the name of its site.
 /// </summary>
 public static class SampleTown
 {
-    /// <summary>Every house at the same level, or as near to it as it comes.</summary>
+    /// <summary>Builds every house at this level, or at its highest one if that is lower.</summary>
     public static SceneObject Build(int level)
     {
         var town = new SceneObject("Town");

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Battle;
 using Korvo.Battle.Weapon;
 
-/// <summary>A weapon that shows nothing.</summary>
+/// <summary>A weapon without animations or effects.</summary>
 public sealed class WeaponMock : IWeapon
 {
     public AnimationOptions[] AnimationOptions { get; set; } = [];

@@ -46,7 +46,7 @@ sealed class AccountRoutes : IGalleryRoutes
             },
             ["RemovedAccountInfoScreenNode"] = game =>
             {
-                // The gallery only looks at it; the monkey has deleted his account.
+                // The gallery only shows this screen. If the account was really deleted, it is restored first.
                 if (!game.Get<PlayerAccountInfo>().IsDeletedAccount)
                     game.SendMessage("GoToHomeScreen");
                 else

@@ -28,7 +28,7 @@ sealed class BattleRoutes : IGalleryRoutes
             ["AutoBattlePopupNode"] = game => game.StartAutoBattle(Expedition),
         };
 
-    /// <summary>To the client the heroes seem undressed, until the server tells it better.</summary>
+    /// <summary>Removes the heroes' gear only in the client, and then lets the server send it again.</summary>
     static void OpenWarning(Driver game)
     {
         foreach (var slot in game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots))

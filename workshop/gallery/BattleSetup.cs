@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.UI.Window;
 
 /// <summary>
-/// Made-up ends of battles and lists of replays, for the windows whose battles the server does not fight.
+/// Fakes results of battles and lists of replays, to show their windows without a battle on the server.
 /// </summary>
 public static class BattleSetup
 {
@@ -28,14 +28,14 @@ public static class BattleSetup
 
     extension(Driver game)
     {
-        /// <summary>The battle that is being prepared ends like this.</summary>
+        /// <summary>Ends the battle that is being prepared with this result.</summary>
         public Driver FakeBattleResult(BattleResultModel result)
         {
             PlacementActions.GetService<BattleEndController>().BattleComplete(result);
             return game.WaitForResult();
         }
 
-        /// <param name="news">Pushes that come before the result.</param>
+        /// <param name="pushes">Pushes that arrive before the result.</param>
         public Driver FakeRatedResult(
             int gain,
             AccountLadderState state,
@@ -83,7 +83,7 @@ public static class BattleSetup
                 };
         }
 
-        /// <summary>Plays the change of a league up to the result, whose button leads to the league's screen.</summary>
+        /// <summary>Fakes a change of the league, up to the result, whose button opens the league's screen.</summary>
         public Driver FakeLeagueChange(string from, string to, params InventoryItemDto[] gifts)
         {
             bool isUp = Array.IndexOf(Leagues, to) > Array.IndexOf(Leagues, from);
@@ -113,7 +113,7 @@ public static class BattleSetup
             return game.SendMessage(ReplayViewController.OpenMessage);
         }
 
-        /// <summary>Battles of the story, and between them some against other players.</summary>
+        /// <summary>Fakes a list of story battles, and between them some against other players.</summary>
         public Driver FakeReplays(int count) =>
             game.FakeReplays([
                 .. Enumerable

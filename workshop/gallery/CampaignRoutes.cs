@@ -14,14 +14,14 @@ sealed class CampaignRoutes : IGalleryRoutes
         {
             ["ActivitiesScreenNode"] = game =>
             {
-                // The client may still believe what it was made to see of a league.
+                // An earlier route may have faked the player's league, so the client loads it again.
                 game.Get<LadderController>().UpdateAllLadderData(null, "LadderUpdated");
                 game.WaitForIdle().SendMessage("show_activities_screen_node");
             },
             ["MapScreenNode"] = game => game.OpenMap(),
             ["GrindProgressPopupNode"] = game => game.OpenMap("grind_herb_1").Tap("steps"),
             ["GrindLootPopupNode"] = game => game.RequestMaterial("wood", 9000).SendMessage("ShowGrindLootPopupNode"),
-            // What is lacking comes back once the window is open: others show it too.
+            // The materials are restored once the window is open, because other windows show them too.
             ["ComplexGrindLootPopupNode"] = game =>
                 game.PlanExpeditionsFor("make_sword_1")
                     .SendMessage("ShowComplexGrindLootPopupNode")

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>The chat is looked at by somebody who has accepted its rules, and the rules by one who has not.</summary>
+/// <summary>Opens the chat for a player who has accepted its rules, and the rules for one who has not.</summary>
 sealed class ChatRoutes : IGalleryRoutes
 {
     public Dictionary<string, Action<Driver>> Routes =>

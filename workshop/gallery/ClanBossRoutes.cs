@@ -2,7 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.Core;
 
-/// <summary>A chest is only shown when the player opens one.</summary>
+/// <summary>Collects the clan's chest, because its window has no other way to open.</summary>
 sealed class ClanBossRoutes : IGalleryRoutes
 {
     public Dictionary<string, Action<Driver>> Routes { get; } =

@@ -28,7 +28,7 @@ sealed class CraftRoutes : IGalleryRoutes
                     .SendMessage("show_time_stone_warning_node"),
         };
 
-    /// <summary>What ran in the saved game may be finished by now.</summary>
+    /// <summary>Starts a new craft, because those of the saved game may already be finished.</summary>
     static Driver StartCraft(Driver game, string recipe)
     {
         game.Pair.RunTurn(turn =>

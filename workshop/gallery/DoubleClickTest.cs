@@ -6,29 +6,28 @@ using Korvo.LocalServer;
 using Korvo.UI;
 
 /// <summary>
-/// Clicks every button of every window twice, as many people do. A second click may cost nothing, nor may one on a
-/// button that takes it at once.
+/// Clicks every button of every window twice, as many people do. The second click must never cost anything.
 /// </summary>
 public sealed class DoubleClickTest
 {
     const double Gap = 0.4;
 
-    /// <summary>Where one can tap on quickly, whoever takes longer means it.</summary>
+    /// <summary>The pause on buttons for quick repeated clicks. After a longer one, a click is intended.</summary>
     const double QuickGap = 0.15;
 
     readonly HashSet<(string Window, string Name)> _tried = [];
     readonly List<string> _losses = [];
     Driver _game;
 
-    /// <param name="part">Of so many parts of the windows, the one to try.</param>
-    /// <returns>What players would complain about.</returns>
+    /// <param name="groupIndex">The group of windows to check, out of <paramref name="groupCount"/>.</param>
+    /// <returns>The problems that players would complain about.</returns>
     public static List<string> FindLosses(int part, int parts)
     {
         var taps = new DoubleClickTest();
         string[] nodes = null;
         for (int next = part; nodes == null || next < nodes.Length; )
         {
-            // Some buttons end the game, or use up what the way to a window needs. Then the late game begins anew.
+            // Some buttons end the game, or use up what a later window needs. Then the saved game is loaded again.
             int tried = taps._tried.Count;
             using var pair = new ClientServerPair();
             SavedGame.Get("late").Load(pair);

@@ -18,7 +18,7 @@ sealed class ForgeRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> ExitRoutes =>
         new() { [ForgeActions.ForgeNode] = game => game.LeaveForge() };
 
-    /// <summary>With all that it takes, and with a free slot: those who came before may have used them up.</summary>
+    /// <summary>Adds the ingredients and frees the craft slots, because earlier routes may have used them.</summary>
     static Driver OpenForge(Driver game, string recipe)
     {
         game.Pair.RunTurn(turn =>

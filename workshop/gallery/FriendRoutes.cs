@@ -15,8 +15,7 @@ sealed class FriendRoutes : IGalleryRoutes
         };
 
     /// <summary>
-    /// As if a friend had sent it: after some of the other nodes the player is still in a battle, and nobody may
-    /// challenge him.
+    /// Fakes a challenge from a friend. A real one would fail if an earlier route has left the player in a battle.
     /// </summary>
     static void ReceiveChallenge(Driver game)
     {

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.UI;
 
 /// <summary>
-/// Visits every screen and popup of the navigation graph, saves its picture, and says what is wrong with it.
+/// Opens every screen and popup of the navigation graph, saves a picture of it, and reports its flaws.
 /// </summary>
 public static class Gallery
 {
@@ -16,7 +16,7 @@ public static class Gallery
         .SelectMany(ways => ways.ExitRoutes)
         .ToDictionary();
 
-    /// <summary>The nodes that have something to show.</summary>
+    /// <summary>The nodes that show at least one window.</summary>
     public static string[] Nodes =>
         [
             .. Screen
@@ -25,7 +25,7 @@ public static class Gallery
                 .Select(node => node.Name),
         ];
 
-    /// <summary>The nodes that open at once when their message is sent, from anywhere and without any preparation.</summary>
+    /// <summary>The nodes that a single message opens from anywhere, without any preparation.</summary>
     public static string[] DirectNodes =>
         [
             .. Nodes.Where(node =>
@@ -34,7 +34,7 @@ public static class Gallery
         ];
 
     /// <summary>
-    /// Goes from the town to a node: by its own way if it has one, else by the message that leads there from anywhere.
+    /// Opens a node from the town: by its route if it has one, or else by the message that opens it from anywhere.
     /// </summary>
     public static void Open(Driver driver, string node)
     {
@@ -53,7 +53,7 @@ public static class Gallery
             );
     }
 
-    /// <returns>The flaws of all nodes. One that cannot be entered or left ends the visit.</returns>
+    /// <returns>The flaws of all nodes. A node that cannot be opened or left throws an exception.</returns>
     public static List<string> CaptureAll(Driver driver, string folder)
     {
         var flaws = new List<string>();
@@ -66,7 +66,7 @@ public static class Gallery
         return flaws;
     }
 
-    /// <summary>Takes the picture of a node that is open, once all has come to rest there.</summary>
+    /// <summary>Waits for the animations of the open node, saves a picture of it, and returns its flaws.</summary>
     internal static Flaw[] Capture(Driver driver, string folder, string node)
     {
         driver.Wait(2).SavePicture(Path.Combine(folder, node));

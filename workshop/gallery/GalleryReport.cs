@@ -1,19 +1,22 @@
 namespace Korvo.Workshop;
 
 /// <summary>
-/// ./drive gallery: the pictures of all windows in one language, and a list of the texts that their writer has to mend.
+/// The result of ./drive gallery: pictures of all windows in one language, and a list of the texts to correct.
 /// </summary>
 public sealed class GalleryReport(string language, TextWriter output)
 {
     const int MostNamed = 4;
 
-    /// <summary>The next window is opened at the last of them, a wide one, in which the ways find all that they tap.</summary>
+    /// <summary>
+    /// The window sizes to check. The last one must be wide, because the route to the next window starts in it and
+    /// needs all buttons.
+    /// </summary>
     static readonly (int Width, int Height)[] Sizes = [(480, 720), (1280, 720), (1024, 768)];
 
     readonly List<(Flaw Flaw, string Node, string Size)> _found = [];
     readonly List<string> _troubles = [];
 
-    /// <returns>Whether there is nothing to mend.</returns>
+    /// <returns>True if there is nothing to correct.</returns>
     public bool Run(Driver driver)
     {
         string folder = Path.Combine("gallery", language);
@@ -43,7 +46,7 @@ public sealed class GalleryReport(string language, TextWriter output)
         return list == "";
     }
 
-    /// <summary>Each text once, with its place in content/texts and the windows that have no room for it.</summary>
+    /// <summary>Lists each text once, with its place in content/texts and the windows where it does not fit.</summary>
     string ListFlaws()
     {
         var list = new StringWriter { NewLine = "\n" };
@@ -58,7 +61,7 @@ public sealed class GalleryReport(string language, TextWriter output)
         return list.ToString();
     }
 
-    /// <summary>What lies under many windows is named with the first few of them.</summary>
+    /// <summary>Names only the first few windows, because some elements are part of many.</summary>
     static string DescribeWindows(IEnumerable<(string Node, string Size)> places)
     {
         string[] windows =
@@ -81,7 +84,7 @@ public sealed class GalleryReport(string language, TextWriter output)
         return keys is [] ? $"{flaw.Place}: {text}" : $"{string.Join(", ", keys.Select(FindLine))}: {text}";
     }
 
-    /// <summary>Where a writer finds the text; what is not translated yet stands among the English ones.</summary>
+    /// <summary>The file and line of a text. Without a translation, those of the English text.</summary>
     string FindLine(string key)
     {
         string texts = Path.Combine(ContentBuilder.Program.FindSources(), "texts");

@@ -32,11 +32,11 @@ sealed class HeroRoutes : IGalleryRoutes
             ["ArtifactSlotAttentionNode"] = game => OpenHero(RemoveStars(game, "Pip"), "Pip").Tap("GearSlot #6"),
         };
 
-    /// <summary>The first who can learn without another star.</summary>
+    /// <summary>The first hero who can level up without another star.</summary>
     static string FindTrainableHero(Driver game) =>
         game.Get<UnitStorage>().JoinedUnits.Find(hero => !hero.IsMaxLevelReached).NameLocale;
 
-    /// <summary>Leaves the hero one star, which locks the slot for a ring; what he wears there is taken off.</summary>
+    /// <summary>Resets the hero to one star, which locks the slot for a ring, and takes off his ring.</summary>
     static Driver RemoveStars(Driver game, string hero)
     {
         string[] names = TextIndex.GetTranslations(hero);

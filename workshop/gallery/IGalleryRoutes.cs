@@ -1,13 +1,11 @@
 namespace Korvo.Workshop;
 
-/// <summary>
-/// The ways to those nodes of a subsystem that need more than a message, such as something chosen before.
-/// </summary>
+/// <summary>Opens those windows of a subsystem that need more than a message, such as a selected item.</summary>
 interface IGalleryRoutes
 {
-    /// <summary>By the name of the node; each starts in the town of the late game.</summary>
+    /// <summary>The routes by the name of their node. Each starts in the town of the late game.</summary>
     Dictionary<string, Action<Driver>> Routes { get; }
 
-    /// <summary>From the few nodes that are meant not to be left by Back.</summary>
+    /// <summary>How to leave the few nodes that the back button does not close.</summary>
     Dictionary<string, Action<Driver>> ExitRoutes => [];
 }

@@ -2,13 +2,13 @@ namespace Korvo.Workshop;
 
 using Korvo.Game.Labyrinth;
 
-/// <summary>A made-up labyrinth of any length, in which everything that can wait in a cell is soon seen.</summary>
+/// <summary>Fakes a labyrinth of any length, in which all types of cells appear soon.</summary>
 public static class LabyrinthSetup
 {
     const int Rows = 5;
     const int Start = 3;
 
-    /// <summary>So begins the name of a run of which the server knows nothing.</summary>
+    /// <summary>The beginning of the id of each faked run, which the server does not know.</summary>
     public const string FakePrefix = "made up ";
 
     static readonly LayrinthCellType[] Wonders =
@@ -22,9 +22,7 @@ public static class LabyrinthSetup
     ];
     static readonly string[] Enemies = ["bogling", "imp", "toadstool", "king_morel"];
 
-    /// <summary>
-    /// In the third row lies the way from the start to the last chest; what lies beside it comes and goes.
-    /// </summary>
+    /// <summary>Creates the cells. Only the middle row has no gaps from the start to the last chest.</summary>
     public static List<LabyrinthCellDto> CreateCells(int columns, string theme = "dungeon")
     {
         var cells = new List<LabyrinthCellDto>();
@@ -88,7 +86,7 @@ public static class LabyrinthSetup
 
     extension(Driver game)
     {
-        /// <summary>Enters the labyrinth with the real squad, but finds another one there.</summary>
+        /// <summary>Opens a faked labyrinth with the player's real squad.</summary>
         public Driver EnterFakeLabyrinth(int columns, string theme = "dungeon") =>
             game.PrepareFakeLabyrinth(columns, theme).SendMessage("try_open_labyrinth");
 

@@ -9,7 +9,7 @@ sealed class LadderRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> Routes =>
         new()
         {
-            // As if an opponent's arena were loading, which it does too fast to look at.
+            // Fakes an opponent whose arena is loading, because real ones load too fast to see the window.
             ["PvPLoadingNode"] = game =>
             {
                 game.SendMessage("show_pvp_screen_node")

@@ -4,7 +4,7 @@ sealed class MergeRoutes : IGalleryRoutes
 {
     const string Sword = "wpn_sword_warrior_02_rare";
 
-    // Some languages call the tab and the button below it the same, so the button is tapped by its name.
+    // In some languages, the tab and the button have the same text, so the button is tapped by its object name.
     public Dictionary<string, Action<Driver>> Routes =>
         new()
         {

@@ -11,8 +11,7 @@ using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
 
 /// <summary>
-/// Puts SampleNotices.xml over the town and its buttons, and lets its buttons raise made-up news by the game's own
-/// services.
+/// Shows SampleNotices.xml over the town. Its buttons show fake notifications through the game's own services.
 /// </summary>
 public static class NotificationSample
 {

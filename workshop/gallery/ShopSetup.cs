@@ -3,11 +3,11 @@ namespace Korvo.Workshop;
 using Korvo.Const;
 using Korvo.Engine;
 
-/// <summary>What the shop and the events need to be met, or not to be in the way.</summary>
+/// <summary>Prepares the shop and the events for sessions and the gallery.</summary>
 static class ShopSetup
 {
     /// <summary>
-    /// Popups that open once on every device would lie over the first steps of each visit to a saved game.
+    /// Prevents the popups that open once on every device, because they would cover the start of each session.
     /// </summary>
     public static void MarkPromosAsShown(ClientServerPair pair)
     {

@@ -47,10 +47,10 @@ sealed class StorageRoutes : IGalleryRoutes
     public Dictionary<string, Action<Driver>> ExitRoutes =>
         new()
         {
-            // The storage was full for this picture only.
+            // The storage was full only for the picture, so the real limit is restored.
             ["InventoryTakeOverlimitPopupNode"] = game =>
                 game.Back().RunTurn(turn => turn.Refresh(RemoteEventName.player_limit)),
-            // Who is offered something finer has to say whether he wants it.
+            // If a better item is offered, the player must accept or refuse it.
             ["RewardPopupNode"] = game =>
             {
                 if (Screen.Find("Keep this one") is [var no, ..])

@@ -13,9 +13,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// Brings about what the storage and the rewards can show, where no feature of the game leads to it yet.
-/// </summary>
+/// <summary>Prepares items, chests and rewards for sessions that need a certain window.</summary>
 public static class StorageSetup
 {
     extension(Driver game)
@@ -28,7 +26,7 @@ public static class StorageSetup
             return game;
         }
 
-        /// <summary>Opens the card of an item as a tap on it in the storage would.</summary>
+        /// <summary>Opens the popup of an item, like a tap on it in the storage.</summary>
         public Driver OpenCard(ItemBase item) =>
             game.SetCache(UIConst.SELECTED_ITEM_CACHE_NAME, item)
                 .SendMessage(
@@ -40,7 +38,9 @@ public static class StorageSetup
                     }
                 );
 
-        /// <summary>A piece with all that can be put on it; the rarest of its kind, unless a rarity is named.</summary>
+        /// <summary>
+        /// Gives the player an item with all improvements, in its highest rarity unless the id has one.
+        /// </summary>
         public ItemArtifact GiveImprovedItem(string id = "chr_helms_heavy_02")
         {
             string uid = null;
@@ -56,13 +56,13 @@ public static class StorageSetup
             return game.SetCache(UIConst.CRAFT_DETAILS_CACHE_NAME, plan).SendMessage("show_artifact_consumption_node");
         }
 
-        /// <summary>Shows the shop as if it had nothing for this player, until it opens again.</summary>
+        /// <summary>Makes the shop look empty until it is opened again.</summary>
         public Driver EmptyTheShop() =>
             game.RunTurn(turn => turn.Push(RemoteEventName.premium_store, new PersonalStoreContainer()));
 
         public Driver GiveChest(string id) => game.RunTurn(turn => turn.Grant(ItemType.LOOTBOX.Of(id)));
 
-        /// <summary>Queues a made-up reward of that kind. Nothing is granted.</summary>
+        /// <summary>Shows a faked reward of this type. The player does not receive it.</summary>
         public Driver ShowReward(RewardsType kind)
         {
             string caption = kind switch

@@ -11,7 +11,7 @@ sealed class TesterRoutes : IGalleryRoutes
         {
             ["StressTestNode"] = game =>
             {
-                // At once: what is refused is told in a box over all that is visited next.
+                // Stops the test at once, because refused requests would show a message box over the next windows.
                 game.Get<UIMessenger>().Raise("ShowStressTest");
                 game.Pair.WaitUntil(() => SceneObject.FindAll<ServerMetaStressTest>() is [_], "the stress test");
                 SceneObject.FindAll<ServerMetaStressTest>()[0].IsSentMessages = false;

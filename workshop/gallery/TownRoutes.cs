@@ -10,7 +10,7 @@ static class TownSetup
 {
     extension(Driver game)
     {
-        /// <summary>Enters a building as a tap on it does, also if a citizen stands in front of it.</summary>
+        /// <summary>Opens a building like a tap on it, even if a citizen stands in front of it.</summary>
         public Driver EnterBuilding(string houseType) =>
             game.SendMessage($"{HOUSE_SELECT}@{game.Get<PlayerHouses>().GetHouseByType(houseType).ID}");
     }
@@ -26,7 +26,7 @@ sealed class TownRoutes : IGalleryRoutes
             ["WorkerDetailsPopupNode"] = game =>
                 game.EnterBuilding(TOWN_HALL_HOUSE).Tap("Workers").Tap("face_worker_1"),
             ["MasterDetailsPopupNode"] = game => game.EnterBuilding(FORGE_HOUSE).Tap("master"),
-            // The late player has no level left to reach.
+            // Fakes a new level, because the player of the late game has already reached all of them.
             ["PlayerLevelUpPopupNode"] = game =>
             {
                 var level = new PlayerLevelUpDto

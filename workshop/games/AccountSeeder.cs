@@ -2,14 +2,12 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>
-/// Both players have linked an account and said what they think of the game, so that nothing asks them over the town.
-/// </summary>
+/// <summary>Both players have linked an account and rated the game, so that no popup asks them to do so.</summary>
 sealed class AccountSeeder : ISeeder
 {
     public void SeedMiddleGame(Turn turn) => LinkAccount(turn, done: 40);
 
-    /// <summary>He has also seen all pages of the game, and so has both gift buttons over the town.</summary>
+    /// <summary>The player has also visited all social media pages, which adds both gift buttons to the town.</summary>
     public void SeedLateGame(Turn turn)
     {
         LinkAccount(turn, done: 900);

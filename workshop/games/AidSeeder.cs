@@ -5,12 +5,12 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// The player has asked his clan for two things, and some of both has come. Three others ask too, and he has helped
-/// one.
+/// The player has two open requests for aid in his clan, both partly fulfilled. Three other members have requests too,
+/// and he has helped one of them.
 /// </summary>
 sealed class AidSeeder : ISeeder
 {
-    /// <summary>After the clans.</summary>
+    /// <summary>After <see cref="ClanSeeder"/>.</summary>
     public int Order => 63;
 
     public void SeedMiddleGame(Turn turn) { }

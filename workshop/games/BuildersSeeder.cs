@@ -6,7 +6,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
 /// <summary>
-/// What is going on in the town when the player comes: asked for as he would, once all that it requires is there.
+/// The work in the town when the player arrives. It is started by ordinary requests, after granting their price.
 /// </summary>
 sealed class BuildersSeeder : ISeeder
 {
@@ -21,7 +21,7 @@ sealed class BuildersSeeder : ISeeder
 
     public void SeedLateGame(Turn turn)
     {
-        // He has been away for two hours.
+        // The buildings have produced for two hours.
         turn.Account.HouseProduction.ForEach(process => process.LastCollect -= 2 * 3600);
         turn.ExecuteRequest(
             RemoteEventName.worket_set,

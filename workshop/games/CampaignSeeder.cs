@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>Missions are won without their rewards: what the player owns is told by the other seeders.</summary>
+/// <summary>Wins missions without their rewards, because the other seeders decide what the player owns.</summary>
 sealed class CampaignSeeder : ISeeder
 {
     public void SeedMiddleGame(Turn turn)
@@ -14,7 +14,7 @@ sealed class CampaignSeeder : ISeeder
         WinExpedition(turn, "grind_hide", 1);
     }
 
-    /// <summary>The very last battle is still to be fought.</summary>
+    /// <summary>Wins all story missions except the very last.</summary>
     public void SeedLateGame(Turn turn)
     {
         turn.Grant(GetStoryMissions(turn).SkipLast(1));
@@ -32,7 +32,7 @@ sealed class CampaignSeeder : ISeeder
         }
     }
 
-    /// <summary>Always at the hardest level that is open.</summary>
+    /// <summary>Wins an expedition this many times, always at the hardest level that is open.</summary>
     static void WinExpedition(Turn turn, string place, int wins)
     {
         for (int i = 0; i < wins; i++)

@@ -4,12 +4,12 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// In the late game there is talk on the square; two friends have written to the player, and he has answered one of
-/// them.
+/// In the late game there are messages in the public channel, and two friends have written to the player. He has
+/// answered one of them.
 /// </summary>
 sealed class ChatSeeder : ISeeder
 {
-    /// <summary>After the friends.</summary>
+    /// <summary>After <see cref="FriendsSeeder"/>.</summary>
     public int Order => 65;
 
     public void SeedMiddleGame(Turn turn) { }

@@ -5,7 +5,7 @@ using Korvo.LocalServer;
 
 sealed class CitySeeder : ISeeder
 {
-    /// <summary>The buildings set the limits for all else.</summary>
+    /// <summary>Before all others, because the buildings set the limits for everything else.</summary>
     public int Order => -1;
 
     public void SeedMiddleGame(Turn turn)

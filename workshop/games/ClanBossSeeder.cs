@@ -3,11 +3,11 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 
 /// <summary>
-/// In the late game the clan has filled a chest at its last boss, and some of it have wounded the present one.
+/// In the late game, the clan has filled a chest at its last boss, and some members have wounded the current one.
 /// </summary>
 sealed class ClanBossSeeder : ISeeder
 {
-    /// <summary>The player has a clan by then.</summary>
+    /// <summary>After <see cref="ClanSeeder"/>, because the player needs a clan.</summary>
     public int Order => 80;
 
     public void SeedMiddleGame(Turn turn) { }

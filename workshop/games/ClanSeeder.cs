@@ -5,7 +5,7 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// In the middle game a clan would like to have the player. In the late game he leads his own, and some more would like
+/// In the middle game, a clan has invited the player. In the late game, he leads his own clan, and two more players ask
 /// to join it.
 /// </summary>
 sealed class ClanSeeder : ISeeder
@@ -14,7 +14,7 @@ sealed class ClanSeeder : ISeeder
     const int Askers = 2;
 
     /// <summary>
-    /// After the heroes, who make the players strong, and before the chat, in which the clan has its channel.
+    /// After the heroes, who determine the power of the players, and before the chat, where the clan has a channel.
     /// </summary>
     public int Order => 62;
 
@@ -30,7 +30,7 @@ sealed class ClanSeeder : ISeeder
     {
         turn.SettleClans();
         turn.GrantBeyondLimits(turn.Config.ClanCreatePrice);
-        // Several such players on one server have a clan each.
+        // Other players of the late game on this server have the same clan, so each one gets its own number.
         string number = "";
         for (int next = 2; turn.GetRecords<Clan>().Where(nameof(Clan.Tag), $"HAMR{number}").Count > 0; next++)
             number = $"{next}";

@@ -9,10 +9,10 @@ sealed class CraftSeeder : ISeeder
 {
     const int MinutesOfAMonth = 30 * 24 * 60;
 
-    /// <summary>After the player's levels, which bring recipes.</summary>
+    /// <summary>After <see cref="PlayerSeeder"/>, because new levels unlock recipes.</summary>
     public int Order => 1;
 
-    /// <summary>The next sword is the one that opens a new recipe.</summary>
+    /// <summary>The next sword that the player crafts unlocks a new recipe.</summary>
     public void SeedMiddleGame(Turn turn)
     {
         turn.AddRecipeUses("make_sword_1", 7);
@@ -21,8 +21,8 @@ sealed class CraftSeeder : ISeeder
     }
 
     /// <summary>
-    /// The swords are mastered, and so can be made in chains. One craft is finished, one runs, and a chain waits at its
-    /// stop.
+    /// The swords are mastered, so the player can craft them in a chain. One craft is finished, one is running, and a
+    /// chain has paused.
     /// </summary>
     public void SeedLateGame(Turn turn)
     {
@@ -52,7 +52,7 @@ sealed class CraftSeeder : ISeeder
         turn.AddProgress(craft, craft.Record.TotalProgressNeed * done);
     }
 
-    /// <summary>The pieces that the player has are locked meanwhile, so that the chain must make one.</summary>
+    /// <summary>Locks the player's own ingredients while the chain starts, so that it must craft a new one.</summary>
     static void StartChain(Turn turn, string recipe, string lacking)
     {
         var kept = turn.Account.Inventory.FindAll(item => !item.Locked && item.TemplateId.StartsWith(lacking));

@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>
-/// The player has heard of all that goes on. Later he has been to the fair, where only the last battle is left.
+/// The player has seen the news of all events. In the late game, he has also won the first battles of the fair.
 /// </summary>
 sealed class EventSeeder : ISeeder
 {

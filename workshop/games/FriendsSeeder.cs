@@ -3,12 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>
-/// In the late game some of the neighbours are friends, some would like to be, and one has not answered yet.
-/// </summary>
+/// <summary>In the late game, some neighbours are the player's friends, and others have sent him a request.</summary>
 sealed class FriendsSeeder : ISeeder
 {
-    /// <summary>The player has a name and a level by then, to be known by.</summary>
+    /// <summary>After the player has got his name and level, which the friends see.</summary>
     public int Order => 60;
 
     public void SeedMiddleGame(Turn turn) { }

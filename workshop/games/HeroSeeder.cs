@@ -6,8 +6,8 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// Heroes who have risen and dressed by the rules, each step with its price given first; the next to come has his
-/// letters waiting.
+/// Trains and equips the heroes by the server's rules, after granting the price of each step. Also grants tokens for
+/// the next heroes.
 /// </summary>
 sealed class HeroSeeder : ISeeder
 {
@@ -55,7 +55,8 @@ sealed class HeroSeeder : ISeeder
     }
 
     /// <summary>
-    /// Each is a level below the one before. Who has no weapon gets the best of his role, up to a rarity.
+    /// Trains heroes, each to one level less than the one before. A hero without gear gets the best weapon for his
+    /// role, up to a rarity.
     /// </summary>
     static void TrainHeroes(Turn turn, int heroes, int level, Rarity best)
     {
@@ -84,8 +85,8 @@ sealed class HeroSeeder : ISeeder
     }
 
     /// <summary>
-    /// Whoever has left a slot empty would be warned before every battle. Armour comes in the weight that suits the
-    /// hero.
+    /// Fills empty slots, because the game would otherwise warn before every battle. {0} in an item's id stands for the
+    /// weight of armour that suits the hero.
     /// </summary>
     static void FillSlots(Turn turn, Rarity best, params string[] pieces)
     {

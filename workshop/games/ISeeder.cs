@@ -2,15 +2,15 @@ namespace Korvo.Workshop;
 
 using Korvo.LocalServer;
 
-/// <summary>One subsystem's share in the saved games. Each game begins with a new player.</summary>
+/// <summary>Prepares one subsystem for the saved games. Each game starts with a new player.</summary>
 interface ISeeder
 {
-    /// <summary>Lower ones come first, so that a seeder can build on another.</summary>
+    /// <summary>Seeders with a lower number run first, so that others can build on them.</summary>
     int Order => 0;
 
-    /// <summary>Some days in: much is open, and there is always a next thing to want.</summary>
+    /// <summary>A player after some days: much is unlocked, and there is always a next goal.</summary>
     void SeedMiddleGame(Turn turn);
 
-    /// <summary>Everything is open, and every kind of thing is owned.</summary>
+    /// <summary>A player who has unlocked everything, and owns items of every type.</summary>
     void SeedLateGame(Turn turn);
 }

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>One investment is well on its way, one has just begun.</summary>
+/// <summary>In the late game, one investment is far advanced, and another one has just begun.</summary>
 sealed class InvestmentSeeder : ISeeder
 {
     public int Order => 2;

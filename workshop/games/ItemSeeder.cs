@@ -17,7 +17,7 @@ sealed class ItemSeeder : ISeeder
     }
 
     /// <summary>
-    /// Each piece of gear at its worst and at its best; all rarities would leave no room in the storage.
+    /// Grants all gear in its lowest and its highest rarity. All rarities would not fit into the storage.
     /// </summary>
     public void SeedLateGame(Turn turn)
     {

@@ -5,12 +5,12 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>A run that has begun: the squad carries a bounty and two wounds.</summary>
+/// <summary>In the late game, a run has started. The squad has a bounty, a wounded hero and a dead one.</summary>
 sealed class LabyrinthSeeder : ISeeder
 {
     public int Order => 2;
 
-    /// <summary>The gate is still to be found.</summary>
+    /// <summary>The labyrinth is not unlocked yet.</summary>
     public void SeedMiddleGame(Turn turn) { }
 
     public void SeedLateGame(Turn turn)

@@ -3,10 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.Game.Ladder;
 using Korvo.LocalServer;
 
-/// <summary>A player of the golden league, one victory short of his next chest.</summary>
+/// <summary>In the late game, the player is in the gold league, one victory short of his next chest.</summary>
 sealed class LadderSeeder : ISeeder
 {
-    /// <summary>The arena is still to open.</summary>
+    /// <summary>The arena is not unlocked yet.</summary>
     public void SeedMiddleGame(Turn turn) { }
 
     public void SeedLateGame(Turn turn)

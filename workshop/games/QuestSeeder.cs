@@ -6,12 +6,12 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// The player has learned his lessons, and has collected the quests that he has done on the way, except the last, which
-/// waits for him. Of today's quests one is collected, one can be, and one is half done.
+/// The player has completed all lessons, and all quests that match his progress. He can still collect the last of them
+/// and one daily quest, and another daily quest is half done.
 /// </summary>
 sealed class QuestSeeder : ISeeder
 {
-    /// <summary>After friends and clans, which some quests ask for.</summary>
+    /// <summary>After friends and clans, because some quests require them.</summary>
     public int Order => 63;
 
     public void SeedMiddleGame(Turn turn) => CompleteQuests(turn, points: 20);
@@ -65,7 +65,7 @@ sealed class QuestSeeder : ISeeder
             {
                 CraftQuest craft => turn.Account.Knows(craft.RecipeTemplateId),
                 SellItemQuest or EquipQuest => true,
-                // Whether he has company can be seen. What else is counted, he would have done by now.
+                // Friends and clans are counted. The player is assumed to have reached every other number by now.
                 _ when quest.Counts is not (null or "friends" or "clans") => true,
                 _ => turn.Account.Standing(quest, turn.Config) >= quest.Target.RequiredCount,
             };

@@ -3,9 +3,9 @@ namespace Korvo.Workshop;
 using Korvo.LocalServer;
 
 /// <summary>
-/// A player who has come some way: "first" begins with the tutorial, and "new" has no need of it. Nothing is recorded:
-/// the way is gone through the server's own rules, so it follows every change of tables and rules. A process goes it
-/// once, and gives a copy to every new server that is like the one on which it was gone.
+/// A player at a certain point of the game: "first" starts with the tutorial, and "new" without it. The state is not
+/// stored but created by the server's rules, so it always matches the current tables and rules. Each process creates it
+/// once, and copies it to all new servers with the same content and time.
 /// </summary>
 public sealed class SavedGame
 {
@@ -41,7 +41,7 @@ public sealed class SavedGame
         Array.Find(All, game => game._name == name)
         ?? throw new PlayException($"There is no saved game \"{name}\"; there are {string.Join(", ", Names)}.");
 
-    /// <summary>Makes it the game of the guest on this pair's device, before he signs in.</summary>
+    /// <summary>Loads the game for the guest of this client. Must be called before he signs in.</summary>
     public ClientServerPair Load(ClientServerPair pair)
     {
         pair.Server.Game.HasTutorial = _name == "first";
@@ -57,7 +57,7 @@ public sealed class SavedGame
             Seed(server, player);
     }
 
-    /// <returns>Whether it was loaded.</returns>
+    /// <returns>False if this server cannot use a copy.</returns>
     public bool TryLoadCopy(GameServer server, int player)
     {
         bool isFresh = CanCopy(server, player);
@@ -67,8 +67,8 @@ public sealed class SavedGame
     }
 
     /// <summary>
-    /// Chances are the game's own, so that whoever goes on from it always meets the same ones. The neighbours are there
-    /// from the beginning: they would move in when the client first asks for clans, which takes a while.
+    /// Runs all seeders with their own random numbers, so that the server's numbers are the same with a copy. Creates
+    /// the neighbours first, because the client's first request for clans would otherwise take long.
     /// </summary>
     public void Seed(GameServer server, int player)
     {
@@ -80,7 +80,7 @@ public sealed class SavedGame
         server.Random = chances;
     }
 
-    /// <summary>Nothing has happened there yet, and it has the same rules and tables at the same moment.</summary>
+    /// <summary>Whether the server is still empty, and has the same content, handlers and time as the copy.</summary>
     bool CanCopy(GameServer server, int player)
     {
         if (

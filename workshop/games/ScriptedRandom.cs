@@ -1,6 +1,6 @@
 namespace Korvo.Workshop;
 
-/// <summary>The next chances come true or not, as given; after them none does.</summary>
+/// <summary>Lets the next random chances succeed or fail as given. All later ones fail.</summary>
 public sealed class ScriptedRandom(params bool[] luck) : Random(1)
 {
     readonly Queue<bool> _luck = new(luck);

@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>Spells in the slots that are open, and more of them at home.</summary>
+/// <summary>Fills the open spell slots, and adds some spare spells.</summary>
 sealed class SpellSeeder : ISeeder
 {
     public int Order => 60;

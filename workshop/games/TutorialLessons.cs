@@ -8,17 +8,17 @@ using Korvo.Game.Quests;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>The first hour from any of its lessons on, for a player who has done all before it by the rules.</summary>
+/// <summary>Starts the tutorial at any lesson, as if the player had completed all lessons before it.</summary>
 public static class TutorialLessons
 {
     public static IEnumerable<string> GetIds(GameContent content) =>
         content.Rules.Quests.Story.Where(quest => quest.Lesson is { IsLater: false }).Select(quest => quest.Id);
 
-    /// <summary>The player has the first hour behind him.</summary>
+    /// <summary>Whether the player has completed all lessons of the first hour.</summary>
     public static bool AreCompleted(QuestData quests) =>
         !GetIds(BuiltContent.Game).Any(lesson => quests.GetQuest(lesson) != null);
 
-    /// <summary>A pair whose new player comes in at the beginning of a lesson.</summary>
+    /// <summary>Creates a client and a server with a new player at the beginning of this lesson.</summary>
     public static ClientServerPair StartAt(string lesson, bool isDrawn = false)
     {
         var pair = new ClientServerPair(isDrawn: isDrawn);

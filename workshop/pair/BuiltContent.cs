@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
-/// <summary>The game's real content, built when a test first needs it and kept for the next run.</summary>
+/// <summary>The game's real content. It is built when a test first needs it, and kept for the next run.</summary>
 public static class BuiltContent
 {
     static readonly Lazy<string> Built = new(() =>
@@ -42,17 +42,17 @@ public static class BuiltContent
         return packs;
     });
 
-    /// <summary>What the builder wrote, as the program takes it.</summary>
+    /// <summary>The folder that the content builder has written, in the form that the program uses.</summary>
     public static string Folder => Built.Value;
     public static GameContent Game => Loaded.Value;
 
-    /// <summary>All that the client can load.</summary>
+    /// <summary>The addresses of all assets that the client can load.</summary>
     public static IReadOnlySet<string> Addresses => Catalog.Locations.Select(l => l.PrimaryKey).ToHashSet();
 
-    /// <summary>What ships with the program.</summary>
+    /// <summary>The folder with the content that ships with the program.</summary>
     public static string Program => Path.Combine(Folder, "program");
 
-    /// <summary>How the client shows the game's tables.</summary>
+    /// <summary>The client's own tables, which describe how items, buildings and so on look.</summary>
     public static ClientConfigs ClientConfigs => Shown.Value;
 
     /// <summary>The database of the parts that figures are made of.</summary>
@@ -62,8 +62,8 @@ public static class BuiltContent
         ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
     /// <summary>
-    /// Gives a device the packs and texts that the first start of the game would fetch. They are links to what all tests
-    /// share: whoever wants to damage one deletes it first.
+    /// Adds the packs and texts that the first start would download. They are links to shared files, so a test that
+    /// changes one must delete the link first.
     /// </summary>
     public static void InstallTo(string data)
     {
@@ -77,14 +77,14 @@ public static class BuiltContent
             {
                 string place = Path.Combine(folder, Path.GetFileName(file));
                 if (OperatingSystem.IsWindows())
-                    File.Copy(file, place); // Only administrators may make links.
+                    File.Copy(file, place); // On Windows, only administrators can create links.
                 else
                     File.CreateSymbolicLink(place, file);
             }
         }
     }
 
-    /// <summary>Done once for all processes that test the same content.</summary>
+    /// <summary>Unpacks a pack once for all processes that use the same content.</summary>
     static string Unpack(ContentPack pack)
     {
         string kept = Path.Combine(Folder, "unpacked", pack.FileName);
@@ -99,7 +99,7 @@ public static class BuiltContent
 
     static T Read<T>(string address) => Json.Read<T>(Encoding.UTF8.GetString(ReadBytes(address)));
 
-    /// <summary>An asset, out of the pack that clients download.</summary>
+    /// <summary>Reads an asset from the pack that clients download.</summary>
     public static byte[] ReadBytes(string address)
     {
         var location = Catalog.Find(address);
@@ -107,9 +107,9 @@ public static class BuiltContent
         return pack.Read(location.FileName);
     }
 
-    /// <summary>The game with something different in its tables.</summary>
-    /// <param name="rules">What is different in the tables that only the server knows.</param>
-    /// <param name="purse">What a new player has of these, such as "soft:500 wood:60".</param>
+    /// <summary>Creates the game's content with some changes in its tables.</summary>
+    /// <param name="changeRules">Changes the tables that only the server knows.</param>
+    /// <param name="startItems">The amounts that a new player has, such as "soft:500 wood:60".</param>
     public static GameContent CreateVariant(
         Action<DynamicConfig> change = null,
         Action<ServerTables> rules = null,

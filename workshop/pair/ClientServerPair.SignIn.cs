@@ -12,17 +12,17 @@ using Korvo.Remote;
 using Korvo.Settings;
 using static Korvo.Const.SocialConst;
 
-// The short way to a signed-in player, for tests of models: no scene is loaded and no window made.
+// A fast sign-in for tests of models, without loading a scene or opening a window.
 public sealed partial class ClientServerPair
 {
-    /// <summary>Goes from discovery to the first scene.</summary>
+    /// <summary>Signs in, from the discovery of the server until the client knows its first scene.</summary>
     public ClientServerPair SignIn()
     {
         string error = TrySignIn();
         return error == "" ? this : throw new PlayException($"The sign-in failed: {error}");
     }
 
-    /// <summary>The same where it may fail: returns the error, or an empty text.</summary>
+    /// <summary>Like <see cref="SignIn"/>, but returns the error, or an empty text if there is none.</summary>
     public string TrySignIn()
     {
         CreateNeighbours();

@@ -21,9 +21,9 @@ using Korvo.Settings.Models;
 using Korvo.UI;
 
 /// <summary>
-/// The client and the local server in one process. Nothing arrives on either side, and no time passes, until
-/// <see cref="Step"/>: <c>new ClientServerPair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always goes the
-/// same way. What only one feature needs of it is an extension method in that feature's tests.
+/// The client and the local server in one process. Time passes and messages arrive only in <see cref="Step"/>.
+/// Therefore <c>new ClientServerPair().SignIn().Wait(TimeSpan.FromHours(2))</c> takes milliseconds and always has the
+/// same result. Helpers for a single feature are extension methods in its tests.
 /// </summary>
 public sealed partial class ClientServerPair : IDisposable
 {
@@ -47,10 +47,12 @@ public sealed partial class ClientServerPair : IDisposable
     readonly IDatagramLane _datagramBefore = Lanes.Datagram;
     bool _hasContent;
 
-    /// <summary>Both sides live in the test.</summary>
-    /// <param name="isDrawn">There is a real window with OpenGL, so that pictures show the world too.</param>
-    /// <param name="data">The folder for the client's files, which then outlive the pair.</param>
-    /// <param name="language">That of the device, and so of a player's first start.</param>
+    /// <summary>Connects the client to a server in this process.</summary>
+    /// <param name="isDrawn">If true, opens a real window with OpenGL, so that screenshots also show the world.</param>
+    /// <param name="data">
+    /// The folder for the client's files, which are then kept. By default, they are temporary.
+    /// </param>
+    /// <param name="language">The language of the device, which the game uses at its first start.</param>
     public ClientServerPair(
         InProcessServer server = null,
         bool isDrawn = false,
@@ -70,7 +72,7 @@ public sealed partial class ClientServerPair : IDisposable
         Prepare();
     }
 
-    /// <summary>The server is a program of its own, reached over real sockets and in real time.</summary>
+    /// <summary>Connects the client to a server in another process, over real sockets and in real time.</summary>
     public ClientServerPair(string address)
         : this(false, null, "en")
     {
@@ -81,10 +83,10 @@ public sealed partial class ClientServerPair : IDisposable
     ClientServerPair(bool isDrawn, string data, string language)
     {
         _language = CultureInfo.GetCultureInfo(language);
-        _running?.Dispose(); // A test that failed early has left its pair behind; the others should not suffer from it.
+        _running?.Dispose(); // A failed test may not have disposed its pair.
         _keepsFolder = data != null;
         _folder = data ?? Directory.CreateTempSubdirectory("korvo-pair-").FullName;
-        // Portraits taken without a window are blank, and must not be left to a real game.
+        // Portraits are blank without a window, and a game that uses the kept folder would show them.
         ScreenCapture = new(isDrawn || _keepsFolder);
         _game = new(ScreenCapture);
         Faults = [];
@@ -95,20 +97,20 @@ public sealed partial class ClientServerPair : IDisposable
 
     public ClientApplication Client { get; private set; }
 
-    /// <summary>Null when the server is another process.</summary>
+    /// <summary>Null if the server runs in another process.</summary>
     public InProcessServer Server { get; }
 
-    /// <summary>The player of this device, who need not have signed in yet.</summary>
+    /// <summary>The player of this device, even if he has not signed in yet.</summary>
     public int GuestId => Server.Game.GetOrCreateGuest(Get<LoginData>().DeviceId);
 
     /// <summary>Everything that the client has logged.</summary>
     public List<string> Log { get; }
 
-    /// <summary>What has failed inside the client. It also fails the test, unless the test expects it.</summary>
+    /// <summary>The errors inside the client. They fail the test, unless <see cref="ExpectsFaults"/> is set.</summary>
     public RecordedFaults Faults { get; }
     public bool ExpectsFaults { get; set; }
 
-    /// <summary>After every frame.</summary>
+    /// <summary>Raised after every frame.</summary>
     public event Action FrameCompleted;
 
     /// <summary>A service of the client.</summary>
@@ -121,7 +123,7 @@ public sealed partial class ClientServerPair : IDisposable
         return this;
     }
 
-    /// <summary>Lets time pass, in frames of a minute; days and weeks take no more of them than one day.</summary>
+    /// <summary>Lets time pass in frames of a minute, or in longer frames if it is more than a day.</summary>
     public ClientServerPair Wait(TimeSpan time)
     {
         var frame = time > Day ? time / (Day / LongFrameTime) : LongFrameTime;
@@ -132,10 +134,10 @@ public sealed partial class ClientServerPair : IDisposable
 
     public ClientServerPair Wait(double seconds) => Wait(TimeSpan.FromSeconds(seconds));
 
-    /// <summary>A frame in which the server stands still, and nothing arrives from it.</summary>
+    /// <summary>Runs a frame of the client only. No time passes on the server, and no message arrives.</summary>
     public void StepClient(TimeSpan time) => _game.Step(time);
 
-    /// <summary>The other half of a frame: what goes on beside the client's main thread in the program.</summary>
+    /// <summary>Runs the server's part of a frame, and the client's jobs for background threads.</summary>
     public void StepServer(TimeSpan time)
     {
         Server.Time.Advance(time);
@@ -149,10 +151,10 @@ public sealed partial class ClientServerPair : IDisposable
         _content.WorkAhead();
     }
 
-    /// <summary>Turns frames until something has happened.</summary>
+    /// <summary>Runs frames until the condition is met.</summary>
     public ClientServerPair WaitUntil(Func<bool> hasHappened, string what)
     {
-        // A real server's frames take a millisecond or more, and the machine may be busy.
+        // With a server in another process, a frame can take only a millisecond, and the machine may be busy.
         for (int frames = Server == null ? 60_000 : 2000; !hasHappened(); frames--)
         {
             if (frames == 0)
@@ -173,15 +175,15 @@ public sealed partial class ClientServerPair : IDisposable
         return reply;
     }
 
-    /// <summary>A turn of this player's that none of his requests has begun.</summary>
+    /// <summary>Runs a turn for this player on the server, without a request from the client.</summary>
     public void RunTurn(Action<Turn> act) => Server.Game.RunTurn(Get<Player>().ID, act);
 
     /// <inheritdoc cref="RunTurn(Action{Turn})"/>
     public T RunTurn<T>(Func<Turn, T> act) => Server.Game.RunTurn(Get<Player>().ID, act);
 
     /// <summary>
-    /// Starts the client as the program does, and plays along until the player stands in the town. What only the first
-    /// start on a device would download and unpack lies there already; to see that, start the <see cref="Client"/>.
+    /// Starts the client like the program, and confirms everything until the player is in the town. The downloads of
+    /// the first start are already there. To test them, start the <see cref="Client"/> instead.
     /// </summary>
     public ClientServerPair StartGame()
     {
@@ -202,14 +204,14 @@ public sealed partial class ClientServerPair : IDisposable
         );
     }
 
-    /// <summary>They would move in at the first sign-in, which takes longer than the sign-in itself.</summary>
+    /// <summary>Copies the neighbours from a saved game, because creating them at the sign-in takes longer.</summary>
     void CreateNeighbours()
     {
         if (Server != null)
             SavedGame.New.TryLoadCopy(Server.Game, GuestId);
     }
 
-    /// <summary>Answers what the start asks, message boxes included, until the player stands in the town.</summary>
+    /// <summary>Confirms everything that the start asks, also message boxes, until the player is in the town.</summary>
     public ClientServerPair WaitForTown() =>
         WaitForStart(() =>
             {
@@ -219,7 +221,7 @@ public sealed partial class ClientServerPair : IDisposable
             })
             .WaitForTownIntro();
 
-    /// <summary>Answers what the start asks until the player is in the game, or until something else is enough.</summary>
+    /// <summary>Confirms everything that the start asks, until the game has started or the condition is met.</summary>
     internal ClientServerPair WaitForStart(Func<bool> isEnough)
     {
         bool hasStarted = false;
@@ -237,11 +239,11 @@ public sealed partial class ClientServerPair : IDisposable
         return this;
     }
 
-    /// <summary>The town opens anew whenever the player comes into it.</summary>
+    /// <summary>Waits for the end of the intro that plays whenever the player enters the town.</summary>
     internal ClientServerPair WaitForTownIntro() =>
         WaitUntil(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
 
-    /// <summary>The town stands as it was before the connection was lost.</summary>
+    /// <summary>Waits until the client has reconnected and the town is as it was before.</summary>
     public ClientServerPair WaitForReconnect()
     {
         bool isBack = false;
@@ -249,7 +251,7 @@ public sealed partial class ClientServerPair : IDisposable
         return WaitUntil(() => isBack, "the reconnect").Step(30);
     }
 
-    /// <summary>Ends the client and starts it again on the same device.</summary>
+    /// <summary>Ends the client, and builds a new one on the same device. The caller must start it.</summary>
     public ClientServerPair Restart()
     {
         Start();
@@ -287,7 +289,7 @@ public sealed partial class ClientServerPair : IDisposable
         Dice.Source = new(1);
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
-        // Events wait for these services as long as the process lives; those of an earlier client are not this one's.
+        // These services collect events for the whole process, also those of an earlier client.
         AppsFlyerController.Reset();
         Dev2DevController.Reset();
         Client = new(BuiltContent.Program) { Server = "http://" + _address };
@@ -321,7 +323,7 @@ public sealed partial class ClientServerPair : IDisposable
             throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }
 
-    /// <summary>The client lives the same life on every machine.</summary>
+    /// <summary>Hides the real machine, so that the client behaves the same everywhere.</summary>
     sealed class QuietMachine(CultureInfo language) : Machine
     {
         public override CultureInfo Language => language;

@@ -6,8 +6,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The game server inside the test, and the lanes that lead to it. Nothing arrives on either side,
-/// and no time passes, until <see cref="Step"/>.
+/// The game server inside the test, and the connections to it. Time passes and messages arrive only in
+/// <see cref="Step"/>.
 /// </summary>
 public sealed class InProcessServer : IDisposable
 {
@@ -19,21 +19,21 @@ public sealed class InProcessServer : IDisposable
     public readonly List<string> Log = [];
 
     /// <summary>
-    /// The open connections, the newest last: a test can say things over them that the server never would.
+    /// The open connections, the newest last. A test can send messages over them that the server never would.
     /// </summary>
     public readonly List<IConnection> Connections = [];
 
     /// <summary>
-    /// Replies that are given in the server's place, to look at a window with made-up data; null for none at all.
+    /// Replies that are sent instead of the server's own, to show windows with faked data. Null for no reply at all.
     /// </summary>
     public readonly Dictionary<RemoteEventName, RemoteModel> FakeReplies = [];
 
     readonly Func<GameServer> _begin;
 
-    /// <summary>Hears every event that goes to a client, with its text.</summary>
+    /// <summary>Raised for each event that is sent to a client.</summary>
     public event Action<SocketEvent> EventSent;
 
-    /// <param name="data">The file with the players; by default they end with the test.</param>
+    /// <param name="data">The database file. By default, the data is only in memory.</param>
     public InProcessServer(
         string data = Store.InMemory,
         GameContent content = null,
@@ -66,7 +66,7 @@ public sealed class InProcessServer : IDisposable
         Socket = new((_, link) => IsDown ? null : new Listener(this, link));
     }
 
-    /// <summary>The server is as if it had been killed: its connections end, and nothing answers.</summary>
+    /// <summary>If true, the server is down as if it had been killed: connections close, and requests fail.</summary>
     public bool IsDown
     {
         get;
@@ -78,33 +78,30 @@ public sealed class InProcessServer : IDisposable
         }
     }
 
-    /// <summary>The server hangs: connections stay open, and what is on its way on them waits.</summary>
+    /// <summary>If true, the server hangs: connections stay open, but messages are not delivered.</summary>
     public bool IsHanging { get; set; }
 
-    /// <summary>Events that get lost on the way to a client, or have not come yet on a slow line.</summary>
+    /// <summary>The names of events that never reach a client.</summary>
     public readonly HashSet<string> DroppedEvents = [];
 
     /// <summary>
-    /// How long what the server sends is on its way to a client. It arrives in the order in which it was sent, also if this
-    /// changes meanwhile.
+    /// The time that the server's messages need to reach a client. They arrive in order, even if it changes meanwhile.
     /// </summary>
     public TimeSpan Delay { get; set; }
 
     /// <summary>
-    /// The line is dead, and neither side knows it yet: connections stay open, and nothing arrives in either direction.
+    /// If true, the connections stay open but nothing arrives in either direction, and neither side knows it.
     /// </summary>
     public bool IsConnectionDead { get; set; }
 
-    /// <summary>The network breaks: what is on its way in either direction is lost.</summary>
+    /// <summary>Breaks all connections. Messages that have not arrived yet are lost in both directions.</summary>
     public void CutConnections()
     {
         foreach (var connection in Connections.Cast<Listener>())
             connection.Drop();
     }
 
-    /// <summary>
-    /// Lets the server go on as if it had been killed and begun anew: nothing is left of it but its file.
-    /// </summary>
+    /// <summary>Restarts the server as after a crash: only its database remains.</summary>
     public void Restart()
     {
         CutConnections();
@@ -120,7 +117,7 @@ public sealed class InProcessServer : IDisposable
         Game.StepBattles();
     }
 
-    /// <summary>Hands over what both sides have sent, as far as its time has come.</summary>
+    /// <summary>Delivers all messages of both sides that are due.</summary>
     public void DeliverMessages()
     {
         foreach (var connection in Connections.Cast<Listener>())
@@ -168,7 +165,7 @@ public sealed class InProcessServer : IDisposable
         {
             server.Connections.Remove(this);
             if (_game == server.Game)
-                _session?.OnClosed(); // One that was killed hears nothing any more.
+                _session?.OnClosed(); // A server that was killed cannot notice this.
         }
 
         public void Send(OutgoingMessage message)

@@ -4,18 +4,18 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 
 /// <summary>
-/// Watches over every server in the workshop: whatever carries something is used up only if the request names that very
-/// piece.
+/// Checks every server in tests: an item with a rune or other improvements may only be used up if the request names
+/// exactly this item.
 /// </summary>
 public static class ItemUseGuard
 {
-    /// <summary>The game's rules, and this one.</summary>
+    /// <summary>The game's handlers, and this check.</summary>
     public static readonly HandlerRegistry Handlers = new(typeof(ItemUseGuard));
 
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent spent)
     {
-        // What a test takes by itself is its own affair.
+        // Tests may take items away directly, in turns without a request.
         if (turn.Transaction.Occasion == "")
             return;
         string request = Json.Write(turn.Transaction.Request);

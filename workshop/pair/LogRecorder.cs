@@ -3,13 +3,14 @@ namespace Korvo.Workshop;
 using Korvo.Logging;
 
 /// <summary>
-/// A sink that keeps what it hears, one text a record: "CATEGORY TYPE command|message". Data texts end with ";" each.
+/// Stores each log record as a text: "CATEGORY TYPE command|message". For data, the message is a list of texts that
+/// each end with ";".
 /// </summary>
 public sealed class LogRecorder : LogLogicBase
 {
     public readonly List<string> Records = [];
 
-    /// <summary>Forgets every other sink first.</summary>
+    /// <summary>Removes all other log sinks first.</summary>
     public static LogRecorder Start()
     {
         VantorLog.Reset();

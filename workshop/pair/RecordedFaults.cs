@@ -2,7 +2,7 @@ namespace Korvo.Workshop;
 
 using Korvo.Engine;
 
-/// <summary>Catches what the engine reports, for tests that expect failures.</summary>
+/// <summary>Collects the errors that the engine reports, so that a test can expect them.</summary>
 public sealed class RecordedFaults : List<string>
 {
     public RecordedFaults()

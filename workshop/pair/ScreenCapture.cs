@@ -2,20 +2,20 @@ namespace Korvo.Workshop;
 
 using Korvo.Engine;
 
-/// <summary>Looks at the game only when asked to, since drawing takes longer than all the rest.</summary>
+/// <summary>Draws the game only for screenshots, because drawing takes longer than everything else.</summary>
 sealed class ScreenCapture : IRenderer, IDisposable
 {
     const int Width = 1280;
     const int Height = 720;
 
-    /// <summary>So many frames it takes until all figures inside a window are drawn.</summary>
+    /// <summary>The number of frames until all figures inside windows are drawn.</summary>
     const int WarmUpFrames = 2;
 
     readonly Window _window;
     readonly WorldPainter _world;
     IRenderer _open;
 
-    /// <param name="isDrawn">Without a window, pictures show the interface alone.</param>
+    /// <param name="isDrawn">If false, there is no window, and screenshots show only the interface.</param>
     public ScreenCapture(bool isDrawn)
     {
         Device.Resize(Width, Height);
@@ -24,7 +24,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         _window = SharedWindow.Acquire(Width, Height);
         _world = new();
         _window.World = _world;
-        Device.Platform = null; // A link that is tapped must not start a browser.
+        Device.Platform = null; // Otherwise, a tapped link would start a browser.
     }
 
     void IRenderer.Draw()
@@ -32,7 +32,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         if (_open != null)
             _open.Draw();
         else if (_window == null)
-            Graphic.TakeChanges(null); // A window has to know later what has changed meanwhile.
+            Graphic.TakeChanges(null); // Only a window needs to know later what has changed.
     }
 
     public void Resize(int width, int height)
@@ -42,7 +42,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         Device.Resize(width, height);
     }
 
-    /// <summary>Draws every frame from now on, as the program does; returns what draws the world.</summary>
+    /// <summary>Draws every frame from now on, like the program. Returns the painter of the world.</summary>
     public WorldPainter DrawAlways()
     {
         _open = _window;
@@ -77,7 +77,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     /// <summary>Writes a PNG file of the next frame that is drawn.</summary>
     public void SaveNextFrame(string file) => _window.SavePicture(file);
 
-    /// <summary>Draws every frame that is turned meanwhile, as the program does.</summary>
+    /// <summary>Draws every frame while an action runs, like the program.</summary>
     public void DrawWhile(Action turnFrames)
     {
         _open = _window;

@@ -4,8 +4,8 @@ using System.Collections.Concurrent;
 using Korvo.Engine;
 
 /// <summary>
-/// The content of a device. All games of a process read a file only once, as long as it lies in a pack that they share:
-/// one that <see cref="BuiltContent.InstallTo"/> has linked, or that came with the program.
+/// The content of a device. Files of shared packs are read only once per process. A pack is shared if
+/// <see cref="BuiltContent.InstallTo"/> has linked it, or if it ships with the program.
 /// </summary>
 sealed class SharedContentProvider(IContentProvider device, string data) : IContentProvider
 {

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// One window for all games that a process plays one after another. Opening one takes longer than a short walk, and the
-/// program's own outlives every restart too.
+/// One window for all games that a process runs one after the other. Opening a new one would take longer than a short
+/// session.
 /// </summary>
 public static class SharedWindow
 {
@@ -16,7 +16,7 @@ public static class SharedWindow
     static nint _drawable;
     static nint _context;
 
-    /// <summary>It belongs to the caller until he gives it back.</summary>
+    /// <summary>Reserves the window for the caller, until <see cref="Release"/>.</summary>
     public static Window Acquire(int width, int height)
     {
         if (_window == null)
@@ -37,7 +37,7 @@ public static class SharedWindow
         return _window;
     }
 
-    /// <summary>The X server takes its time, and the next picture must not have the size of the one before.</summary>
+    /// <summary>Waits until the window has its new size, because the next screenshot needs it.</summary>
     public static void Resize(int width, int height)
     {
         Raylib.SetWindowSize(width, height);
@@ -47,10 +47,10 @@ public static class SharedWindow
             Thread.Sleep(1);
             Raylib.PollInputEvents();
         }
-        Raylib.SwapScreenBuffer(); // Only then do OpenGL's own buffers get the new size.
+        Raylib.SwapScreenBuffer(); // This also resizes OpenGL's buffers.
     }
 
-    /// <summary>OpenGL knows one thread at a time, and the next game may be played on another.</summary>
+    /// <summary>Detaches OpenGL from this thread, because the next game may use another one.</summary>
     public static void Release()
     {
         _window.World = null;
@@ -58,7 +58,7 @@ public static class SharedWindow
         MakeCurrent(0, 0);
     }
 
-    /// <summary>To be called before opening another window: a process can have only one.</summary>
+    /// <summary>Must be called before another window is opened, because a process can have only one.</summary>
     public static void Close()
     {
         if (_window == null)

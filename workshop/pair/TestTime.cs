@@ -1,14 +1,14 @@
 namespace Korvo.Workshop;
 
-/// <summary>A clock that stands still until the test moves it.</summary>
+/// <summary>A clock that stands still until the test advances it.</summary>
 public sealed class TestTime : TimeProvider
 {
     TimeSpan _passed;
 
-    /// <summary>Setting it is setting the machine's clock: no time passes by that.</summary>
+    /// <summary>Setting this only sets the clock of the machine. Timers run only in <see cref="Advance"/>.</summary>
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Where the test's device is; in Greenwich, unless somebody asks for more.</summary>
+    /// <summary>The time zone of the test's device.</summary>
     public TimeZoneInfo Zone { get; init; } = TimeZoneInfo.Utc;
 
     public void Advance(TimeSpan time)

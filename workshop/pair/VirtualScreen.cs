@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 
-/// <summary>An X server that nobody sees. It ends with this object, or with this process, however that ends.</summary>
+/// <summary>An invisible X server. It ends with this object, or with the process, even after a crash.</summary>
 public sealed class VirtualScreen : IDisposable
 {
     readonly Process _server;
@@ -24,7 +24,7 @@ public sealed class VirtualScreen : IDisposable
 
     public string Display { get; }
 
-    /// <summary>Gives this process, and those that it starts, a screen if they have none; null if they have.</summary>
+    /// <summary>Creates a screen for this process and its child processes. Null if there already is one.</summary>
     public static VirtualScreen CreateIfNeeded()
     {
         if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY")))
