@@ -29,7 +29,7 @@ public sealed class BattleSimulator(GameContent content)
             .Config.GrindBattleProgressions.Values.SelectMany(steps => steps.DistinctBy(step => step.Difficulty))
             .Select(step => content.Config.GetMission(step.MissionId));
 
-    /// <summary>The party that is expected at a tower floor, or the one from some story missions earlier.</summary>
+    /// <summary>The party that is expected at a tower floor, or a weaker one from some missions earlier.</summary>
     public Party CreateParty(TowerMissionClientView floor, int missionsEarlier = 0)
     {
         var mission = Story[
@@ -114,7 +114,7 @@ public sealed class BattleSimulator(GameContent content)
     /// <summary>How long a player watches a battle.</summary>
     public static TimeSpan GetLength(Battle battle) => TimeSpan.FromSeconds(battle.StepId) / Fight.StepsPerSecond;
 
-    /// <summary>Simulates a battle to its end, and calls <paramref name="onStep"/> after each step.</summary>
+    /// <summary>Simulates a battle to its end, and reports each step.</summary>
     public Battle Simulate(BattlePlan plan, Action<Battle> watch = null) =>
         new Battle(plan, content.Rules.Battle).PlayOut(watch);
 

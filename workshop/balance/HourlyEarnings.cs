@@ -16,7 +16,7 @@ public sealed class HourlyEarnings(InProcessServer server, int player)
         Gems = "hard",
         Food = "food";
 
-    /// <summary>How many of the latest missions are measured. Of the tower, it is twice as many floors.</summary>
+    /// <summary>The number of the latest missions to measure. For the tower, it is twice as many floors.</summary>
     const int Recent = 5;
 
     /// <summary>How often each activity is repeated, because many of its rewards are random.</summary>

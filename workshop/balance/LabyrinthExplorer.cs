@@ -21,7 +21,7 @@ public sealed class LabyrinthExplorer(Turn turn)
     int _fallen;
     TimeSpan _time;
 
-    /// <param name="Columns">The number of the column that the heroes have reached.</param>
+    /// <param name="Columns">The column that the heroes have reached.</param>
     public sealed record Result(bool IsExplored, int Columns, int Battles, int Defeats, int Fallen, TimeSpan Lasted);
 
     public Result Explore(string labyrinth)

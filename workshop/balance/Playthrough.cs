@@ -89,7 +89,7 @@ public sealed class Playthrough : IDisposable
         );
     }
 
-    /// <summary>Plays for <paramref name="duration"/>, and then skips to the same time of the next day.</summary>
+    /// <summary>Plays for this long, and then skips to the same time of the next day.</summary>
     public EveningReport PlayEvening(TimeSpan lasts)
     {
         var begun = _server.Time.Now;

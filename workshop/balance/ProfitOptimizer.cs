@@ -45,7 +45,7 @@ public sealed class ProfitOptimizer
     readonly Dictionary<string, double> _income = [];
     readonly Dictionary<string, ItemType> _kinds = [];
 
-    /// <param name="isTireless">If true, actions do not cost any attention.</param>
+    /// <param name="isTireless">If true, the player's actions do not cost him any time.</param>
     ProfitOptimizer(Turn turn, bool isTireless, int? evening = null)
     {
         _turn = turn;

@@ -38,7 +38,7 @@ sealed partial class TownPlanner
     bool IsRewarded(string quest) =>
         _me.StoryQuests.Exists(given => given.QuestId == quest && given.Status == QuestStatus.Collected);
 
-    /// <summary>Raises the rarity of the hero who is closest to the highest one.</summary>
+    /// <summary>Raises the rarity of the hero who is closest to the highest rarity.</summary>
     void PromoteHero()
     {
         var hero = _me

@@ -13,7 +13,7 @@ sealed partial class TownPlanner
 {
     const string Bomb = "spell_bomb_01";
 
-    /// <summary>Until this many merges, which earn an achievement, merging has priority over upgrades.</summary>
+    /// <summary>Merging has priority over upgrades until this number, which earns an achievement.</summary>
     const int EagerMerges = 5;
     const int BombsAtHand = 4;
 

@@ -21,8 +21,8 @@ sealed partial class RequestExecutor
     ArtifactsStorage Inventory => game.Inventory;
 
     /// <summary>
-    /// Finds the taps that make a request; null if there are none. <c>What</c> names a variant of the request: the
-    /// first of each variant is always made by taps.
+    /// Finds the taps that make a request; null if there are none. The text in the result names a variant of the
+    /// request. The first request of each variant is always made by taps.
     /// </summary>
     (string What, Action Way)? FindTapRoute(RemoteEventName name, IRemoteData body)
     {
@@ -40,7 +40,7 @@ sealed partial class RequestExecutor
                 var slot = game.Get<CraftStorage>().AllActiveCrafts.Find(slot => slot.CraftUid == taken.Uid);
                 return slot == null ? null : (slot.IsMergeRecipe ? slot.CraftUid : "", () => CollectCraft(slot));
 
-            // Too little for a bubble cannot be tapped, and is collected by a direct request instead.
+            // Without a bubble there is nothing to tap yet, so the request is sent directly.
             case (house_collect_res, ExtractedResourcesCollectRequestModel { HouseType: var type })
                 when HasBubble(type):
                 return (type, () => game.TapPartOf(thing => thing is CityHouse house && house.Type == type, "bubble"));
@@ -112,7 +112,7 @@ sealed partial class RequestExecutor
             game.Tap("Crafting");
         SelectRecipe(recipe);
         bool isForgeOffered = Screen.Find("StartButton") is [];
-        // The first craft of each recipe must be forged, so this button is missing.
+        // The first craft of each recipe must be forged by hand, so the checkbox is missing.
         if (isForgeOffered && Screen.Find("by hand") is [])
             game.Tap("Forge it yourself").WaitForForge().DoForgeWork().Tap("Collect");
         else

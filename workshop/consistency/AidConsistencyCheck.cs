@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>The open requests for aid in the player's clan, and the honour that he has earned by helping.</summary>
+/// <summary>Compares the open aid requests in the player's clan, and the honour that he has earned by them.</summary>
 sealed class AidConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

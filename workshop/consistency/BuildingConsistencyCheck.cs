@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 
 /// <summary>
-/// The levels and states of the buildings, their speed as the client calculates it itself, and the workers in them.
+/// Compares the level, state and speed of each building, and the workers in it. The client calculates the speed itself.
 /// </summary>
 sealed class BuildingConsistencyCheck : IConsistencyCheck
 {

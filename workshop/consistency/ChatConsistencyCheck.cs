@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>The players with whom the player has a private channel, and their profiles.</summary>
+/// <summary>Compares the player's private channels, and the profiles of the other players in them.</summary>
 sealed class ChatConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>The damage to the clan's boss, the chest to collect, and whether the player can fight.</summary>
+/// <summary>Compares the damage to the clan's boss, the chest to collect, and whether the player can fight.</summary>
 sealed class ClanBossConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

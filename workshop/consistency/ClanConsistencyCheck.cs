@@ -5,7 +5,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>The player's clan and its members, and all open invitations and requests to join.</summary>
+/// <summary>Compares the player's clan, its members, and all open invitations and requests to join.</summary>
 sealed class ClanConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -3,12 +3,10 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>
-/// Compares the client's models with the server's data. They must match as soon as nothing is on its way.
-/// </summary>
+/// <summary>Compares the client's models with the server's data, once all messages have arrived.</summary>
 public static class ConsistencyCheck
 {
-    /// <summary>How long to wait until replies, pushes and flying icons have arrived.</summary>
+    /// <summary>The number of frames to wait for replies, pushes and flying icons.</summary>
     const int MaxFrames = 250;
 
     const int MaxListed = 10;

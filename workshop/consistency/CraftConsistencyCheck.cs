@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The running crafts and their speed, the mastery of each recipe, and how often it was crafted.</summary>
+/// <summary>Compares the running crafts and their speed, and the mastery and number of crafts of each recipe.</summary>
 sealed class CraftConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The amount of each currency. Empty ones are left out, because only one side may still list them.</summary>
+/// <summary>Compares the amount of each currency, except empty ones, which only one side may still list.</summary>
 sealed class CurrencyConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

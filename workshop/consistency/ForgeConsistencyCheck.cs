@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The recipes that can be forged by hand, and the ids of these offers.</summary>
+/// <summary>Compares the recipes that can be forged by hand, and the ids of these offers.</summary>
 sealed class ForgeConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>The player's friends, friend requests and blocked players, with their profiles.</summary>
+/// <summary>Compares the player's friends, friend requests and blocked players, with their profiles.</summary>
 sealed class FriendConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The level, rarity, experience and gear of each unlocked hero.</summary>
+/// <summary>Compares the level, rarity, experience and gear of each unlocked hero.</summary>
 sealed class HeroConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

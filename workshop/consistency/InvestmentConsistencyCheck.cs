@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>What the player has put into each investment.</summary>
+/// <summary>Compares how much the player has put into each investment.</summary>
 sealed class InvestmentConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

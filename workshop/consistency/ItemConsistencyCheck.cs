@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>How many pieces there are of each item: free, locked and worn.</summary>
+/// <summary>Compares how many of each item the player has: free, locked and worn.</summary>
 sealed class ItemConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player)

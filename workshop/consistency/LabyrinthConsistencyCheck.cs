@@ -4,7 +4,7 @@ using Korvo.Game.Labyrinth;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The open cells of the labyrinth, the health of the squad, and its bounties.</summary>
+/// <summary>Compares the open cells of the labyrinth, the health of the squad, and its bounties.</summary>
 sealed class LabyrinthConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [];

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The state of each open mission, and the number of victories in each expedition.</summary>
+/// <summary>Compares the state of each open mission, and the number of victories in each expedition.</summary>
 sealed class MissionConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

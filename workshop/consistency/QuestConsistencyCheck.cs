@@ -5,7 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Quests;
 using Korvo.LocalServer;
 
-/// <summary>The progress of each open quest.</summary>
+/// <summary>Compares the progress of each open quest.</summary>
 sealed class QuestConsistencyCheck : IConsistencyCheck
 {
     static QuestData Quests => Engine.Game.Project.Resolve<QuestData>();

@@ -3,7 +3,7 @@ namespace Korvo.Workshop;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The floor that the player has reached.</summary>
+/// <summary>Compares the floor that the player has reached.</summary>
 sealed class TowerConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) => [$"floor {player.AccountInfo.TowerLevel}"];

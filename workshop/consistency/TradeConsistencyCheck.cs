@@ -4,7 +4,7 @@ using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>The trades of the buildings, and whether their price can still be negotiated.</summary>
+/// <summary>Compares the trades of the buildings, and whether their price can still be negotiated.</summary>
 sealed class TradeConsistencyCheck : IConsistencyCheck
 {
     public IEnumerable<string> GetClientState(Player player) =>

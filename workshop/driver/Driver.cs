@@ -24,7 +24,7 @@ public sealed class Driver(ClientServerPair pair)
     const int SecondsToSettle = 3;
     const int LongestTroubleInSeconds = 60;
 
-    /// <summary>Shorter waits run in normal frames, so that everything moves as it does for a player.</summary>
+    /// <summary>Up to this time, waits run in normal frames, so that everything moves as for a player.</summary>
     static readonly TimeSpan ShortWait = TimeSpan.FromSeconds(30);
 
     public ClientServerPair Pair => pair;
@@ -164,7 +164,7 @@ public sealed class Driver(ClientServerPair pair)
         int rewards = 0;
         for (int tries = 0; Screen.CurrentNode != Town || DialogWindow.IsAnyShowed || IsTownCovered; tries++)
         {
-            // Each reward that closes is progress, however many there are, so the tries start again.
+            // A closed reward is progress, so the tries are counted from the start again.
             int left = Get<RewardModel>().Waiting.Count;
             if (left < rewards)
                 tries = 0;

@@ -97,7 +97,7 @@ public static class LabyrinthActions
             }
         }
 
-        /// <summary>Opens the labyrinth, where the squad has already chosen and paid for a cell of this type.</summary>
+        /// <summary>Changes the run so that the squad has already paid for a cell of this type, and opens it.</summary>
         public LabyrinthCell OpenChosen(LayrinthCellType kind)
         {
             string cell = game.Pair.RunTurn(turn =>
@@ -113,7 +113,7 @@ public static class LabyrinthActions
         /// <summary>Moves the squad to a cell of this type, and stops at the choice that it offers.</summary>
         public Driver OpenChoice(LayrinthCellType kind) => game.TapCell(game.OpenChosen(kind)).Tap("Go there").Wait(2);
 
-        /// <summary>Opens the labyrinth, and there the popup of a dead hero.</summary>
+        /// <summary>Kills a hero of the squad, and opens his popup in the labyrinth.</summary>
         public Driver OpenFallenHero()
         {
             game.Pair.RunTurn(turn =>

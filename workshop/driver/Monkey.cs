@@ -203,7 +203,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         try
         {
             if (Driver.IsVisible("Battle"))
-                go(); // Routes name their buttons in English.
+                go(); // Routes only work if English names can be found.
         }
         // A dialogue or popup has interrupted the route. If the monkey is really stuck, the next return to the town
         // fails.
@@ -371,7 +371,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         throw new PlayException("Nothing can be tapped any more.", Screen.Describe());
     }
 
-    /// <summary>For how many seconds there may be nothing to tap. A fight takes long, as does a purchase.</summary>
+    /// <summary>How long there may be nothing to tap, in seconds. Fights and purchases take longer.</summary>
     static int GetPatience(string node) =>
         node is "BattleScreenNode" or "WaitToPurchasePopupNode" ? SecondsOfFight : SecondsOfPatience;
 

@@ -142,7 +142,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     {
         TapAll($"Craft; tabs/Forge; recipes/{GetIcon(recipe)}");
         if (!Driver.IsVisible(button))
-            TapAll("Forge it by hand"); // The checkbox was ticked.
+            TapAll("Forge it by hand"); // The checkbox was ticked, so this clears it.
         TapAll(button);
     }
 
@@ -205,7 +205,7 @@ public sealed class RandomRoutes(Driver game, Random random)
     }
 
     /// <summary>
-    /// Crafts a chain without its materials. Only super premium crafts and fetches them automatically.
+    /// Starts a chain of crafts without the materials. With super premium, they are fetched automatically.
     /// </summary>
     void CraftWithoutMaterials()
     {

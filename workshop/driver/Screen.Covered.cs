@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-// Finds what covers something that a player wants to read or tap.
+// Finds elements that cover texts or buttons.
 public static partial class Screen
 {
     /// <summary>The points of a button that are tested, as fractions of its width and height.</summary>

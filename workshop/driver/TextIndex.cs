@@ -43,7 +43,7 @@ public sealed partial class TextIndex
 
     static string Language => Localization.CurrentLanguage?.LanguageCodeTwoLetters ?? English;
 
-    /// <summary>What the game may write for an English name. The name itself comes first.</summary>
+    /// <summary>The translations of an English name. The name itself comes first.</summary>
     public static string[] GetTranslations(string name)
     {
         if (Language == English)

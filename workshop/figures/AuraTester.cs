@@ -5,7 +5,7 @@ using Korvo.Battle.Messenger;
 using Korvo.Const.Battle;
 using Korvo.Engine;
 
-/// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Numbers serve as names.</summary>
+/// <summary>Gives every unit an aura when a fight begins, and adds one on the ground. Their ids are numbers.</summary>
 public sealed class AuraTester(BattleMessenger battleMessenger, UnitsInBattle units) : IInitializable
 {
     int _numberToAdd;

@@ -12,14 +12,14 @@ public sealed class DoubleClickTest
 {
     const double Gap = 0.4;
 
-    /// <summary>The pause on buttons for quick repeated clicks. After a longer one, a click is intended.</summary>
+    /// <summary>The pause for buttons that allow quick repeated clicks. A slower second click is intended.</summary>
     const double QuickGap = 0.15;
 
     readonly HashSet<(string Window, string Name)> _tried = [];
     readonly List<string> _losses = [];
     Driver _game;
 
-    /// <param name="groupIndex">The group of windows to check, out of <paramref name="groupCount"/>.</param>
+    /// <param name="groupIndex">The windows are split into groups. This is the index of the group to check.</param>
     /// <returns>The problems that players would complain about.</returns>
     public static List<string> FindLosses(int part, int parts)
     {

@@ -39,7 +39,7 @@ public static class StorageSetup
                 );
 
         /// <summary>
-        /// Gives the player an item with all improvements, in its highest rarity unless the id has one.
+        /// Gives the player an item with all improvements. It has the rarity of the id, or the highest one.
         /// </summary>
         public ItemArtifact GiveImprovedItem(string id = "chr_helms_heavy_02")
         {

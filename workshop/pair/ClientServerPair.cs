@@ -154,7 +154,7 @@ public sealed partial class ClientServerPair : IDisposable
     /// <summary>Runs frames until the condition is met.</summary>
     public ClientServerPair WaitUntil(Func<bool> hasHappened, string what)
     {
-        // With a server in another process, a frame can take only a millisecond, and the machine may be busy.
+        // With a server in another process, frames are short but replies take real time, so more frames are allowed.
         for (int frames = Server == null ? 60_000 : 2000; !hasHappened(); frames--)
         {
             if (frames == 0)
@@ -289,7 +289,7 @@ public sealed partial class ClientServerPair : IDisposable
         Dice.Source = new(1);
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
-        // These services collect events for the whole process, also those of an earlier client.
+        // Removes the events of an earlier client, which these services keep for the whole process.
         AppsFlyerController.Reset();
         Dev2DevController.Reset();
         Client = new(BuiltContent.Program) { Server = "http://" + _address };
@@ -323,7 +323,7 @@ public sealed partial class ClientServerPair : IDisposable
             throw new PlayException($"The client failed: {string.Join('\n', Faults)}");
     }
 
-    /// <summary>Hides the real machine, so that the client behaves the same everywhere.</summary>
+    /// <summary>Fixed values instead of the real system's, so that the client behaves the same everywhere.</summary>
     sealed class QuietMachine(CultureInfo language) : Machine
     {
         public override CultureInfo Language => language;

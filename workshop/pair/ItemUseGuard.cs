@@ -9,13 +9,13 @@ using Korvo.Protocol;
 /// </summary>
 public static class ItemUseGuard
 {
-    /// <summary>The game's handlers, and this check.</summary>
+    /// <summary>The handlers of the game, together with this check.</summary>
     public static readonly HandlerRegistry Handlers = new(typeof(ItemUseGuard));
 
     [EventHandler]
     static void OnItemsSpent(Turn turn, ItemsSpent spent)
     {
-        // Tests may take items away directly, in turns without a request.
+        // A turn without a request belongs to a test, which may take items away directly.
         if (turn.Transaction.Occasion == "")
             return;
         string request = Json.Write(turn.Transaction.Request);

@@ -10,7 +10,7 @@ public sealed class LogRecorder : LogLogicBase
 {
     public readonly List<string> Records = [];
 
-    /// <summary>Removes all other log sinks first.</summary>
+    /// <summary>Starts to record, and removes all other log sinks.</summary>
     public static LogRecorder Start()
     {
         VantorLog.Reset();

@@ -32,7 +32,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         if (_open != null)
             _open.Draw();
         else if (_window == null)
-            Graphic.TakeChanges(null); // Only a window needs to know later what has changed.
+            Graphic.TakeChanges(null); // Discards the changes, which only a window would need.
     }
 
     public void Resize(int width, int height)

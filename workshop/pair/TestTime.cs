@@ -5,7 +5,7 @@ public sealed class TestTime : TimeProvider
 {
     TimeSpan _passed;
 
-    /// <summary>Setting this only sets the clock of the machine. Timers run only in <see cref="Advance"/>.</summary>
+    /// <summary>Setting this changes only the clock. For timers, no time passes.</summary>
     public DateTimeOffset Now { get; set; } = new(2030, 1, 1, 12, 0, 0, TimeSpan.Zero);
 
     /// <summary>The time zone of the test's device.</summary>
