@@ -1,4 +1,5 @@
--- A game as the first server stored it; the guest's secret is "ada". It is never changed: it must load for good.
+-- A game that was saved by the first version of the server. The guest's secret is "ada". Never change this file: the
+-- server must always be able to load it.
 CREATE TABLE accounts (id INTEGER PRIMARY KEY AUTOINCREMENT, guest BLOB NOT NULL UNIQUE);
 INSERT INTO accounts VALUES(1,X'fdee430d40bd57deeac186cd9790033d0f06f909a8806e7ce6e717ab7c7d5029');
 CREATE TABLE tokens (token BLOB PRIMARY KEY, account INTEGER NOT NULL, expires INTEGER NOT NULL, device TEXT) WITHOUT ROWID;
