@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// Checks animation files and gives each animator in them an address of its own, together with the poses and clips of
-/// its file; in a file without animators, each clip.
+/// Checks the animation files, and writes each animator to a file of its own, together with all poses and clips of its
+/// source. A source without animators is split into its clips.
 /// </summary>
 public sealed class AnimationsStep : IContentStep
 {
@@ -41,7 +41,7 @@ public sealed class AnimationsStep : IContentStep
     static string[] Heading(string block) =>
         block[..block.IndexOf('\n')].Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>An animator that only swaps clips of another needs that one.</summary>
+    /// <summary>Returns an animator and those that it is based on. It may replace only some clips.</summary>
     static string[] WithOriginals(string block, List<string> blocks)
     {
         if (Heading(block) is not [_, _, ":", var named])
@@ -50,7 +50,7 @@ public sealed class AnimationsStep : IContentStep
         return [block, .. WithOriginals(original, blocks)];
     }
 
-    /// <summary>Each heading with its indented lines; comments and blank lines are left out.</summary>
+    /// <summary>Splits the text into headings with their indented lines, without comments and blank lines.</summary>
     static IEnumerable<string> Blocks(string text)
     {
         string block = "";

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The models of one topic. Every class that implements this takes part.</summary>
+/// <summary>Adds the models of one area to the game. Every class that implements this interface is used.</summary>
 interface IModels
 {
     void AddTo(ModelList all);

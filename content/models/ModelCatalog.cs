@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>Every model of the game by its address, with the code that draws it.</summary>
+/// <summary>The functions that create the game's models, by the address of the model.</summary>
 public static class ModelCatalog
 {
     public static readonly IReadOnlyDictionary<string, Func<string, Model>> All = Collect();

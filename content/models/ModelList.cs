@@ -2,5 +2,5 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>Addresses, and what draws the model of each; it is told the address.</summary>
+/// <summary>Functions that create models, by address. Each receives the address as the model's name.</summary>
 sealed class ModelList : Dictionary<string, Func<string, Model>>;

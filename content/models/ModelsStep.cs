@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>Draws every model of the catalogue and writes it as a file.</summary>
+/// <summary>Writes a file for each model of <see cref="ModelCatalog"/>.</summary>
 public sealed class ModelsStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = [];

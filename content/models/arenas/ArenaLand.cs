@@ -5,7 +5,7 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// The land around the fields of a battle, drawn as its camera sees it: +z towards the viewer, and each round further
+/// The landscape around the boards of a battle. +z points towards the camera, and the board of each round lies further
 /// along +x.
 /// </summary>
 public abstract class ArenaLand
@@ -28,8 +28,8 @@ public abstract class ArenaLand
     {
         using (m.At(0, Floor, 0, 180))
         {
-            // A part for each round, so that those out of sight are not drawn. The outer two are only seen by wide
-            // windows.
+            // Each round is a separate part, so that parts out of sight are not drawn. The first and the last part have
+            // no board and are only visible in wide windows.
             for (int round = -1; round <= Rounds; round++)
                 using (m.NewPart($"Round {round + 1}", round * Apart, 0))
                 {
@@ -53,25 +53,25 @@ public abstract class ArenaLand
     protected abstract Paint Turf(float x, float z);
     protected abstract Paint Road { get; }
 
-    /// <summary>What the field is paved with: the land's colour, and darker than whoever fights on it.</summary>
+    /// <summary>The colour of the board. It fits the landscape and is darker than the units on it.</summary>
     protected abstract Paint Flagstone { get; }
 
-    /// <summary>Draws what one remembers the place of a round by, around the middle of its field.</summary>
+    /// <summary>Draws the landmarks of a round around the centre of its board.</summary>
     protected abstract void Landmarks(int round);
 
-    /// <summary>Draws at the origin one of the tall things that close the view.</summary>
+    /// <summary>Draws a large object for the background at the origin.</summary>
     protected abstract void Tall(int round);
 
-    /// <summary>Draws at the origin one of the small things that hide nobody.</summary>
+    /// <summary>Draws a small object at the origin. It must not hide any unit.</summary>
     protected abstract void Small(int round);
 
-    /// <summary>A value from 0 to 1 that changes softly from place to place.</summary>
+    /// <summary>Returns noise from 0 to 1 that varies smoothly over the ground.</summary>
     protected static float Patch(float x, float z) =>
         0.5f + 0.5f * Sin(x * 0.47f + Sin(z * 0.4f) * 2) * Cos(z * 0.53f + Sin(x * 0.21f));
 
     protected bool Chance(float share) => _random.NextSingle() < share;
 
-    /// <summary>Water or lava, with a shore.</summary>
+    /// <summary>Draws a pool of water or lava with a shore.</summary>
     protected void Pool(float x, float z, float width, float depth, Paint liquid, Paint shore)
     {
         var rim = Solids
@@ -126,7 +126,7 @@ public abstract class ArenaLand
             float light = m.Random(0.97f, 1.03f);
             m.Triangle(a, b, c, Tone(a).Shade(light), Tone(b).Shade(light), Tone(c).Shade(light));
         }
-        // As far towards the camera as a long line of winners lets it draw back.
+        // The ground reaches far towards the camera, which moves back for a long row of winners.
         for (int i = -columns / 2; i < columns / 2; i++)
         for (int j = -19; j < 20; j++)
         {
@@ -144,7 +144,7 @@ public abstract class ArenaLand
             float z = _random.NextSingle() * 33 - 21;
             float yaw = _random.Next(360);
             bool isWet = _pools.Exists(pool => ((m.InModel(new(x, 0, z)) - pool.Middle) / pool.Reach).Length() < 1);
-            // Winners cheer before the field.
+            // The winners cheer in front of the board, so this area stays free.
             bool isOnField = hasField && Abs(x) < 9.8f && z is > -6.9f and < 9.5f;
             if (!isBand(z) || isWet || Abs(z) < 3.5f || isOnField)
                 continue;

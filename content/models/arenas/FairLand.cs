@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The Snow Fair: between the tents, over the frozen pond, before the carousel.</summary>
+/// <summary>The Snow Fair. The rounds are fought between the tents, at the frozen pond and at the carousel.</summary>
 public sealed class FairLand : ArenaLand
 {
-    /// <summary>In full light it would outshine the fighters.</summary>
+    /// <summary>Darker than the snow on the map, which would be brighter than the units.</summary>
     static readonly Paint Snow = Fairground.Snow.Shade(0.8f);
 
     protected override Paint Road => Paint.Path.Mix(Snow, 0.5f);

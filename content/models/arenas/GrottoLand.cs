@@ -2,9 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>
-/// The sea cave of the kettle crab: still water, corals that glow, and a boat whose crew has left without its dinner.
-/// </summary>
+/// <summary>The sea cave of the boss Kettleclaw, with pools, glowing corals, kettles and a boat.</summary>
 public sealed class GrottoLand : ArenaLand
 {
     const float Wall = -9.4f;

@@ -2,13 +2,13 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>What lies about in a dragon's lair.</summary>
+/// <summary>The objects in a dragon's lair.</summary>
 static class Hoard
 {
     public static readonly Paint Gold = Paint.Gold.Shade(0.86f);
     public static readonly Paint Scrap = Paint.Iron.Shade(1.15f);
 
-    /// <summary>Gold, with swords, shields and pots stuck in it.</summary>
+    /// <summary>A heap of gold with swords, shields and coins.</summary>
     public static void Heap(this MeshKit m, float x, float z, float size)
     {
         using var _ = m.At(x, 0, z);

@@ -2,9 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>
-/// The cave of the iron eater: slag, heaps of gold, and what is left of the town's tools, carts and bells.
-/// </summary>
+/// <summary>The cave of the boss Anvilgut, with lava, heaps of gold, and stolen things from the town.</summary>
 public sealed class LairLand : ArenaLand
 {
     const float Wall = -9.4f;

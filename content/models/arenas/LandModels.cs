@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The scenery of the arenas.</summary>
+/// <summary>The landscapes of the arenas.</summary>
 sealed class LandModels : IModels
 {
     public void AddTo(ModelList all)

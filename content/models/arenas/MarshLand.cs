@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Mistfen Marsh: between glowing toadstools, through sunken ruins, to the crypt.</summary>
+/// <summary>Mistfen Marsh. The rounds are fought at glowing toadstools, at sunken ruins and at the crypt.</summary>
 public sealed class MarshLand : ArenaLand
 {
     static readonly Paint Bog = Paint.Teal.Mix(Paint.Night, 0.45f);

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Cinder Peaks: up the snowy pass, by the crystal caves, to the old forge in the volcano.</summary>
+/// <summary>Cinder Peaks. The rounds are fought at a snowy camp, at crystal caves and at an old forge.</summary>
 public sealed class PeaksLand : ArenaLand
 {
     static readonly Paint Snow = Paint.White.Mix(Paint.Steel, 0.3f).Shade(0.8f);

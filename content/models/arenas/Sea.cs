@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static System.MathF;
 
-/// <summary>What grows in a cave by the sea.</summary>
+/// <summary>The corals of the sea cave.</summary>
 static class Sea
 {
     public static readonly Paint[] Corals = [Paint.Blossom, Paint.Violet.Mix(Paint.Blossom, 0.4f), Paint.Autumn];

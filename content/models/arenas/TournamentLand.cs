@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Where players meet: sand, a full stand, and the tents of both sides.</summary>
+/// <summary>The arena for battles between players, with spectators and the tents of both sides.</summary>
 public sealed class TournamentLand : ArenaLand
 {
     protected override int Rounds => 1;

@@ -1,9 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>
-/// A hall of the tower: flagstones, tall windows at dusk, shelves and suits of armour, and the stairs to the next
-/// floor.
-/// </summary>
+/// <summary>A hall in the tower, with windows, bookshelves, suits of armour and the stairs to the next floor.</summary>
 public sealed class TowerLand : ArenaLand
 {
     const float Wall = -8.2f;
@@ -45,7 +42,7 @@ public sealed class TowerLand : ArenaLand
         House.Crate(13, 4.6f, 0.9f, 30);
     }
 
-    // Behind the wall nothing is seen.
+    // Nothing is visible behind the wall.
     protected override void Tall(int round) { }
 
     protected override void Small(int round)
@@ -90,7 +87,7 @@ public sealed class TowerLand : ArenaLand
         m.Prism(0.5f, 2.3f, 0.1f, 4, 0.12f, 0.4f, Paint.Steel, 0);
     }
 
-    /// <summary>They wind up along the wall.</summary>
+    /// <summary>Stairs along the wall, with a lantern at the bottom.</summary>
     void Stairs(float x)
     {
         for (int step = 0; step < 9; step++)

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Clover Vale: past a farm and a mill pond into the old wood.</summary>
+/// <summary>Clover Vale. The rounds are fought at a farm, at a mill pond and in the old wood.</summary>
 public sealed class ValeLand : ArenaLand
 {
     protected override Paint Road => Paint.Path;

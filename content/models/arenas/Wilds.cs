@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What grows outside the town, in arenas and on maps alike.</summary>
+/// <summary>The plants and crystals outside the town, for arenas and maps.</summary>
 public static class Wilds
 {
     public static void Tuft(this MeshKit m, Paint paint, float height)
@@ -13,7 +13,7 @@ public static class Wilds
         }
     }
 
-    /// <summary>A cup on a stem, as one sees it from above and, behind the winners of a battle, from the side.</summary>
+    /// <summary>A flower that is recognisable from above, and from the side behind a battle's winners.</summary>
     public static void Flower(this MeshKit m, Paint petals)
     {
         m.Prism(0, 0, 0, 3, 0.025f, 0.34f, Paint.Leaf.Glow(0.25f));

@@ -5,7 +5,8 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// The chests that open in a reward's show. The node "lid" turns about its hinge; a better chest has more on it.
+/// The chests that open when a reward is shown. Their node "lid" rotates around its hinge. Better chests have more
+/// decoration.
 /// </summary>
 sealed class ChestModels : IModels
 {
@@ -25,7 +26,7 @@ sealed class ChestModels : IModels
         Action<MeshKit> Sides = null
     );
 
-    /// <summary>Plain gold is too bright for the light in which a window shows its models.</summary>
+    /// <summary>Replaces the normal gold, which is too bright in the light of windows.</summary>
     static readonly Paint Brass = Paint.Ochre.Shade(0.92f);
 
     static readonly Dictionary<string, Chest> Chests = new()
@@ -43,7 +44,7 @@ sealed class ChestModels : IModels
     {
         foreach (var (kind, chest) in Chests)
             all.Add("coffer_" + kind, name => Draw(chest).ToScenery(name));
-        // Its metal has the colour of its level, which the game gives it.
+        // The game colours the metal according to the level of the chest.
         all.Add(
             "coffer_clan",
             name =>
@@ -52,13 +53,13 @@ sealed class ChestModels : IModels
         );
     }
 
-    /// <summary>Shut, as the shop shows them.</summary>
+    /// <summary>Renders the closed chests for the shop.</summary>
     public static IEnumerable<(string Address, byte[] Png)> Pictures() =>
         Chests.Select(x =>
             (PictureOf(IconPrefix + x.Key), Stills.Seen(Draw(x.Value).Corners, Stills.View(-24, 16)).ToPng(PictureSize))
         );
 
-    /// <summary>The large picture that belongs to the icon of a chest; of anything else, the icon.</summary>
+    /// <summary>Returns the large picture for the icon of a chest, and any other icon unchanged.</summary>
     public static string PictureOf(string icon) =>
         icon?.StartsWith(IconPrefix, StringComparison.Ordinal) == true && Chests.ContainsKey(icon[IconPrefix.Length..])
             ? "shut_" + icon[IconPrefix.Length..]
@@ -149,7 +150,7 @@ sealed class ChestModels : IModels
         using (m.At(0, 0.04f, 0))
             Rim(m, chest.Metal);
         m.Box(0, -0.008f, 0, Width - 0.04f, 0.02f, Depth - 0.04f, chest.Wood.Shade(0.45f));
-        // From within, the boards are lit by what lies below them.
+        // The boards inside the lid are lit by the gold below them.
         for (int board = 0; board < 4; board++)
         {
             var lit = chest.Wood.Mix(Paint.Ember, 0.42f - board * 0.13f).Shade(0.8f);
@@ -169,7 +170,7 @@ sealed class ChestModels : IModels
             m.Plate(outline, width, paint, 0, paint);
     }
 
-    /// <summary>The fangs of the beast that the chest was won from.</summary>
+    /// <summary>The fangs of the boss from whom a clan has won the chest.</summary>
     static void Fangs(MeshKit m)
     {
         foreach (int side in new[] { -1, 1 })
@@ -224,7 +225,7 @@ sealed class ChestModels : IModels
             Ribbon(m, Paint.Red);
     }
 
-    /// <summary>On the body: on the lid, they would look out from behind it when it is open.</summary>
+    /// <summary>Wings on the body. On the lid, they would be visible behind it when the chest is open.</summary>
     static void Wings(MeshKit m)
     {
         foreach (int side in new[] { -1, 1 })

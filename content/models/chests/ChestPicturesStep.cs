@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Paints the chests that the shop sells from the models that open later.</summary>
+/// <summary>Renders the shop's pictures of chests from the same models that players open later.</summary>
 public sealed class ChestPicturesStep : IContentStep
 {
     public IReadOnlyList<string> Sources => [];

@@ -3,23 +3,23 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// What the labyrinth is built of. A cell is a metre wide, and its ways lie <see cref="Rise"/> above the ground of the
-/// cave. Walls stand on the edge of their cell that has the larger z, and face its middle; so a wall at the far side is
-/// one that was turned by half.
+/// The pieces of a labyrinth in one style. A cell is one metre wide, and its paths lie <see cref="PathHeight"/> above
+/// the ground of the cave. A wall stands at the edge of its cell with the larger z and faces the centre of the cell.
+/// The game rotates it for the other edges.
 /// </summary>
 sealed class Dungeon
 {
-    /// <summary>From the ground to the ways.</summary>
+    /// <summary>The height of the paths above the ground.</summary>
     const float Rise = 0.835f;
 
-    /// <summary>How high walls stand on the ways.</summary>
+    /// <summary>The height of the walls above the paths.</summary>
     const float Height = 0.6f;
 
     const float Thick = 0.16f;
 
     static readonly Paint Joint = Paint.Ink.Mix(Paint.Night, 0.3f);
 
-    // The stones are nearly neutral, so that firelight stays orange and the rest blue.
+    // The stones are nearly grey, so that they look orange in firelight and blue elsewhere.
     Paint Slab { get; init; } = Paint.StoneWarm.Mix(Paint.StoneDark, 0.35f).Shade(0.78f);
     Paint Brick { get; init; } = Paint.Stone.Mix(Paint.StoneDark, 0.5f).Shade(0.72f);
     Paint Cap { get; init; } = Paint.Stone.Mix(Paint.StoneWarm, 0.3f).Shade(0.82f);
@@ -29,14 +29,14 @@ sealed class Dungeon
     Paint Cloth { get; init; } = Paint.Wine.Mix(Paint.Red, 0.3f);
     Paint Glass { get; init; } = Paint.Violet.Mix(Paint.Water, 0.35f);
 
-    /// <summary>What stands in the holes between the ways. Without any they are full of rubble.</summary>
+    /// <summary>The liquid in the holes between the paths. If it is null, the holes are filled with rubble.</summary>
     Paint? Liquid { get; init; }
 
-    /// <summary>What a labyrinth can look like, by the first word of its pieces' names.</summary>
+    /// <summary>The styles, by the first word in the names of their pieces: "sunken" for "sunken_wall".</summary>
     public static readonly Dictionary<string, Dungeon> Styles = new()
     {
         ["dungeon"] = new(),
-        // Water has come in, and moss with it.
+        // A flooded labyrinth with moss.
         ["sunken"] = new()
         {
             Slab = Paint.Stone.Mix(Paint.Pine, 0.3f).Shade(0.72f),
@@ -48,7 +48,7 @@ sealed class Dungeon
             Glass = Paint.Potion.Mix(Paint.Water, 0.5f),
             Liquid = Paint.Water.Mix(Paint.Pine, 0.45f).Shade(0.75f).Glow(0.12f),
         },
-        // Below the mountains the floor is warm.
+        // A labyrinth with lava, below the mountains.
         ["ember"] = new()
         {
             Slab = Paint.StoneDark.Mix(Paint.Brick, 0.45f).Shade(0.72f),
@@ -113,7 +113,7 @@ sealed class Dungeon
         (0.25f, 0.25f),
     ];
 
-    /// <summary>A stone whose sides slope; its top is at 0.</summary>
+    /// <summary>A flagstone with sloping sides. Its top is at height 0.</summary>
     void Flag(MeshKit m, float x, float z, float width, float depth)
     {
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
@@ -125,7 +125,7 @@ sealed class Dungeon
         m.Quad(top[0], top[1], top[2], top[3], stone);
     }
 
-    /// <summary>Fills a hole between two ways with what has fallen from the roof.</summary>
+    /// <summary>Fills a hole between the paths with liquid or rubble.</summary>
     public void Rubble(MeshKit m, int kind)
     {
         if (Liquid is { } liquid)
@@ -183,7 +183,7 @@ sealed class Dungeon
 
     // ---- the cave ----
 
-    /// <summary>Its rim is level, so that any two fit together however they are turned.</summary>
+    /// <summary>A piece of the cave's ground. Its edges are level, so that it fits in any rotation.</summary>
     public void Ground(MeshKit m, int kind)
     {
         float[] heights = [0.03f, -0.04f, 0.06f];
@@ -216,9 +216,9 @@ sealed class Dungeon
         m.Halo(0, 0.2f, 0, 0.7f, Glass.Shade(0.8f));
     }
 
-    // ---- walls on the ways ----
+    // ---- walls on the paths ----
 
-    /// <summary>What hangs or burns on the wall is drawn at the middle of its face, looking towards +z.</summary>
+    /// <summary>A wall. Its decoration is drawn at the centre of its face, looking towards +z.</summary>
     public void Wall(MeshKit m, Action<MeshKit> hanging = null)
     {
         using var _ = m.At(0, 0, 0, 180);
@@ -254,7 +254,7 @@ sealed class Dungeon
         Fire(m, 0, 0.49f, 0.11f, 0.045f, 1.7f);
     }
 
-    /// <summary>Its halo is what the game lights up the stones around it by.</summary>
+    /// <summary>A fire with a halo. The game lights the stones around it according to the halo.</summary>
     public static void Fire(MeshKit m, float x, float y, float z, float radius, float halo)
     {
         m.Motion = 0.25f;
@@ -301,7 +301,7 @@ sealed class Dungeon
         m.Stud(0, 0.36f, 0.03f, 0.1f, Paint.Ochre);
     }
 
-    /// <summary>Where the squad came in: the light of day falls through.</summary>
+    /// <summary>The gate through which the squad entered the labyrinth. Daylight shines through it.</summary>
     public void Entrance(MeshKit m) =>
         Gate(
             m,
@@ -314,7 +314,7 @@ sealed class Dungeon
             }
         );
 
-    /// <summary>The way out, behind the last chest.</summary>
+    /// <summary>The exit behind the last chest.</summary>
     public void Exit(MeshKit m) =>
         Gate(
             m,
@@ -330,7 +330,7 @@ sealed class Dungeon
             }
         );
 
-    /// <param name="door">Looks towards +z, half a metre wide.</param>
+    /// <param name="door">Draws the door. It faces +z and is half a metre wide.</param>
     void Gate(MeshKit m, Paint frame, Action door)
     {
         using var _ = m.At(0, 0, -0.5f + 1, 180);
@@ -345,9 +345,9 @@ sealed class Dungeon
         door();
     }
 
-    // ---- walls below the ways ----
+    // ---- walls below the paths ----
 
-    /// <summary>Holds up the way behind it; seen from the ground, its top is where that way begins.</summary>
+    /// <summary>The wall below the edge of a path, as seen from the ground of the cave.</summary>
     public void Footing(MeshKit m, int kind)
     {
         using var _ = m.At(0, 0, 0, 180);
@@ -372,7 +372,7 @@ sealed class Dungeon
             m.Leaves(x, y, back + 0.08f, size * 0.6f, Growth, 0.7f);
     }
 
-    /// <summary>The edge of the floor beside a hole that is filled with rubble.</summary>
+    /// <summary>The edge of a path beside a hole.</summary>
     public void Bank(MeshKit m)
     {
         using var _ = m.At(0, 0, 0, 180);
@@ -382,7 +382,7 @@ sealed class Dungeon
         m.Box(0, Rise - 0.12f, -0.5f, 1, 0.1f, 0.13f, Cap.Shade(0.9f));
     }
 
-    /// <summary>Candles, which stand on the top of a bank.</summary>
+    /// <summary>Candles on top of a <see cref="Bank"/>.</summary>
     public static void Candles(MeshKit m)
     {
         foreach (var (x, height) in new[] { (-0.12f, 0.07f), (0, 0.11f), (0.1f, 0.05f) })
@@ -407,7 +407,7 @@ sealed class Dungeon
         m.Halo(0, Height + 0.17f, 0, 0.8f, Paint.Fire);
     }
 
-    /// <summary>The column where two walls meet on the outside.</summary>
+    /// <summary>The column at an outer corner, where two walls meet.</summary>
     public void Corner(MeshKit m)
     {
         using var _ = m.At(-0.5f, 0, 0.5f);

@@ -3,14 +3,12 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// The labyrinth, piece by piece. The game puts it together, and lights it by the halos of the pieces.
-/// </summary>
+/// <summary>The pieces from which the game builds a labyrinth. It lights them according to their halos.</summary>
 sealed class DungeonModels : IModels
 {
     public const int Floors = 4;
 
-    /// <summary>The leader's torch shines on everything that is made of this.</summary>
+    /// <summary>The materials of everything that the torch of the squad's leader lights.</summary>
     static readonly Material[] Stone = [TorchLit("dungeon")];
 
     public void AddTo(ModelList all)
@@ -56,7 +54,7 @@ sealed class DungeonModels : IModels
             m =>
             {
                 using (m.At(0, 0, 0, scale: 2.1f))
-                    Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // He is smaller than life, and it with him.
+                    Wonders.Stand(m, Paint.Blue.Shade(1.3f), 0); // The game scales the leader and his stand down.
             }
         );
 
@@ -65,7 +63,7 @@ sealed class DungeonModels : IModels
 
         void Add(string name, Action<MeshKit> draw) => all.Add(name, _ => Of(Make(name, draw), Stone));
 
-        // Their own light is enough, and what comes from the leader is the glimmer before him.
+        // These objects have enough light of their own, so the leader's torch does not light them.
         void Wonder(string name, Action<MeshKit> draw) => all.Add(name, _ => Make(name, draw));
 
         void Kinds(int count, string name, Action<MeshKit, int> draw)
@@ -75,7 +73,7 @@ sealed class DungeonModels : IModels
         }
     }
 
-    /// <summary>Darkens a floor.</summary>
+    /// <summary>Creates a half-transparent plate that darkens a floor.</summary>
     static Model Veil(string name)
     {
         var m = new MeshKit { Jitter = 0 };

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Makes what the game instantiates for those pieces of the labyrinth that are more than a model.</summary>
+/// <summary>Writes the templates of labyrinth pieces that consist of more than one model.</summary>
 public sealed class DungeonStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = [];
@@ -11,7 +11,7 @@ public sealed class DungeonStep : IContentStep
         {
             for (int kind = 1; kind <= DungeonModels.Floors; kind++)
                 output.Add($"labyrinth/{style}_cell_{kind}.xml", $"<MazeCell><{style}_floor_{kind}/></MazeCell>");
-            // Banks are used on the ways and below them, but candles burn only on the ways.
+            // Only banks on the paths have candles. The same banks are also used below the paths.
             output.Add(
                 $"labyrinth/{style}_bank_candles.xml",
                 $"<{style}_bank><LightHelper at=\"0 0 0\"><dungeon_candles/></LightHelper></{style}_bank>"

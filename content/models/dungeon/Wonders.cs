@@ -4,9 +4,8 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// What waits in the cells of the labyrinth. Each thing has an outline and a light of its own, by which it is known
-/// from far away: gold for treasure, blue for water, violet for bounties, red for the phoenix; a tent is bright, a cage
-/// is barred.
+/// The objects in the cells of a labyrinth. Players recognise them from far away by their outline and the colour of
+/// their light: gold for treasure, blue for the fountain, violet for bounties and red for the phoenix.
 /// </summary>
 static class Wonders
 {
@@ -21,7 +20,8 @@ static class Wonders
     }
 
     /// <summary>
-    /// Coarser than those that are opened in a reward's show: many of them are seen at once, and from far away.
+    /// A chest with fewer triangles than those of <see cref="ChestModels"/>, because many are visible at once and from
+    /// far away.
     /// </summary>
     static void Coffer(MeshKit m, Paint wood, Paint metal, Paint fittings)
     {
@@ -49,7 +49,7 @@ static class Wonders
         }
     }
 
-    /// <summary>The last one lies on steps, in a hoard.</summary>
+    /// <summary>The last chest of a labyrinth, on steps and surrounded by coins.</summary>
     public static void Treasury(MeshKit m)
     {
         m.Lathe(0, 0, 0, 8, Pale, [(0.46f, 0), (0.46f, 0.05f), (0.4f, 0.06f), (0.4f, 0.12f)]);
@@ -107,7 +107,7 @@ static class Wonders
         }
     }
 
-    /// <summary>A banner with a star over an altar.</summary>
+    /// <summary>An altar with a star above it.</summary>
     public static void Bounty(MeshKit m)
     {
         m.Box(0, 0, 0, 0.62f, 0.06f, 0.44f, Dark, 0.015f);
@@ -132,7 +132,7 @@ static class Wonders
         m.Prism(x, y + 0.07f, z, 4, 0.014f, 0.045f, Paint.Ember, 0);
     }
 
-    /// <summary>A golden phoenix with spread wings over a bowl of its blood.</summary>
+    /// <summary>A golden phoenix with spread wings above a bowl of its blood.</summary>
     public static void Phoenix(MeshKit m)
     {
         (float, float)[] pedestal =
@@ -176,7 +176,7 @@ static class Wonders
         m.Halo(0, 0.55f, 0.1f, 1.7f, Paint.Red.Mix(Paint.Fire, 0.3f));
     }
 
-    /// <summary>Somebody has made himself at home, and keeps a fire.</summary>
+    /// <summary>A tent with a campfire.</summary>
     public static void Tent(MeshKit m)
     {
         using (m.At(-0.06f, 0, -0.06f, -18))
@@ -208,7 +208,7 @@ static class Wonders
         }
     }
 
-    /// <summary>Somebody waits behind bars, which meet above him so that he can be seen.</summary>
+    /// <summary>A cage with a captive. The bars meet above him, so that he is visible.</summary>
     public static void Cage(MeshKit m)
     {
         m.Lathe(0, 0, 0, 8, Paint.TimberDark, [(0.36f, 0), (0.36f, 0.05f), (0.33f, 0.07f)]);
@@ -247,7 +247,7 @@ static class Wonders
 
     // ---- enemies ----
 
-    /// <summary>Somebody whom the light has not reached yet; as tall as a hero.</summary>
+    /// <summary>Stands for an enemy whom the light has not reached yet. It is as tall as a hero.</summary>
     public static void Shade(MeshKit m)
     {
         Paint cloth = Paint.Ink.Shade(0.55f).Glow(0.25f);
@@ -273,7 +273,7 @@ static class Wonders
         });
     }
 
-    /// <summary>Stands in for somebody whose own figure cannot be had; as tall as a hero.</summary>
+    /// <summary>Replaces a figure whose model is missing. It is as tall as a hero.</summary>
     public static void WoodenFigure(MeshKit m)
     {
         m.Lathe(0, 0, 0, 10, Paint.Timber, [(0.42f, 0), (0.42f, 0.1f), (0.14f, 0.12f), (0.12f, 0.2f)]);
@@ -283,7 +283,7 @@ static class Wonders
         m.Twice(() => m.Pebble(0.14f, 1.34f, 0.36f, 0.09f, 0.16f, 0.05f, Paint.TimberDark, 2, 6, 3));
     }
 
-    /// <summary>Under an enemy; the worse he is, the more points it has.</summary>
+    /// <summary>The round base under a figure. The stronger the enemy, the more points it has.</summary>
     public static void Stand(MeshKit m, Paint paint, int points)
     {
         const int sides = 16;

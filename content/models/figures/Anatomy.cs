@@ -1,9 +1,12 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The forms that hair, clothes and armour are laid on, in centimetres, and the ways onto each limb.</summary>
+/// <summary>
+/// The surfaces of the body on which hair, clothes and armour lie, in centimetres, and methods that draw on each body
+/// part.
+/// </summary>
 static class Anatomy
 {
-    /// <summary>The head from the chin up. Eyes lie at 26, brows at 38; a hat begins at 44 and keeps 6 off.</summary>
+    /// <summary>The head from the chin up. The eyes are at height 26, the brows at 38, and hats begin at 44.</summary>
     public static readonly Form Skull = new(
         16,
         2.6f,
@@ -16,7 +19,7 @@ static class Anatomy
         (60.5f, 0, 0, 0)
     );
 
-    /// <summary>The head with fewer facets, for what covers it.</summary>
+    /// <summary>The head with fewer facets, for hair and hats.</summary>
     public static readonly Form Scalp = new(
         12,
         2.6f,
@@ -58,7 +61,7 @@ static class Anatomy
 
     public static void Feet(FigureKit m, Action draw) => FigureParts.Both(m, Bone.FootL, Bone.FootR, draw);
 
-    /// <summary>Draws something with smooth light in place of facets.</summary>
+    /// <summary>Draws something with smooth shading instead of facets.</summary>
     public static void Soft(MeshKit m, Action draw)
     {
         m.IsSoft = true;
@@ -66,7 +69,7 @@ static class Anatomy
         m.IsSoft = false;
     }
 
-    /// <summary>On a woman, the trunk narrows towards the belt.</summary>
+    /// <summary>Draws something on the trunk, which narrows towards the belt for women.</summary>
     static void Waisted(FigureKit m, Bone bone, Action draw)
     {
         using var _ = m.Morph(

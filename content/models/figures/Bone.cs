@@ -1,8 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>
-/// The one small skeleton of people and monsters. A part hangs rigidly on a bone and is modelled in that bone's frame.
-/// </summary>
+/// <summary>The bones that all people and monsters have. Each shape moves rigidly with one of them.</summary>
 public enum Bone
 {
     Hips,

@@ -3,20 +3,19 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Makes models that are whole by themselves, unlike the parts that the game puts figures together from.
-/// </summary>
+/// <summary>Creates complete models, unlike the parts from which the game assembles its figures.</summary>
 public static class Figure
 {
-    /// <summary>The address of a piece of gear as a thing to show.</summary>
+    /// <summary>Returns the address of the model that shows a piece of gear without a wearer.</summary>
     public static string ModelOf(string id) => id + "_model";
 
-    /// <summary>A skeleton with one mesh of all shapes, what is held included.</summary>
+    /// <summary>Creates a skeleton with one mesh for all shapes, including held items.</summary>
     public static Model Make(string name, Look look, float detail = 1) =>
         new PartMesh(name, look.DrawTogether(look.Shapes, detail), look.Build, look).Model;
 
     /// <summary>
-    /// Gear in its own colours: what is held around its grip, what is worn where it would be on its wearer.
+    /// Creates the model of a piece of gear in its own colours. The origin of a held item is its grip; worn gear is
+    /// placed as on a standing figure.
     /// </summary>
     public static Model MakeThing(string name, Look look)
     {
@@ -34,7 +33,7 @@ public static class Figure
         return Alone(name, m);
     }
 
-    /// <summary>Something to hold, carry or show: its origin is the grip or the bottom centre.</summary>
+    /// <summary>Creates the model of an item. Its origin is the grip or the bottom centre.</summary>
     public static Model MakeItem(string name, Action<MeshKit> draw)
     {
         var m = new MeshKit { Jitter = 0.03f, Detail = 0.75f };

@@ -2,15 +2,13 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>
-/// The materials that figures and their parts start with. The game looks for these names of shaders and properties.
-/// </summary>
+/// <summary>The initial materials of figures. The game looks for these names of shaders and properties.</summary>
 static class FigureMaterials
 {
-    /// <summary>A figure in its own colours.</summary>
+    /// <summary>For figures whose colours do not change.</summary>
     public static readonly Material Character = Make("character", "Korvo/Character/CharacterBasic");
 
-    /// <summary>Skin, which the game turns on the colour wheel.</summary>
+    /// <summary>For skin, whose hue the game changes.</summary>
     public static readonly Material Skin = MakeSkin();
 
     static Material Make(string name, string shader)
@@ -36,7 +34,7 @@ static class FigureMaterials
         return material;
     }
 
-    /// <summary>Gear, whose two colours the game changes.</summary>
+    /// <summary>Creates the material of gear, whose two colours the game changes.</summary>
     public static Material Dyed(Paint main, Paint second)
     {
         var material = Make("dyed", "Korvo/Character/CharacterBasic");

@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Draws one shape, in centimetres, in the frame of its bone and the colours of a look.</summary>
+/// <summary>Draws a shape in the colours of a look, in centimetres and relative to its bone.</summary>
 public delegate void Shape(FigureKit m, Look k);
 
-/// <summary>All shapes that looks can name.</summary>
+/// <summary>All shapes that looks can use, by name.</summary>
 public static class FigureParts
 {
     static readonly Dictionary<string, Shape> All = new(
@@ -44,14 +44,14 @@ public static class FigureParts
         All[shape](m, look);
     }
 
-    /// <summary>What the next triangles hang on.</summary>
+    /// <summary>Draws something that moves with this bone.</summary>
     internal static void On(MeshKit m, Bone bone, Action part)
     {
         m.Bone = (int)bone;
         part();
     }
 
-    /// <summary>The same part on the left and, mirrored, on the right.</summary>
+    /// <summary>Draws the same thing on the left bone and, mirrored, on the right one.</summary>
     internal static void Both(MeshKit m, Bone left, Bone right, Action part)
     {
         On(m, left, part);

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Where the joints of a figure lie, and the points that the game attaches things to.</summary>
+/// <summary>The positions of a figure's joints, and the points to which the game attaches objects.</summary>
 public static class Skeleton
 {
     public const string Root = "Root";
@@ -32,7 +32,7 @@ public static class Skeleton
     ];
 
     /// <summary>
-    /// Where each joint lies, seen from that of the parent. The figure looks along +Z, its right hand is at -X.
+    /// The position of each joint relative to its parent's. The figure looks along +Z, and its right hand is at -X.
     /// </summary>
     static readonly Vector3[] Offsets =
     [
@@ -52,12 +52,15 @@ public static class Skeleton
         new(0, -0.19f, 0.02f),
     ];
 
-    /// <summary>A weapon points forward from a hanging arm, so it stands upright when the forearm is raised.</summary>
+    /// <summary>
+    /// The rest rotation of a weapon. It points forward from a hanging arm, so that it is upright when the forearm is
+    /// raised.
+    /// </summary>
     static readonly Quaternion WeaponRest =
         Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)
         * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, 0.5f);
 
-    /// <summary>Its length along z says how far an archer has drawn his bow.</summary>
+    /// <summary>The bind point whose scale along z defines how far an archer has drawn his bow.</summary>
     public const string BowString = "BowString";
 
     static readonly (string Name, Bone Bone, Vector3 At)[] BindPoints =
@@ -69,7 +72,7 @@ public static class Skeleton
         ("ProjectileStartPoint", Bone.Weapon, new(0, 0.7f, 0)),
     ];
 
-    /// <summary>Upright capsules that cloaks and hair keep out of.</summary>
+    /// <summary>Upright capsules with which cloaks and hair collide.</summary>
     public static readonly (Bone Bone, Vector3 Centre, float Radius, float Height)[] Colliders =
     [
         (Bone.Hips, new(0, -0.16f, 0), 0.22f, 0.7f),
@@ -81,7 +84,7 @@ public static class Skeleton
         (Bone.FootR, new(0, -0.1f, 0), 0.13f, 0.36f),
     ];
 
-    /// <summary>At ease, for pictures that the builder paints: degrees as in the clips.</summary>
+    /// <summary>The rotations of a standing figure in the builder's pictures, in degrees as in the clips.</summary>
     static readonly Dictionary<Bone, Vector3> Stance = new()
     {
         [Bone.ArmL] = new(-8, 0, 16),
@@ -93,7 +96,10 @@ public static class Skeleton
         [Bone.Cloak] = new(8, 0, 0),
     };
 
-    /// <summary>How somebody stands who speaks in a mood, where that differs. Tools are in the right hand.</summary>
+    /// <summary>
+    /// The rotations that differ from <see cref="StandingAngles"/> while a figure shows a feeling. Mostly the left arm
+    /// moves, because tools are in the right hand.
+    /// </summary>
     static readonly Dictionary<Feeling, Dictionary<Bone, Vector3>> Gestures = new()
     {
         [Feeling.Own] = [],
@@ -130,11 +136,11 @@ public static class Skeleton
         },
     };
 
-    /// <summary>All that the game can hang something on.</summary>
+    /// <summary>The names of all points to which the game can attach an object.</summary>
     public static IEnumerable<string> PointNames =>
         [Root, .. BoneNames, .. BindPoints.Select(point => point.Name), TopPoint];
 
-    /// <summary>The name of the point at which the game hangs what hangs on this bone.</summary>
+    /// <summary>Returns the name of the point to which the game attaches a part of this bone.</summary>
     public static string PointOf(Bone bone, Slot slot) =>
         bone switch
         {
@@ -143,10 +149,10 @@ public static class Skeleton
             _ => bone.ToString(),
         };
 
-    /// <summary>How a bone is turned in the world while the whole skeleton rests.</summary>
+    /// <summary>Returns the rotation of a bone in the world while the skeleton is in its rest pose.</summary>
     public static Quaternion RestTurn(Bone bone) => bone == Bone.Weapon ? WeaponRest : Quaternion.Identity;
 
-    /// <summary>From the frame of each bone to that of a figure which stands at ease.</summary>
+    /// <summary>Returns the matrix from each bone to the whole figure, for a standing figure.</summary>
     public static Matrix4x4[] Standing(Build build, Feeling feeling = Feeling.Own)
     {
         var gesture = Gestures[feeling];
@@ -166,14 +172,14 @@ public static class Skeleton
         return places[1..];
     }
 
-    /// <summary>Root, all bones in the order of <see cref="Bone"/>, then the bind points.</summary>
+    /// <summary>Creates the root, all bones in the order of <see cref="Bone"/>, and then the bind points.</summary>
     public static List<ModelNode> Nodes(Build build)
     {
         var nodes = new List<ModelNode> { new(Root, -1, Vector3.Zero, Quaternion.Identity, build.Size) };
         for (int i = 0; i < Parents.Length; i++)
         {
             var bone = (Bone)i;
-            // proportions are not handed down the tree: a broad chest has no broad head
+            // Bones do not inherit the scale of their parent: a broad chest has no broad head.
             float parentScale = i == 0 ? 1 : Scale(Parents[i], build);
             nodes.Add(
                 new(
@@ -187,7 +193,8 @@ public static class Skeleton
         }
         foreach (var (name, bone, at) in BindPoints)
             nodes.Add(new(name, 1 + (int)bone, at, Quaternion.Identity));
-        // Not on the head itself: bars that nod and lunge with it cannot be read.
+        // The point for the bars above a figure. It is not on the head, because bars that move with the head are
+        // unreadable.
         float top =
             Offset(Bone.Hips, build).Y
             + Offset(Bone.Chest, build).Y

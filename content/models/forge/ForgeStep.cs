@@ -6,7 +6,7 @@ using Korvo.Engine;
 using static System.FormattableString;
 
 /// <summary>
-/// Makes the piece of everything that can be forged by hand, by putting its model into
+/// Writes a template for each item that players can forge by hand. It puts the model of the item into
 /// content/scenes/forge/ForgedPiece.xml.
 /// </summary>
 public sealed class ForgeStep : IContentStep
@@ -15,7 +15,7 @@ public sealed class ForgeStep : IContentStep
 
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt", Works];
 
-    /// <summary>The address of the piece that stands for a thing.</summary>
+    /// <summary>Returns the address of the template for an item.</summary>
     public static string PieceOf(string thing) => "forged_" + thing;
 
     public void Build(IReadOnlyList<SourceFile> sources, ContentOutput output)

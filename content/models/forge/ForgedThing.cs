@@ -5,12 +5,13 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// A weapon as it is forged by hand: a bar that flattens into the outline of its metal, the metal itself, and the other
-/// parts, which are put on at the end. All of it is cut out of the very shape that heroes hold, so a new weapon needs
-/// nothing more.
+/// The model of a weapon that the player forges by hand. It has a bar that flattens into the outline of the metal part,
+/// the metal part itself, and the other parts, which are attached at the end. All of them are cut out of the weapon's
+/// normal shape, so a new weapon needs no extra model.
 /// </summary>
 /// <remarks>
-/// It lies along x, its point to the right; the flat sides face up and down z. The tongs hold it at <see cref="Tang"/>.
+/// It lies along x with its point to the right, and its flat sides face +z and -z. The tongs hold it at
+/// <see cref="TangX"/>.
 /// </remarks>
 sealed class ForgedThing
 {
@@ -23,7 +24,9 @@ sealed class ForgedThing
     const float Flat = 0.035f;
     const int Rings = 12;
 
-    /// <summary>A colour that nothing has. What takes it on when the metal is drawn in it, is made of metal.</summary>
+    /// <summary>
+    /// A colour that no look uses. Triangles are made of metal if they get this colour when it replaces the metal's.
+    /// </summary>
     static readonly Paint Marker = new(1, 254, 1);
 
     readonly Look _look;
@@ -72,7 +75,7 @@ sealed class ForgedThing
             var corners = solid.Triangles.SelectMany(t => drawn[t].At).ToArray();
             var bottom = corners.Min(at => at.Y);
             var top = corners.Max(at => at.Y);
-            // What is let into the metal comes with it.
+            // Inlays belong to the metal part.
             bool isInlay =
                 !solid.IsMetal
                 && (top - bottom) / length > 0.3f
@@ -98,7 +101,7 @@ sealed class ForgedThing
 
     public int Parts => _parts.Count;
 
-    /// <summary>The points at which the metal has to be struck.</summary>
+    /// <summary>The points on the metal that the player has to hit.</summary>
     public IEnumerable<Vector3> HitPoints =>
         from share in (float[])[0.2f, 0.42f, 0.64f, 0.85f]
         let x = float.Lerp(_min.X, _max.X, share)
@@ -133,7 +136,7 @@ sealed class ForgedThing
         return bar.WithMorph("flat", flat);
     }
 
-    /// <param name="ringAt">From 0 at one end of the bar to 1 at the other.</param>
+    /// <param name="ringAt">Returns the cross section, from 0 at one end of the bar to 1 at the other.</param>
     Mesh Tube(Func<float, Vector3[]> ringAt)
     {
         var rings = Enumerable.Range(0, Rings + 1).Select(i => ringAt(i / (float)Rings)).ToList();
@@ -147,7 +150,7 @@ sealed class ForgedThing
         );
     }
 
-    /// <summary>The outline of the bar at one place: a rectangle whose corners are cut off.</summary>
+    /// <summary>Returns the cross section of the bar at x: a rectangle with cut corners.</summary>
     static Vector3[] Ring(float x, float low, float high, float thick)
     {
         float cut = Min(high - low, thick) * 0.24f;
@@ -164,7 +167,7 @@ sealed class ForgedThing
         ];
     }
 
-    /// <summary>How far the metal reaches to both sides at some length.</summary>
+    /// <summary>Returns the lowest and the highest y of the metal at x.</summary>
     (float Low, float High) Outline(float x)
     {
         float low = float.MaxValue;
@@ -183,7 +186,7 @@ sealed class ForgedThing
         return low > high ? (-0.05f, 0.05f) : (low, high);
     }
 
-    // ---- the metal, which sharpens ----
+    // ---- the metal part, which becomes sharper ----
 
     Mesh MakeForm() =>
         ToMesh(Form, _metal)
@@ -195,7 +198,7 @@ sealed class ForgedThing
                     var (low, high) = Outline(Math.Clamp(at.X, _min.X + 0.01f, _max.X - 0.01f));
                     float middle = (low + high) / 2;
                     float lump = 0.008f * Sin(at.X * 41) + 0.006f * Sin(at.Y * 67 + 1);
-                    // blunt and thick, and not quite as long
+                    // The unfinished metal is blunt, thick and a little shorter.
                     return new(
                         _min.X + (at.X - _min.X) * 0.95f,
                         middle + (at.Y - middle) * 0.86f + lump,
@@ -204,7 +207,7 @@ sealed class ForgedThing
                 }
             );
 
-    // ---- from the shape to meshes ----
+    // ---- from shapes to meshes ----
 
     Mesh ToMesh(string name, List<(Vector3[] At, Paint[] Paints)> triangles) =>
         Draw(
@@ -237,7 +240,7 @@ sealed class ForgedThing
     static bool[] Differs(List<(Vector3[], Paint[] Paints)> one, List<(Vector3[], Paint[] Paints)> other) =>
         [.. one.Zip(other, (a, b) => !a.Paints.SequenceEqual(b.Paints))];
 
-    /// <summary>Triangles that share corners belong together.</summary>
+    /// <summary>Groups triangles that share corners.</summary>
     static IEnumerable<List<int>> Solids(List<(Vector3[] At, Paint[])> triangles)
     {
         var first = new Dictionary<(int, int, int), int>();

@@ -5,8 +5,8 @@ using Korvo.Engine;
 using static System.MathF;
 
 /// <summary>
-/// The smithy in which the player works himself. It is seen from the front only; its floor is at 0, and the anvil
-/// stands in the middle.
+/// The smithy in which players forge by hand. It is only visible from the front. Its floor is at height 0, and the
+/// anvil is in the centre.
 /// </summary>
 sealed class SmithyModels : IModels
 {
@@ -14,7 +14,7 @@ sealed class SmithyModels : IModels
     static readonly Vector3 TowardsCamera = new(0, 0.42f, 1);
     static readonly Paint Soot = Paint.Night.Mix(Paint.Brick, 0.45f);
 
-    /// <summary>Fire on whatever stands near it.</summary>
+    /// <summary>The light of the hearth and the lantern, which is baked into the scenery.</summary>
     static readonly FixedLamp[] Lamps =
     [
         new(new(-1.75f, 1.25f, 0.1f), 3.4f, new(2.3f, 0.95f, 0.3f)),
@@ -97,7 +97,7 @@ sealed class SmithyModels : IModels
         Crates(m);
     }
 
-    /// <summary>Evening over the roofs, so that the player knows that his town is out there.</summary>
+    /// <summary>A window with a view of the player's town in the evening.</summary>
     static void Window(MeshKit m)
     {
         using var _ = m.At(0.3f, 1.78f, -1.98f);
@@ -156,9 +156,9 @@ sealed class SmithyModels : IModels
             );
     }
 
-    // ---- places ----
+    // ---- furniture ----
 
-    /// <summary>An open fire at the height of the hand, under a hood of copper. Its coals are at 0.92.</summary>
+    /// <summary>An open fire under a copper hood. The top of the coals is at height 0.92.</summary>
     static void Hearth(MeshKit m)
     {
         for (int row = 0; row < 3; row++)
@@ -219,7 +219,7 @@ sealed class SmithyModels : IModels
             ];
     }
 
-    /// <summary>Its face is at 0.95.</summary>
+    /// <summary>The face of the anvil is at height 0.95.</summary>
     static void Anvil(MeshKit m)
     {
         var iron = Paint.Iron.Shade(0.95f);
@@ -235,7 +235,7 @@ sealed class SmithyModels : IModels
         m.Box(0.5f, 0.951f, 0.12f, 0.07f, 0.002f, 0.07f, Paint.Ink);
     }
 
-    /// <summary>Its water is at 0.72.</summary>
+    /// <summary>The water in the bucket is at height 0.72.</summary>
     static void Bucket(MeshKit m)
     {
         const int staves = 14;
@@ -287,9 +287,9 @@ sealed class SmithyModels : IModels
         return m.ToScenery(name);
     }
 
-    // ---- tools and pieces: figures, so that they can be outlined ----
+    // ---- tools and materials: figure meshes, because only these can be outlined ----
 
-    /// <summary>Its face is at the origin and looks down; the handle comes towards the player.</summary>
+    /// <summary>The face of the hammer is at the origin and points down, the handle to the player.</summary>
     static void Hammer(MeshKit m)
     {
         m.Box(0, 0, 0, 0.19f, 0.3f, 0.19f, Paint.Iron.Shade(1.05f), 0.03f);
@@ -298,7 +298,7 @@ sealed class SmithyModels : IModels
         m.Rod(new(0.1f, 0.255f, 0.5f), new(0.165f, 0.325f, 0.9f), 0.05f, 0.053f, Paint.Leather.Shade(0.8f), 7);
     }
 
-    /// <summary>They hold what is at the origin, and reach away to -x. The morph opens them.</summary>
+    /// <summary>Tongs that hold an object at the origin and extend towards -x. The morph "open" opens them.</summary>
     static Model Tongs(string name)
     {
         var m = new MeshKit { Jitter = 0.03f };
@@ -323,7 +323,7 @@ sealed class SmithyModels : IModels
         return Single(name, "tongs mesh", mesh);
     }
 
-    /// <summary>The morph "flat" is for those that melt.</summary>
+    /// <summary>A bar of metal. The morph "flat" flattens bars that melt.</summary>
     static Model Bar(string name, Paint metal, float height)
     {
         var m = new MeshKit { Jitter = 0.03f };

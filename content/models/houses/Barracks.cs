@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>Where heroes live and drill: from a camp to a small castle, in wine red.</summary>
+/// <summary>The barracks, in wine red. They grow from a camp to a small castle.</summary>
 public static class Barracks
 {
     static readonly Paint Roof = Paint.Wine.Shade(1.1f);

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The large pieces that houses are put together from. Each returns the height at which it ends.</summary>
+/// <summary>The large parts of houses. Each method returns the height at which its part ends.</summary>
 public static class Bodies
 {
     const float Ground = 2.05f;
@@ -15,8 +15,8 @@ public static class Bodies
             _ => Paint.StoneWarm,
         };
 
-    /// <summary>Storeys under a roof whose eaves face the street.</summary>
-    /// <param name="door">How far from the middle the door is, if there is one.</param>
+    /// <summary>A building whose eaves face the street.</summary>
+    /// <param name="door">The distance of the door from the middle; null for no door.</param>
     public static float Wing(
         this HouseKit house,
         float x,
@@ -35,7 +35,7 @@ public static class Bodies
         return eaves + rise;
     }
 
-    /// <summary>Storeys that show their gable to the street.</summary>
+    /// <summary>A building whose gable faces the street.</summary>
     public static float Gabled(
         this HouseKit house,
         float x,
@@ -58,7 +58,7 @@ public static class Bodies
         return eaves + rise;
     }
 
-    /// <summary>A roof on posts, with its gable to the street so that one sees what is under it.</summary>
+    /// <summary>A roof on posts. Its gable faces the street, so that the objects under the roof are visible.</summary>
     public static float Shed(this HouseKit house, float x, float z, float w, float d, float h, Paint roof)
     {
         var m = house.Kit;
@@ -82,7 +82,7 @@ public static class Bodies
         return h + w * 0.42f;
     }
 
-    /// <summary>A round tower without its top.</summary>
+    /// <summary>A round tower without a roof.</summary>
     public static float Tower(this HouseKit house, float x, float z, float radius, float h, Paint wall)
     {
         (float, float)[] outline =
@@ -154,7 +154,7 @@ public static class Bodies
             house.Kit.Gable(0, 0, 0, 0.9f, 0.75f, 0.48f, roof.Shade(1.1f), 0.1f, 2);
     }
 
-    /// <summary>Gold along a ridge: the mark of the highest level.</summary>
+    /// <summary>A golden crest along a ridge, which marks the highest level.</summary>
     public static void Crest(this MeshKit m, float x, float y, float z, float w)
     {
         m.Box(x, y, z, w, 0.16f, 0.24f, Paint.Gold);
@@ -190,7 +190,7 @@ public static class Bodies
         return y;
     }
 
-    /// <summary>What tells the materials apart from afar: seams, beams or stones.</summary>
+    /// <summary>Draws the seams, beams or stones by which wall materials are recognisable from far away.</summary>
     static void Dress(this HouseKit house, Wall wall, float y, float w, float h, float d)
     {
         var m = house.Kit;

@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What stands where a house is yet to be built, or is being built.</summary>
+/// <summary>The objects on a plot on which a house can be built or is being built.</summary>
 public static class BuildingSite
 {
-    /// <summary>A plot that is staked out, with the sign of the trade that is to come.</summary>
+    /// <summary>An empty plot between stakes, with the sign of the future house.</summary>
     public static void Plot(HouseKit house, Action<MeshKit> emblem)
     {
         var m = house.Kit;
@@ -22,7 +22,7 @@ public static class BuildingSite
             m.Box(1.05f + i * 0.25f, i % 2 * 0.3f, -0.2f, 0.45f, 0.32f, 0.4f, Paint.Stone);
     }
 
-    /// <summary>A scaffold. One stands at either side of a house.</summary>
+    /// <summary>A scaffold. The game places one on each side of a house.</summary>
     public static void Scaffold(HouseKit house)
     {
         var m = house.Kit;
@@ -40,7 +40,7 @@ public static class BuildingSite
         house.Flag(0.42f, h - 0.3f, 1.6f, Paint.Ginger);
     }
 
-    /// <summary>The barrier before a building site.</summary>
+    /// <summary>The barrier in front of a building site.</summary>
     public static void Barrier(HouseKit house)
     {
         var m = house.Kit;
@@ -51,7 +51,7 @@ public static class BuildingSite
         house.Crane(2.1f, 0, 4.6f, 165, () => m.Box(0, -0.2f, 0, 0.7f, 0.45f, 0.5f, Paint.StoneWarm));
     }
 
-    /// <summary>A ghost of a house, shown while the real one is still being downloaded.</summary>
+    /// <summary>The placeholder for a house whose model is still being downloaded.</summary>
     public static void Ghost(HouseKit house)
     {
         using var _ = house.Kit.At(0, 0, 0, 90);

@@ -1,8 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>
-/// Where townsfolk live. Small and in dull colours, so that nobody takes one for a building of his own.
-/// </summary>
+/// <summary>The house of a citizen. Its dull colours show that it is none of the player's buildings.</summary>
 public static class Cottage
 {
     public static void Draw(HouseKit house, int number, bool isTiled)

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The farm: thatch, wheat and sheep; later a silo and a windmill.</summary>
+/// <summary>The farm, with thatch, wheat and sheep, and later with a silo and a windmill.</summary>
 public static class Farm
 {
     public static void Emblem(MeshKit m)

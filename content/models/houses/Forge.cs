@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The smithy: an open fire under red roofs, and ever more chimneys.</summary>
+/// <summary>The smithy, with an open fire under red roofs, and with more chimneys at each level.</summary>
 public static class Forge
 {
     public static void Emblem(MeshKit m)
@@ -53,7 +53,7 @@ public static class Forge
             Weapons.Sword(m, Paint.Steel.Shade(1.15f), Paint.Gold);
     }
 
-    /// <summary>The brightest thing in the town.</summary>
+    /// <summary>The furnace, which is the brightest object in the town.</summary>
     static void Furnace(HouseKit house, float x, float z, Paint brick)
     {
         var m = house.Kit;

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The herb garden: beds, then hives and an arbour, then more and more glass.</summary>
+/// <summary>The herb garden, with beds, later also with hives and an arbour, and then with glasshouses.</summary>
 public static class Garden
 {
     static readonly Paint Glass = Paint.Foam.Mix(Paint.Water, 0.35f).Glow(0.15f);

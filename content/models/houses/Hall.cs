@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The town hall: blue roofs and a clock. From a house with a bell to a palace with golden domes.</summary>
+/// <summary>The town hall, with blue roofs. It grows from a house with a bell to a palace with golden domes.</summary>
 public static class Hall
 {
     public static void Emblem(MeshKit m) =>

@@ -2,20 +2,20 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>What every house shares: windows, doors, chimneys, signs. Remembers where lamps shine.</summary>
+/// <summary>Draws windows, doors and other objects that houses share, and collects their lights for baking.</summary>
 public sealed class HouseKit(MeshKit m)
 {
     public MeshKit Kit => m;
     public List<FixedLamp> Lamps { get; } = [];
 
-    /// <summary>A lamp or a fire: it lights what is near and has a halo.</summary>
+    /// <summary>Adds a lamp or a fire, which has a halo and lights its surroundings.</summary>
     public void Shine(float x, float y, float z, float size, Paint paint)
     {
         m.Halo(x, y, z, size, paint);
         Lamps.Add(new(m.InModel(new(x, y, z)), size * 1.5f, new Vector3(paint.R, paint.G, paint.B) / 240));
     }
 
-    /// <summary>Paint on a wall that faces +z; two triangles where a box would take twelve.</summary>
+    /// <summary>A rectangle on a wall that faces +z. It needs two triangles, a box needs twelve.</summary>
     public void Panel(float x, float y, float z, float w, float h, Paint paint) =>
         m.Quad(new(x - w / 2, y, z), new(x + w / 2, y, z), new(x + w / 2, y + h, z), new(x - w / 2, y + h, z), paint);
 
@@ -32,7 +32,7 @@ public sealed class HouseKit(MeshKit m)
             m.Prism(x + i * 0.2f, y - 0.06f, z + 0.14f, 4, 0.14f, 0.14f, i == 0 ? Paint.Red : Paint.Blossom, 0.5f);
     }
 
-    /// <summary>High enough for those who walk the streets.</summary>
+    /// <summary>A door that is high enough for the people in the streets.</summary>
     public void Door(float x, float z, Paint paint, float w = 0.9f, float h = 1.65f)
     {
         m.Box(x, 0, z, w + 0.26f, h + 0.15f, 0.16f, Paint.TimberDark);
@@ -43,7 +43,7 @@ public sealed class HouseKit(MeshKit m)
         m.Box(x, 0, z + 0.3f, w + 0.4f, 0.14f, 0.5f, Paint.Stone);
     }
 
-    /// <summary>The ground of a site. It has many corners, so that what stands on it can darken it.</summary>
+    /// <summary>The ground of a building. Its many vertices can store the shadow of the building.</summary>
     public void Yard(float w, float d, Paint paint)
     {
         const int columns = 10;
@@ -102,14 +102,14 @@ public sealed class HouseKit(MeshKit m)
         m.Stud(x, y, z + radius * 0.06f, radius * 0.45f, Paint.Iron, 6);
     }
 
-    /// <summary>A flat round thing that faces +z.</summary>
+    /// <summary>A disc that faces +z.</summary>
     public void Disc(float x, float y, float z, float radius, Paint paint, float thickness = 0.08f)
     {
         using (m.At(x, y, z, pitch: 90))
             m.Prism(0, 0, 0, 12, radius, thickness, paint);
     }
 
-    /// <summary>A mast with a jib towards +x, and whatever hangs on its rope.</summary>
+    /// <summary>A crane with its jib towards +x and a load on its rope.</summary>
     public void Crane(float x, float z, float h, float yaw, Action load)
     {
         using var _ = m.At(x, 0, z, yaw);
@@ -167,7 +167,7 @@ public sealed class HouseKit(MeshKit m)
         m.Motion = 0;
     }
 
-    /// <summary>A giant sign that leans back to face the camera: the trade must be readable from far away.</summary>
+    /// <summary>A large sign that leans towards the camera, to recognise the house from far away.</summary>
     public void Sign(float x, float y, float z, float size, Action<MeshKit> emblem)
     {
         using var _ = m.At(x, y, z, 0, size, -20);

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The alchemist: a round house under a violet hat that grows into a tower, and green light.</summary>
+/// <summary>The alchemist's laboratory, with green light. It grows from a round house to a tower.</summary>
 public static class Laboratory
 {
     public static void Emblem(MeshKit m)

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The market: striped stalls, then a great tent, then the merchants' own house.</summary>
+/// <summary>The market, with striped stalls, later with a large tent, and then with the merchants' own house.</summary>
 public static class Market
 {
     public static void Emblem(MeshKit m)

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The mine: a hole in a growing pile of rock; later a hut, a winding tower and crystals.</summary>
+/// <summary>The mine, with a growing pile of rock, and later with a hut, a winding tower and crystals.</summary>
 public static class Mine
 {
     public static void Emblem(MeshKit m)

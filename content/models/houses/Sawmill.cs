@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The sawmill: a saw blade, piles of logs, and in time a crane and a great wheel.</summary>
+/// <summary>The sawmill, with a saw blade and piles of logs, and later with a crane and a large wheel.</summary>
 public static class Sawmill
 {
     static readonly Paint Roof = Paint.Green.Mix(Paint.Pine, 0.5f);

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>The school: slate roofs and a book; later a tower from which the stars are watched.</summary>
+/// <summary>The school, with slate roofs and a book on its sign, and later with an observatory.</summary>
 public static class School
 {
     static readonly Paint Roof = Paint.Night.Mix(Paint.Steel, 0.22f);

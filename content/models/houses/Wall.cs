@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What a storey is built of, from poor to rich.</summary>
+/// <summary>The wall material of a storey, from the cheapest to the most expensive.</summary>
 public enum Wall
 {
     Boards,

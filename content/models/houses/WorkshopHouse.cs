@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Wall;
 
-/// <summary>Where bows are strung and leather is sewn: teal roofs, a washing line, a target.</summary>
+/// <summary>The workshop for bows and leather, with teal roofs, a washing line and a target.</summary>
 public static class WorkshopHouse
 {
     public static void Emblem(MeshKit m)

@@ -4,8 +4,8 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// What spells, skills and auras are made of, in metres. A fighter is 1.6 high and his cell 1.4 wide; all shines a
-/// little, or it would be lost in a fight.
+/// The models for the effects of spells, skills and auras, in metres. A unit is 1.6 high, and its cell is 1.4 wide. All
+/// of them glow a little, so that players notice them in a fight.
 /// </summary>
 sealed class EffectModels : IModels
 {
@@ -238,7 +238,7 @@ sealed class EffectModels : IModels
         }
     }
 
-    /// <summary>Cracks that run out from the middle of a metre.</summary>
+    /// <summary>Cracks that spread one metre from the centre.</summary>
     static void Crater(MeshKit m)
     {
         m.Around(
@@ -312,7 +312,7 @@ sealed class EffectModels : IModels
             m.Lathe(0, y, 0, 10, Paint.Iron, [(0.5f, 0), (0.54f, 0.1f)]);
     }
 
-    /// <summary>A funnel of wind, turning about its middle.</summary>
+    /// <summary>A whirlwind around the y axis.</summary>
     static void Whirl(MeshKit m)
     {
         for (int i = 0; i < 6; i++)
@@ -336,7 +336,7 @@ sealed class EffectModels : IModels
         }
     }
 
-    /// <summary>Along +z, with the rope's end at the origin.</summary>
+    /// <summary>A hook along +z. The end of its rope is at the origin.</summary>
     static void Hook(MeshKit m)
     {
         m.Hoop(0, 0, 0.02f, 0.1f, 0.035f, Paint.Iron, 8);

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>Things that lie on shelves and fill icons.</summary>
+/// <summary>Simple models of items, for scenery and pictures.</summary>
 public static class Goods
 {
     public static void Ring(MeshKit m, Paint metal, Paint gem)
@@ -155,7 +155,7 @@ public static class Goods
         m.Box(0, 0.34f, 0.335f, 0.04f, 0.08f, 0.01f, Paint.Ink);
     }
 
-    /// <summary>Half a barrel, or a hoop around it that stands out a little.</summary>
+    /// <summary>The arched lid of a chest, or a band around it that stands out a little.</summary>
     static void Lid(MeshKit m, float x, float width, float above, Paint paint)
     {
         var half = new Vector2[6];

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Things that lie in the storage or are held in a hand.</summary>
+/// <summary>The models of simple items and weapons.</summary>
 sealed class ItemModels : IModels
 {
     static readonly (string Name, Action<MeshKit> Draw)[] Items =

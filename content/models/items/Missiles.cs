@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// What flies in a battle, along +z and with its tip at the origin. All are larger than life, or they would not be
-/// seen.
+/// The projectiles of battles. They point along +z with the tip at the origin, and are larger than life, so that
+/// players see them.
 /// </summary>
 sealed class Missiles : IModels
 {
@@ -41,7 +41,7 @@ sealed class Missiles : IModels
         m.Rod(new(0, 0, -length), new(0, 0, 0.3f - length), radius * 3.6f, radius, feathers.Glow(0.3f), 3);
     }
 
-    /// <summary>A ball that shines, ahead of a tail that is thinner than it.</summary>
+    /// <summary>A glowing ball with a thinner tail behind it.</summary>
     static void Comet(MeshKit m, Paint glow, Paint core)
     {
         var head = new Vector3(0, 0, -0.24f);

@@ -3,11 +3,12 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>What is held in a hand: grip at the origin, point along +Y.</summary>
+/// <summary>Simple weapons, for scenery and pictures. The grip is at the origin, and the point is along +Y.</summary>
 public static class Weapons
 {
     /// <summary>
-    /// Blade or leaf, turned from pairs of half width and height: its two facets catch different light.
+    /// A blade with a ridge in the middle, from pairs of half width and height. The two facets of each side are lit
+    /// differently.
     /// </summary>
     public static void Blade(MeshKit m, Paint c, float thick, params (float w, float y)[] profile)
     {
@@ -85,7 +86,7 @@ public static class Weapons
         m.Box(0, 0.50f, 0, 0.16f, 0.38f, 0.38f, accent, 0.03f);
     }
 
-    /// <summary>Held at the middle, the string towards -z.</summary>
+    /// <summary>A bow with its grip at the origin and its string towards -z.</summary>
     public static void Bow(MeshKit m, Paint wood, Paint accent)
     {
         for (int i = -5; i < 5; i++)

@@ -3,20 +3,20 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>A lamp that never moves.</summary>
-/// <param name="Light">Linear, so that values above 1 are allowed.</param>
+/// <summary>A light that never moves, so that it can be baked.</summary>
+/// <param name="Light">The colour in linear light. Values above 1 are allowed.</param>
 public readonly record struct FixedLamp(Vector3 At, float Reach, Vector3 Light);
 
-/// <summary>Works out light and shadow once, at build time, so that they cost nothing later.</summary>
+/// <summary>Calculates light and shadow at build time, so that they cost nothing at run time.</summary>
 public static class Baking
 {
     const int Steps = 6;
 
     /// <summary>
-    /// Darkens what other triangles hide from the sky: short rays are marched through a coarse grid of the whole kit.
-    /// Nothing else does so much for the looks.
+    /// Bakes ambient occlusion: darkens corners that other triangles hide from their surroundings. Short rays are
+    /// traced through a coarse grid of all triangles. Nothing else improves the look of models as much.
     /// </summary>
-    /// <param name="cell">Size of a grid cell; the rays reach about eight times as far.</param>
+    /// <param name="cell">The size of a grid cell. Rays are about eight times as long.</param>
     public static void BakeOcclusion(this MeshKit m, float cell = 0.2f, float strength = 0.75f)
     {
         if (m.Corners.Length == 0)

@@ -3,11 +3,11 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>Bent solids, and flat ones cut from an outline.</summary>
+/// <summary>Curved solids, and flat ones that are cut from an outline.</summary>
 public static class Curves
 {
-    /// <summary>A round solid along a path of points with a radius each: horns, braids, hafts.</summary>
-    /// <param name="flat">Below 1 it is pressed flat, at its start along z.</param>
+    /// <summary>A tube along a path of points, each with its radius: horns, braids, hafts.</summary>
+    /// <param name="flat">Below 1, the tube is flattened. At the start of the path, this is along z.</param>
     public static void Tube(
         this MeshKit m,
         Paint paint,
@@ -39,7 +39,7 @@ public static class Curves
         m.Loft(rings, paint, end);
     }
 
-    /// <summary>A ring that faces +z.</summary>
+    /// <summary>A torus that faces +z.</summary>
     public static void Hoop(
         this MeshKit m,
         float x,
@@ -76,7 +76,7 @@ public static class Curves
     public static void Ball(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 6) =>
         m.Pebble(x, y, z, size, size, size, paint.Shade(0.92f), 2, sides, sides / 2 + 1, paint.Shade(1.08f));
 
-    /// <summary>A cut stone or a stud that faces +z.</summary>
+    /// <summary>A cut gem or a stud that faces +z.</summary>
     public static void Stud(this MeshKit m, float x, float y, float z, float size, Paint paint, int sides = 4)
     {
         using var _ = m.At(x, y, z, pitch: 90);
@@ -103,9 +103,7 @@ public static class Curves
         m.Plate([.. outline.Select(p => new Vector2(p.X, p.Y))], 0, paint, ridge);
     }
 
-    /// <summary>
-    /// A flat solid in XY, ground to an edge all round: blades, wings, leaves. The outline may have bays.
-    /// </summary>
+    /// <summary>A flat solid in XY with bevelled edges: blades, wings, leaves. The outline may be concave.</summary>
     public static void Slab(
         this MeshKit m,
         Paint paint,
@@ -146,7 +144,8 @@ public static class Curves
                     Raised(inner[j]),
                     edge ?? paint.Shade(1.2f)
                 );
-            // Corner after corner is cut off, each time one whose triangle holds no other.
+            // Divides the face into triangles by ear clipping: cuts off corners whose triangle contains no other
+            // corner.
             for (var rest = inner.ToList(); rest.Count > 2; )
             {
                 (Vector2 A, Vector2 B, Vector2 C) Corner(int i) =>
@@ -179,14 +178,14 @@ public static class Curves
                 .Select((p, i) => i % 2 == 0 ? (p.X * outer, p.Y * outer) : (p.X * inner, p.Y * inner)),
         ];
 
-    /// <summary>A whole outline from its right half, given from bottom to top.</summary>
+    /// <summary>Creates a symmetrical outline from its right half, which runs from bottom to top.</summary>
     public static (float X, float Y)[] Whole(params (float X, float Y)[] half) =>
         [.. half, .. half.Where(p => p.X != 0).Reverse().Select(p => (-p.X, p.Y))];
 
     public static (float X, float Y)[] Scaled((float X, float Y)[] outline, float scale) =>
         [.. outline.Select(p => (p.X * scale, p.Y * scale))];
 
-    /// <summary>Draws it, and again mirrored in x.</summary>
+    /// <summary>Draws something twice, the second time mirrored in x.</summary>
     public static void Twice(this MeshKit m, Action draw)
     {
         draw();
@@ -194,7 +193,7 @@ public static class Curves
             draw();
     }
 
-    /// <summary>Draws it so many times around y.</summary>
+    /// <summary>Draws something several times, evenly rotated around y.</summary>
     public static void Around(this MeshKit m, int count, Action<int> draw)
     {
         for (int i = 0; i < count; i++)

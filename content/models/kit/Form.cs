@@ -4,11 +4,13 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// A rounded trunk that things are laid on: a skull, a chest, a skirt. A place on it is an angle in degrees (0 in
-/// front, 90 towards +x) and a height. <see cref="Layers"/> draws on it.
+/// A rounded surface on which <see cref="Layers"/> draws, such as a skull, a chest or a skirt. A position on it is an
+/// angle in degrees (0 is the front, 90 is towards +x) and a height.
 /// </summary>
-/// <param name="square">2 is round; more is more like a box.</param>
-/// <param name="rows">From bottom to top: height, half width, half depth, and how far forward the middle lies.</param>
+/// <param name="square">The shape of a cross section: 2 is round, higher values are more like a rectangle.</param>
+/// <param name="rows">
+/// The cross sections from bottom to top: height, half width, half depth, and how far the centre is moved forward.
+/// </param>
 public sealed class Form(int sides, float square, params (float Y, float Wide, float Deep, float Ahead)[] rows)
 {
     public int Sides => sides;
@@ -16,10 +18,10 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
     public float Top => rows[^1].Y;
     public IEnumerable<float> Heights => rows.Select(row => row.Y);
 
-    /// <summary>For cloth: the share by which every other edge stands out at the bottom.</summary>
+    /// <summary>For cloth: how far every other edge stands out at the bottom, relative to the radius.</summary>
     public float Folds { get; init; }
 
-    /// <param name="lift">How far above the surface.</param>
+    /// <param name="lift">The distance from the surface.</param>
     public Vector3 At(float angle, float y, float lift = 0) => Point(angle, y) + Normal(angle, y) * lift;
 
     public Vector3 Normal(float angle, float y)
@@ -35,10 +37,13 @@ public sealed class Form(int sides, float square, params (float Y, float Wide, f
         return y > Bottom ? Vector3.UnitY : -Vector3.UnitY;
     }
 
-    /// <summary>The angle that a width takes up at this height.</summary>
+    /// <summary>Converts a width at this height to degrees.</summary>
     public float Degrees(float width, float y) => float.RadiansToDegrees(width / Row(y).Y);
 
-    /// <summary>On the flat facets, so that thin layers stay parallel to them.</summary>
+    /// <summary>
+    /// Returns a point on the flat facets and not on the rounded surface, so that thin layers are parallel to the
+    /// facets.
+    /// </summary>
     Vector3 Point(float angle, float y)
     {
         var row = Row(y);

@@ -1,7 +1,8 @@
 namespace Korvo.ContentBuilder.Models;
 
 /// <summary>
-/// The edge of a layer on a <see cref="Form"/>: its height at each angle. A plain number is a level edge.
+/// The upper or lower edge of a layer on a <see cref="BodySurface"/>: its height at each angle. A single number stands
+/// for a level edge.
 /// </summary>
 public sealed class Hem((float Angle, float Y)[] points)
 {
@@ -11,14 +12,14 @@ public sealed class Hem((float Angle, float Y)[] points)
 
     (float Angle, float Y)[] Points => points;
 
-    /// <summary>The angles at which it bends.</summary>
+    /// <summary>The angles at which the edge bends.</summary>
     public IEnumerable<float> Bends => points.Length == 1 ? [] : points.Select(p => p.Angle);
 
-    /// <summary>Through these points from the front (0) to the back (180), and the same on the other side.</summary>
+    /// <summary>Creates a symmetrical edge through these points, from the front (0) to the back (180).</summary>
     public static Hem Line(params (float Angle, float Y)[] half) =>
         new([.. half.Where(p => p.Angle > 0).Reverse().Select(p => (-p.Angle, p.Y)), .. half]);
 
-    /// <summary>Teeth all round that hang down from <paramref name="y"/>.</summary>
+    /// <summary>Creates an edge with teeth that hang down from <paramref name="y"/>.</summary>
     public static Hem Jagged(float y, float depth, int teeth) =>
         Line([.. Enumerable.Range(0, teeth + 1).Select(i => (i * 180f / teeth, i % 2 == 0 ? y - depth : y))]);
 

@@ -3,19 +3,19 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>Turns what a <see cref="MeshKit"/> has collected into a model for the game.</summary>
+/// <summary>Converts the triangles of a <see cref="MeshKit"/> to a model of the game.</summary>
 public static class KitModel
 {
     /// <summary>
-    /// Scenery: a node for each part, with its meshes and marks below it. Given the direction to a camera that never
-    /// turns, what it cannot see is kept for shadows only, and the nearest triangles come first, so that hidden pixels
-    /// are never shaded. What is in no part of its own is cut into slices across the view of most cameras, so that those
-    /// out of sight are not drawn, and OpenGL can begin with one before it knows the next.
+    /// Creates scenery, with a node for each part. If the direction to a camera that never rotates is given, triangles
+    /// that face away from it only cast shadows, and the nearest triangles come first, so that hidden pixels are not
+    /// shaded. Triangles without a separate part are divided into slices along z, so that slices out of sight are not
+    /// drawn, and OpenGL can start with one slice before it receives the next.
     /// </summary>
     public static Model ToScenery(this MeshKit m, string name, Vector3? towardsCamera = null, params MeshTint[] tints)
     {
-        const float grazing = -0.42f; // a perspective camera sees a little round the corner
-        const float slice = 12; // metres; one of them holds a house, which stands around its origin
+        const float grazing = -0.42f; // a perspective camera also sees triangles that face slightly away
+        const float slice = 12; // in metres; a house around its origin fits into one slice
         var normals = SmoothNormals(m);
         var view = towardsCamera is { } v ? Vector3.Normalize(v) : Vector3.Zero;
         var builders = new Dictionary<(int Part, bool IsHalo, float Slice), MeshBuilder>();
@@ -81,7 +81,8 @@ public static class KitModel
     }
 
     /// <summary>
-    /// The mesh of a figure: every vertex lies in the frame of its bone and knows where the outline pushes it.
+    /// Creates the mesh of a figure. Each vertex is relative to its bone, and stores the direction in which the outline
+    /// moves it.
     /// </summary>
     public static Mesh ToFigureMesh(
         this MeshKit m,
@@ -109,7 +110,7 @@ public static class KitModel
                 triangle[i].Normal = Vertex.Direction.From(corner.IsSoft ? normals[first + i] : corner.Normal);
                 triangle[i].Extra = Vertex.Direction.From(normals[first + i]);
                 if (tints.Length == 0)
-                    triangle[i].Pattern = 0; // whoever cannot be dyed shows no emblem either
+                    triangle[i].Pattern = 0; // emblems are only shown on meshes that can be dyed
             }
             builder.Add(triangle[0], triangle[1], triangle[2]);
         }
@@ -119,7 +120,7 @@ public static class KitModel
     static Vertex ToVertex(in MeshKit.Corner corner, Vector3 at) =>
         new()
         {
-            // steps of half a millimetre cannot be seen, and files shrink by a third
+            // Rounded to half a millimetre, which is invisible and makes the files smaller by a third.
             Position = new(
                 MathF.Round(at.X * 2048) / 2048,
                 MathF.Round(at.Y * 2048) / 2048,
@@ -138,7 +139,7 @@ public static class KitModel
             Halo = (byte)(corner.Halo * Vertex.HaloSteps),
         };
 
-    /// <summary>For each corner the mean normal of all corners at its place on the same bone.</summary>
+    /// <summary>Returns the average normal of all corners at the same position and on the same bone.</summary>
     internal static Vector3[] SmoothNormals(MeshKit m)
     {
         static (int, int, int, int, bool) Place(in MeshKit.Corner c) =>

@@ -4,18 +4,19 @@ using System.Numerics;
 using static System.MathF;
 
 /// <summary>
-/// What is laid on a <see cref="Form"/>, in centimetres: clothes, hair and plates, and what is painted on them.
+/// Draws on a <see cref="BodySurface"/>, in centimetres: layers such as clothes, hair and armour, and the details that
+/// are painted on them.
 /// </summary>
 public static class Layers
 {
-    /// <summary>A layer that is lifted less looks painted on, and needs no rim.</summary>
+    /// <summary>The distance from the surface below which a layer has no rim, because it looks painted on.</summary>
     const float Thick = 1.4f;
 
-    /// <summary>The whole form, a little darker below.</summary>
+    /// <summary>Covers the whole surface, a little darker at the bottom.</summary>
     public static void Wrap(this MeshKit m, Form form, Paint paint) => m.Wrap(form, paint, 0, form.Bottom, form.Top);
 
-    /// <summary>The part of the form between two edges and two angles, lifted off it.</summary>
-    /// <param name="lining">The colour of its inside, where that can be seen.</param>
+    /// <summary>Covers the part of the surface between two edges and two angles, at a distance from it.</summary>
+    /// <param name="lining">The colour of the inside; null if the inside is never visible.</param>
     public static void Wrap(
         this MeshKit m,
         Form form,
@@ -86,7 +87,7 @@ public static class Layers
         }
     }
 
-    /// <summary>A frame at that place whose +z points out of the form: for buttons, buckles and badges.</summary>
+    /// <summary>Moves the origin to a point on the surface, with +z outwards: for buttons and badges.</summary>
     public static MeshKit.Scope At(this MeshKit m, Form form, float angle, float y, float lift, float roll = 0)
     {
         var at = form.At(angle, y, lift);
@@ -102,7 +103,7 @@ public static class Layers
         );
     }
 
-    /// <summary>Paints an outline that runs counter-clockwise around that place.</summary>
+    /// <summary>Paints a shape around a point on the surface. Its outline runs counter-clockwise.</summary>
     public static void Spot(
         this MeshKit m,
         Form form,
@@ -119,7 +120,7 @@ public static class Layers
             m.Triangle(At(outline[i]), At(outline[(i + 1) % outline.Length]), middle, paint);
     }
 
-    /// <summary>Paints a line through points that are measured from that place.</summary>
+    /// <summary>Paints a line. Its points are relative to a point on the surface.</summary>
     public static void Stroke(
         this MeshKit m,
         Form form,
@@ -141,10 +142,8 @@ public static class Layers
             m.Quad(Side(i, -1), Side(i + 1, -1), Side(i + 1, 1), Side(i, 1), paint);
     }
 
-    /// <summary>
-    /// A ridge that follows the form, swells and ends in a point: a lock of hair, a tuft of fur, a leaf.
-    /// </summary>
-    /// <param name="flick">How far its tip stands off.</param>
+    /// <summary>A ridge that follows the surface and ends in a point: a lock of hair, a tuft of fur, a leaf.</summary>
+    /// <param name="flick">How far the tip stands off the surface.</param>
     public static void Lock(
         this MeshKit m,
         Form form,

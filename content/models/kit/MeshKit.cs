@@ -5,12 +5,12 @@ using System.Runtime.InteropServices;
 using static System.MathF;
 
 /// <summary>
-/// Collects coloured, flat-shaded triangles. Solids are drawn by <see cref="Solids"/> and <see cref="Roofs"/>; their
-/// positions name the bottom centre unless they say otherwise.
+/// Collects coloured, flat-shaded triangles. <see cref="Solids"/> and <see cref="Roofs"/> draw solids with it. The
+/// position of a solid is its bottom centre unless stated otherwise.
 /// </summary>
 public class MeshKit
 {
-    /// <summary>One corner of a triangle while it is still being worked on.</summary>
+    /// <summary>A corner of a triangle, before it becomes a vertex of a mesh.</summary>
     public struct Corner
     {
         public Vector3 At;
@@ -18,30 +18,30 @@ public class MeshKit
         public Vector3 Lamp;
         public Paint Paint;
 
-        /// <summary>Number of the node that holds the corner.</summary>
+        /// <summary>The index of the corner's part in <see cref="Parts"/>.</summary>
         public int Part;
 
-        /// <summary>Number of the bone that moves the corner.</summary>
+        /// <summary>The index of the bone that moves the corner.</summary>
         public int Bone;
 
         public float Motion;
         public bool IsSoft;
 
-        /// <summary>Size of the halo that this corner belongs to; 0 for solid things.</summary>
+        /// <summary>The size of the halo that the corner belongs to; 0 for solid objects.</summary>
         public float Halo;
 
-        /// <summary>Where the corner lies on a pattern.</summary>
+        /// <summary>The position of the corner on a pattern.</summary>
         public Vector2 Uv;
 
-        /// <summary>The tint that the pattern is painted in; 0 for none.</summary>
+        /// <summary>The number of the tint in which the pattern is drawn; 0 for no pattern.</summary>
         public byte Pattern;
     }
 
-    /// <summary>A stretch of the model that becomes a node of its own.</summary>
-    /// <param name="Turns">About its z axis, so that it is seen from all sides in time.</param>
+    /// <summary>Triangles that become a separate node of the model.</summary>
+    /// <param name="Turns">True if the part rotates about its z axis, so that all its sides become visible.</param>
     public readonly record struct Part(string Name, Matrix4x4 Frame, bool Turns = false);
 
-    /// <summary>A named point, for effects and for what is attached later.</summary>
+    /// <summary>A named point, for effects and for objects that are attached later.</summary>
     public readonly record struct Mark(string Name, int Part, Vector3 At);
 
     readonly List<Corner> _corners = [];
@@ -51,21 +51,19 @@ public class MeshKit
     Matrix4x4 _frame = Matrix4x4.Identity;
     int _part;
 
-    /// <summary>Number of the bone that moves the next triangles.</summary>
+    /// <summary>The index of the bone that moves the next triangles.</summary>
     public int Bone { get; set; }
 
-    /// <summary>
-    /// How the next triangles move: at 0 not at all, above 0 they sway in the wind, below 0 they are water.
-    /// </summary>
+    /// <summary>The movement of the next triangles: 0 for none, above 0 for wind, below 0 for water.</summary>
     public float Motion { get; set; }
 
-    /// <summary>Smooth normals for skin and hair; everything else has flat facets.</summary>
+    /// <summary>Whether the next triangles have smooth normals instead of flat facets, as skin does.</summary>
     public bool IsSoft { get; set; }
 
-    /// <summary>Below 1: fewer sides and no small bevels, for crowds and things far away.</summary>
+    /// <summary>The level of detail. Below 1, for distant objects, solids have fewer sides and bevels.</summary>
     public float Detail { get; init; } = 1;
 
-    /// <summary>Difference in brightness from solid to solid, for a hand-made look.</summary>
+    /// <summary>The random difference in brightness between solids, for a hand-made look.</summary>
     public float Jitter { get; set; } = 0.05f;
 
     protected Matrix4x4 Frame => _frame;
@@ -73,7 +71,7 @@ public class MeshKit
     public IReadOnlyList<Mark> Marks => _marks;
     public Span<Corner> Corners => CollectionsMarshal.AsSpan(_corners);
 
-    /// <summary>Ends a moved frame or a part, so that <c>using</c> puts back what was before.</summary>
+    /// <summary>Restores the previous transformation and part when it is disposed.</summary>
     public readonly struct Scope(MeshKit kit, Matrix4x4 frame, int part) : IDisposable
     {
         public void Dispose()
@@ -83,7 +81,7 @@ public class MeshKit
         }
     }
 
-    /// <summary>What is drawn until the scope ends is moved, turned (in degrees) and scaled.</summary>
+    /// <summary>Moves, rotates (in degrees) and scales everything that is drawn until the scope ends.</summary>
     public Scope At(float x, float y, float z, float yaw = 0, float scale = 1, float pitch = 0, float roll = 0) =>
         At(
             Matrix4x4.CreateScale(scale)
@@ -101,7 +99,8 @@ public class MeshKit
     }
 
     /// <summary>
-    /// A moved frame whose triangles become a node of their own in the model, so that the game can find and replace it.
+    /// Moves the origin, and makes a separate node of everything that is drawn until the scope ends, so that the game
+    /// can find and replace it.
     /// </summary>
     public Scope NewPart(string name, float x, float z, float yaw = 0)
     {
@@ -111,7 +110,7 @@ public class MeshKit
         return before;
     }
 
-    /// <summary>The same for a wheel, which a clip of its name turns in the town.</summary>
+    /// <summary>Makes a separate node for a wheel. In the town, the clip of the same name rotates it.</summary>
     public Scope NewWheel(string name, float x, float y, float z, float scale = 1, float pitch = 0)
     {
         var before = At(x, y, z, 0, scale, pitch);
@@ -120,12 +119,12 @@ public class MeshKit
         return before;
     }
 
-    /// <summary>Where a point of the current frame lies in the whole model.</summary>
+    /// <summary>Converts a point from the current transformation to the coordinates of the whole model.</summary>
     public Vector3 InModel(Vector3 point) => Vector3.Transform(point, _frame);
 
     public float Random(float from, float to) => from + (to - from) * _random.NextSingle();
 
-    /// <summary>A number of sides or rows at the current <see cref="Detail"/>.</summary>
+    /// <summary>Reduces a number of sides or rows according to <see cref="Detail"/>.</summary>
     public int Cut(int count, int least) => Detail >= 1 ? count : Math.Max(least, (int)(count * Detail + 0.5f));
 
     public Paint Vary(Paint paint) => Jitter == 0 ? paint : paint.Shade(1 + Random(-Jitter, Jitter));
@@ -167,7 +166,7 @@ public class MeshKit
 
     public void AddMark(string name, float x, float y, float z) => _marks.Add(new(name, _part, InModel(new(x, y, z))));
 
-    /// <summary>Soft glow in the air around a lamp: a square that always faces the camera.</summary>
+    /// <summary>A soft glow around a lamp: a square that always faces the camera.</summary>
     public void Halo(float x, float y, float z, float size, Paint paint)
     {
         var centre = new Corner

@@ -5,11 +5,11 @@ using System.Numerics;
 using System.Text.RegularExpressions;
 
 /// <summary>
-/// A colour of the game's palette. Everything modelled uses these; variants come from <see cref="Shade"/> and
-/// <see cref="Mix"/>, never from new numbers, so that all pictures belong together.
+/// A colour of the game's palette. All models use these colours. Variants are made with <see cref="Shade"/> and
+/// <see cref="Mix"/> and not from new numbers, so that all pictures match.
 /// </summary>
-/// <param name="Matte">255 for an ordinary lit surface, 0 for one that shines by itself.</param>
-/// <param name="Tint">Which colour of the material multiplies this one, counted from 1; 0 for none.</param>
+/// <param name="Matte">255 for an ordinary lit surface, 0 for one that glows.</param>
+/// <param name="Tint">The number of the material's colour that multiplies this one, from 1; 0 for none.</param>
 public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, byte Tint = 0)
 {
     // nature
@@ -37,7 +37,7 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint StoneWarm = Hex(0xD8C8B0);
     public static readonly Paint Brick = Hex(0xB4685A);
 
-    // accents: one for each trade, the same on its roof, its banner and its people
+    // accents: one for each trade, for its roof, its banner and its people
     public static readonly Paint Red = Hex(0xCE4C42);
     public static readonly Paint Teal = Hex(0x2C9C9C);
     public static readonly Paint Violet = Hex(0x8A5CC0);
@@ -61,7 +61,7 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Lamp = Hex(0xFFD684).Glow(0.85f);
     public static readonly Paint Potion = Hex(0x7CF09A);
 
-    // cells of the arena: may be reached, will be hit, acts now
+    // cells of the arena: reachable, attacked, acting now
     public static readonly Paint Reach = Hex(0x4FB8FF);
     public static readonly Paint Danger = Hex(0xFF5A48);
     public static readonly Paint Turn = Hex(0xFFD24A);
@@ -76,18 +76,19 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public static readonly Paint Rust = Hex(0xC8482C);
 
     /// <summary>
-    /// How bright a surface is drawn that takes its colour from the material: high enough to be shaded down, low enough
-    /// for up.
+    /// The brightness of surfaces that take their colour from the material. It leaves room for both darker and brighter
+    /// shades.
     /// </summary>
     const byte TintBase = 160;
 
     public static Paint Hex(uint rgb) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
 
-    /// <summary>A surface coloured by the material at run time.</summary>
+    /// <summary>Creates the paint of a surface that the material colours at run time.</summary>
     public static Paint Tinted(int tint) => new(TintBase, TintBase, TintBase, 255, (byte)tint);
 
     /// <summary>
-    /// Multiplies the brightness; shading down also leans to violet, shading up to yellow, as painters do.
+    /// Multiplies the brightness. As painters do, it also shifts darker shades towards violet and brighter ones towards
+    /// yellow.
     /// </summary>
     public Paint Shade(float k)
     {
@@ -115,8 +116,8 @@ public readonly record struct Paint(byte R, byte G, byte B, byte Matte = 255, by
     public override string ToString() => $"#{R:X2}{G:X2}{B:X2}";
 
     /// <summary>
-    /// Reads "Red", "Red+Ink:0.3*0.8!": a name of the palette, mixed with another, shaded, and shining. Null for
-    /// anything else.
+    /// Parses texts like "Red" or "Red+Ink:0.3*0.8!": a colour of the palette, mixed with another, shaded, and glowing.
+    /// Returns null for other texts.
     /// </summary>
     public static Paint? Parse(string text)
     {

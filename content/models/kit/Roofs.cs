@@ -6,7 +6,7 @@ using static System.MathF;
 /// <summary>Roofs of stepped shingle rows with a concave slope, which gives the fairy-tale outline.</summary>
 public static class Roofs
 {
-    /// <summary>Gable roof along X over a house of the given width and depth; the eaves hang over.</summary>
+    /// <summary>A gable roof along X for a house of this width and depth. The eaves hang over.</summary>
     public static void Gable(
         this MeshKit m,
         float x,
@@ -24,7 +24,7 @@ public static class Roofs
         using var _ = m.At(x, y, z);
         float half = depth / 2 + over;
         float length = width + 2 * over;
-        // across the slope and up, from the ridge (0) to the eaves (1)
+        // The horizontal distance and the height on the slope, from the ridge (0) to the eaves (1).
         Vector2 Slope(float t) => new(half * t, height * Pow(1 - t, 1.25f) - over * 0.35f * t);
         foreach (float yaw in new[] { 0f, 180f })
             using (m.At(0, 0, 0, yaw))

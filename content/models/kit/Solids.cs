@@ -3,12 +3,10 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static System.MathF;
 
-/// <summary>
-/// The shapes that everything is made of. All but plates are lofts: rings of points joined from bottom to top.
-/// </summary>
+/// <summary>The basic solids. All except plates are lofts: rings of points, joined from bottom to top.</summary>
 public static class Solids
 {
-    /// <summary>The corners of a flat rectangle, which ends so much before its edges.</summary>
+    /// <summary>The corners of a flat rectangle that is smaller by the inset on each side.</summary>
     public static Vector3[] Rectangle(float x, float z, float width, float depth, float y, float inset) =>
         [
             .. Circle(4, Sqrt(2), y, 0.5f)
@@ -73,7 +71,7 @@ public static class Solids
         }
     }
 
-    /// <summary>Box, bevelled on all edges if wished; <paramref name="taper"/> scales its top.</summary>
+    /// <summary>A box. Its edges can be bevelled, and <paramref name="taper"/> scales its top.</summary>
     public static void Box(
         this MeshKit m,
         float x,
@@ -126,7 +124,7 @@ public static class Solids
         m.Loft([Circle(sides, radius, 0, turn), Circle(sides, radius * top, height, turn)], paint);
     }
 
-    /// <summary>Turned solid from pairs of radius and height, bottom to top.</summary>
+    /// <summary>A lathed solid from pairs of radius and height, from bottom to top.</summary>
     public static void Lathe(
         this MeshKit m,
         float x,
@@ -144,7 +142,7 @@ public static class Solids
         m.Loft([.. profile.Select(p => Circle(sides, p.Radius, p.Y, turn))], paint, top);
     }
 
-    /// <summary>Round stick between two points; also limbs, beams and horns.</summary>
+    /// <summary>A round rod between two points, also for limbs, beams and horns.</summary>
     public static void Rod(
         this MeshKit m,
         Vector3 from,
@@ -165,8 +163,8 @@ public static class Solids
     }
 
     /// <summary>
-    /// Rounded block around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more
-    /// box-like.
+    /// An ellipsoid around its centre: heads, fists, loaves, stones. The higher <paramref name="square"/>, the more it
+    /// is like a box.
     /// </summary>
     public static void Pebble(
         this MeshKit m,
@@ -206,7 +204,7 @@ public static class Solids
         m.Loft(rings, paint, top);
     }
 
-    /// <summary>Flat outline in XY, thick along Z, both faces raised in the middle: blades, shields, badges.</summary>
+    /// <summary>A flat outline in XY, thick along Z, with faces that rise to the middle: shields, badges.</summary>
     public static void Plate(
         this MeshKit m,
         Vector2[] outline,
@@ -241,7 +239,8 @@ public static class Solids
     }
 
     /// <summary>
-    /// Lumpy ball, darker below and lighter above; three to five of them make a tree crown, a bush or a cloud.
+    /// A lumpy ball, darker below and lighter above, for rocks and snow. Three to five of them make a tree crown, a
+    /// bush or a cloud.
     /// </summary>
     public static void Leaves(
         this MeshKit m,
@@ -256,7 +255,8 @@ public static class Solids
         using var _ = m.At(x, y, z, m.Random(0, 360));
         int sides = m.Cut(7, 5);
         (float Up, float Wide)[] rows = [(-0.9f, 0.5f), (-0.35f, 1.0f), (0.35f, 0.93f), (0.9f, 0.42f)];
-        // each ring turned by half a side, and barely uneven: more looks like crumpled paper
+        // Each ring is rotated by half a side. Its points are only slightly uneven, because more looks like crumpled
+        // paper.
         m.Loft(
             [
                 .. rows.Select(

@@ -4,28 +4,28 @@ using System.Numerics;
 using SkiaSharp;
 
 /// <summary>
-/// Paints triangles into a square picture with a clear background, in the game's light and with a line of ink around
-/// them. It needs no graphics card, so the builder can do it. The eye looks from +z, without perspective.
+/// Renders triangles to a square picture with a transparent background, with the game's lighting and a dark outline. It
+/// needs no graphics card, so that the builder can use it. The view is from +z, without perspective.
 /// </summary>
 public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
 {
-    /// <summary>Painted so many times larger, for smooth edges.</summary>
+    /// <summary>Pictures are first rendered larger by this factor, for smooth edges.</summary>
     const int Fine = 3;
 
-    /// <summary>The line around everything, as a part of the picture's width.</summary>
+    /// <summary>The width of the outline, as a fraction of the picture's width.</summary>
     const float InkWidth = 0.018f;
 
-    /// <summary>The step in depth that gets a line of its own, as a part of the picture's width.</summary>
+    /// <summary>The step in depth that has a dark line, as a fraction of the picture's width.</summary>
     const float InnerStep = 0.05f;
 
-    /// <summary>Paints all of it, as large as fits.</summary>
+    /// <summary>Renders all triangles, as large as possible.</summary>
     public byte[] ToPng(int size)
     {
         var (centre, width) = Frame;
         return ToPng(size, centre, width);
     }
 
-    /// <summary>What a picture of all of it shows: its middle, and how many metres.</summary>
+    /// <summary>The area that contains all triangles: its centre, and its width in metres.</summary>
     public (Vector2 Centre, float Width) Frame
     {
         get
@@ -37,7 +37,7 @@ public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
         }
     }
 
-    /// <param name="width">How many metres the picture shows.</param>
+    /// <param name="width">The width of the visible area in metres.</param>
     public byte[] ToPng(int size, Vector2 centre, float width)
     {
         int side = size * Fine;
@@ -63,7 +63,7 @@ public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
         return png.ToArray();
     }
 
-    /// <summary>The colour of a corner in the light, as the game's shader has it.</summary>
+    /// <summary>Returns the colour of a corner with light, as the game's shader calculates it.</summary>
     public static Vector3 Lit(in MeshKit.Corner corner, float sunshine = 1, Daylight day = null)
     {
         day ??= Daylight.Noon;
@@ -88,7 +88,7 @@ public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
         float area = Edge(at[0], at[1], at[2].X, at[2].Y);
         if (area == 0)
             return;
-        float inside = area < 0 ? 0.35f : 1; // what faces away is the dark inside of something, as in the game
+        float inside = area < 0 ? 0.35f : 1; // triangles that face away are the dark inside of an object
         Vector3 min = Vector3.Min(at[0], Vector3.Min(at[1], at[2]));
         Vector3 max = Vector3.Max(at[0], Vector3.Max(at[1], at[2]));
         for (int y = Math.Max(0, (int)min.Y); y <= Math.Min(side - 1, (int)max.Y); y++)
@@ -105,7 +105,10 @@ public sealed class Still(MeshKit.Corner[] corners, float ink = Still.InkWidth)
         }
     }
 
-    /// <summary>Premultiplied. Beside whatever stands out it is darker; around the whole it is ink.</summary>
+    /// <summary>
+    /// Darkens the edges beside surfaces that are nearer, and draws the outline around everything. The result is
+    /// premultiplied.
+    /// </summary>
     Vector4[] Inked(Vector3[] colours, float[] depths, int side)
     {
         var ring = Solids

@@ -2,12 +2,12 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>The light in which the builder paints its pictures. Colours are linear light.</summary>
+/// <summary>The light in pictures that the builder renders. All colours are linear.</summary>
 public sealed record Daylight
 {
     public static readonly Daylight Noon = new();
 
-    /// <summary>The town's own: the sun is low, and the windows shine.</summary>
+    /// <summary>The evening light of the town, with a low sun and glowing windows.</summary>
     public static readonly Daylight Evening = new()
     {
         ToSun = Vector3.Normalize(new(-0.8f, 0.42f, 0.5f)),
@@ -23,9 +23,12 @@ public sealed record Daylight
     public Vector3 Sky { get; init; } = new(0.52f, 0.58f, 0.76f);
     public Vector3 Ground { get; init; } = new(0.42f, 0.34f, 0.34f);
 
-    /// <summary>Strength of the lanterns whose light was baked.</summary>
+    /// <summary>The strength of the lights that were baked into the models.</summary>
     public float Lamps { get; init; }
 
-    /// <summary>Shadows fall a little more to the side than the light does, so that more of them is seen.</summary>
+    /// <summary>
+    /// The direction to the light for shadows. It is a little further to the side than the sun, so that more of the
+    /// shadows is visible.
+    /// </summary>
     public Vector3 ShadowsFrom { get; init; } = new(-0.75f, 0.85f, 0.3f);
 }

@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What somebody's brows, mouth and free arm say while he speaks.</summary>
+/// <summary>The feeling that a speaker shows with his brows, his mouth and his free arm.</summary>
 public enum Feeling
 {
-    /// <summary>The face that he was given.</summary>
+    /// <summary>The normal face of the look.</summary>
     Own,
     Glad,
     Cross,

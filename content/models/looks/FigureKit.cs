@@ -3,14 +3,15 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// What shapes are drawn with: a kit that also notes what morphs, what swings, where patterns go and what is hidden.
+/// The kit that draws the shapes of figures. It also collects morphs, swinging chains, areas for patterns, and slots to
+/// hide.
 /// </summary>
 public sealed class FigureKit : MeshKit
 {
-    /// <summary>The morph of a woman.</summary>
+    /// <summary>The morph for women.</summary>
     public const string Woman = "f";
 
-    /// <summary>The morph under a helmet.</summary>
+    /// <summary>The morph for hair and others under a helmet.</summary>
     public const string UnderHelmet = "Helmet";
 
     /// <summary>The morph while the visor is open.</summary>
@@ -22,13 +23,13 @@ public sealed class FigureKit : MeshKit
     /// <summary>The morph without a cloak.</summary>
     public const string NoCloak = "NC";
 
-    /// <summary>What a monster has in a battle while it is unhurt, and loses with its health.</summary>
+    /// <summary>The morph of a monster at full health. Its strength decreases with the monster's health.</summary>
     public const string Vigour = "Vigour";
 
-    /// <summary>The string of a bow at the archer's cheek.</summary>
+    /// <summary>The morph of a bow that is fully drawn.</summary>
     public const string Drawn = "Drawn";
 
-    /// <summary>A cloak's morphs over each <see cref="Fabric"/>.</summary>
+    /// <summary>The morphs of a cloak over armour of each <see cref="Fabric"/>.</summary>
     public const string OverCloth = "c",
         OverLeather = "l",
         OverChain = "m",
@@ -47,7 +48,8 @@ public sealed class FigureKit : MeshKit
     public Fabric Fabric { get; set; }
 
     /// <summary>
-    /// The icon shows the present frame, turned by these degrees, in place of the bone's frame from the usual side.
+    /// Sets the view for the icon to the current transformation, rotated by these degrees. Without it, icons show the
+    /// shape as it was drawn, from the usual angle.
     /// </summary>
     public void ShowAsIcon(float yaw, float pitch = 8, float roll = 0)
     {
@@ -55,14 +57,15 @@ public sealed class FigureKit : MeshKit
         IconView = local * Stills.View(yaw, pitch, roll);
     }
 
-    /// <summary>Who wears this part shows nothing in those slots.</summary>
+    /// <summary>Hides these slots of the figure that wears the part.</summary>
     public void Hide(params Slot[] slots) => Hidden.AddRange(slots.Select(slot => (slot, false)));
 
-    /// <summary>The same, but only while the visor is shut.</summary>
+    /// <summary>Hides these slots of the figure while its visor is closed.</summary>
     public void HideBehindVisor(params Slot[] slots) => Hidden.AddRange(slots.Select(slot => (slot, true)));
 
     /// <summary>
-    /// With that morph, every point drawn until the scope ends goes to another place; both in the present frame.
+    /// Adds a morph that moves every point that is drawn until the scope ends. The function receives and returns points
+    /// in the current transformation.
     /// </summary>
     public IDisposable Morph(string name, Func<Vector3, Vector3> place)
     {
@@ -73,19 +76,19 @@ public sealed class FigureKit : MeshKit
         );
     }
 
-    /// <summary>A morph that turns about x, like a visor on its hinge; negative degrees lift the front.</summary>
+    /// <summary>Adds a morph that rotates around x, like a visor. Negative degrees lift the front.</summary>
     public IDisposable MorphTurn(string name, Vector3 hinge, float degrees) =>
         Morph(
             name,
             point => Vector3.Transform(point, Matrix4x4.CreateRotationX(float.DegreesToRadians(degrees), hinge))
         );
 
-    /// <summary>A morph that makes it vanish, like a bun under a helmet.</summary>
+    /// <summary>Adds a morph that hides something, like a bun under a helmet.</summary>
     public IDisposable MorphAway(string name) => Morph(name, _ => Vector3.Zero);
 
     /// <summary>
-    /// What is drawn until the scope ends swings, bending at the joints; the last one is its free end. It stays on one
-    /// bone.
+    /// Lets everything that is drawn until the scope ends swing. It bends at the joints, and the last joint is the free
+    /// end. All of it must be on one bone.
     /// </summary>
     public IDisposable Swing(params Vector3[] joints)
     {
@@ -95,7 +98,8 @@ public sealed class FigureKit : MeshKit
     }
 
     /// <summary>
-    /// The field of a shield: patterns cover this rectangle of the present frame, seen from +z, in the second colour.
+    /// Shows patterns on everything that is drawn until the scope ends, such as the field of a shield. They fill this
+    /// rectangle, seen from +z, in the second colour.
     /// </summary>
     public IDisposable Emblem(float centreX, float centreY, float width, float height)
     {
@@ -111,7 +115,7 @@ public sealed class FigureKit : MeshKit
         });
     }
 
-    /// <summary>Gives the corners the shape of a morph.</summary>
+    /// <summary>Moves the corners to their positions in a morph.</summary>
     internal void Bend(string morph)
     {
         foreach (var mark in Morphs.Where(mark => mark.Name == morph))
@@ -130,7 +134,7 @@ public sealed class FigureKit : MeshKit
         }
     }
 
-    /// <summary>The same for good: the game cannot ask for these morphs any more.</summary>
+    /// <summary>Applies morphs permanently. The game can no longer change them.</summary>
     internal void Settle(params string[] morphs)
     {
         foreach (string morph in morphs)

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>Proportions, as multipliers of the standard figure of 2.6 heads.</summary>
+/// <summary>The proportions of a figure, as factors of the standard figure, which is 2.6 heads tall.</summary>
 public sealed record Build(
     float Size = 1,
     float Head = 1,
@@ -10,23 +10,23 @@ public sealed record Build(
     float Wide = 1
 );
 
-/// <summary>Whose look it is, which decides how it is divided into parts.</summary>
+/// <summary>The type of a look, which decides how the look is divided into parts.</summary>
 public enum LookKind
 {
-    /// <summary>Body, head, hair and so on, each of which gear may replace or hide.</summary>
+    /// <summary>A hero, with separate parts for body, head, hair and so on, which gear can replace.</summary>
     Hero,
 
-    /// <summary>A citizen, a worker or a monster: one body with all on it, and what it holds.</summary>
+    /// <summary>A citizen, worker or monster: one part for the whole body, and others for held items.</summary>
     Unit,
 
-    /// <summary>One part, which brings the others along.</summary>
+    /// <summary>An item, with a main part and others that are loaded with it.</summary>
     Gear,
 
-    /// <summary>Parts that each take over their slot.</summary>
+    /// <summary>A skin, whose parts replace those in the same slots.</summary>
     Skin,
 }
 
-/// <summary>One line of the look tables: names of shapes, and the colours that they are drawn in.</summary>
+/// <summary>A row of the look tables: the names of shapes, and the colours in which they are drawn.</summary>
 public sealed record Look(string Id, LookKind Kind, string[] Shapes)
 {
     public Build Build { get; init; } = new();
@@ -34,7 +34,7 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     public Paint Skin { get; init; } = Paint.Skin1;
     public Paint Hair { get; init; } = Paint.Ink;
 
-    /// <summary>On gear, dyes change this colour and the second.</summary>
+    /// <summary>The main colour. On gear, dyes change this colour and the second one.</summary>
     public Paint Main { get; init; } = Paint.Red;
     public Paint Second { get; init; } = Paint.Linen;
     public Paint Metal { get; init; } = Paint.Steel;
@@ -42,13 +42,13 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
 
     public Feeling Feeling { get; init; }
 
-    /// <summary>How a unit moves that has its own way: by the animator "moves_" and this.</summary>
+    /// <summary>The name of the unit's animator without the prefix "moves_"; null for the normal one.</summary>
     public string Moves { get; init; }
 
     public bool IsPerson => Kind is LookKind.Hero or LookKind.Unit;
 
     /// <summary>Draws shapes of this look into a new kit.</summary>
-    /// <param name="detail">1 close up, less for crowds and battles.</param>
+    /// <param name="detail">1 for close-ups, less for crowds and battles.</param>
     public FigureKit Draw(IEnumerable<string> shapes, float detail = 1)
     {
         var m = new FigureKit { Detail = detail };
@@ -65,8 +65,8 @@ public sealed record Look(string Id, LookKind Kind, string[] Shapes)
     }
 
     /// <summary>
-    /// The same for shapes that are never taken apart: what one of them hides is left out, and hair lies as it does
-    /// under the hat.
+    /// Like <see cref="Draw"/>, for shapes that always stay together. Shapes that another one hides are left out, and
+    /// the hair is already adapted to the helmet.
     /// </summary>
     public FigureKit DrawTogether(IReadOnlyCollection<string> shapes, float detail = 1)
     {

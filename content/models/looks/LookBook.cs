@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using System.Globalization;
 using Korvo.ContentBuilder.Tables;
 
-/// <summary>The looks of all people and of all that they wear, read from content/tables/looks.</summary>
+/// <summary>The looks of all people, monsters, gear and skins, read from content/tables/looks.</summary>
 public sealed class LookBook
 {
     public const string Folder = "tables/looks/";
@@ -32,7 +32,7 @@ public sealed class LookBook
 
     public IEnumerable<Look> All => _looks.Values;
 
-    /// <summary>The look of this id; null if there is none.</summary>
+    /// <summary>The look with this id; null if there is none.</summary>
     public Look this[string id] => _looks.GetValueOrDefault(id);
 
     public static LookBook Read(IEnumerable<SourceFile> sources)
@@ -46,11 +46,12 @@ public sealed class LookBook
         return book;
     }
 
-    /// <summary>Reads those of a folder like content/.</summary>
+    /// <summary>Reads the looks from a folder like content/.</summary>
     public static LookBook Read(string content) => Read(SourceFolder.Find(content));
 
     /// <summary>
-    /// Colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", shining as "Red!".
+    /// Reads colours of the palette: "Red", darker as "Red*0.8", mixed as "Red+Ink" or "Red+Ink:0.3", glowing as
+    /// "Red!".
     /// </summary>
     public static List<Paint> Paints(Row row, string column) =>
         row.Words(column)
@@ -99,7 +100,7 @@ public sealed class LookBook
             Hair = Paints(row, "hair").FirstOrDefault(Paint.Ink),
         };
 
-    /// <summary>A usual build, and what differs from it: "slim size:0.9".</summary>
+    /// <summary>Reads standard proportions and the values that differ from them, as in "slim size:0.9".</summary>
     static Build BuildOf(Row row) =>
         row.Words("build")
             .Aggregate(

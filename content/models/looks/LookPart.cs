@@ -1,12 +1,12 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What the game loads as one thing: the shapes of a look that share a slot.</summary>
+/// <summary>The shapes of a look that share a slot. The game loads them as one model.</summary>
 /// <param name="Bringer">
-/// The slot of the part that brings this one along; null for one that is named by the tables itself.
+/// The slot of the part that this one is loaded with; null if tables refer to it directly.
 /// </param>
 public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bringer)
 {
-    /// <summary>The game knows these bodies by name.</summary>
+    /// <summary>The prefix of looks whose bodies the game refers to by the id of the look.</summary>
     const string BuiltIn = "chr_mob_";
 
     public string Name =>
@@ -15,20 +15,20 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
             : $"{Look.Id}_{Slot.ToString().ToLowerInvariant()}";
 
     /// <summary>
-    /// The address of its form for crowds and battles. The game would load a brought part in that form always, so those
-    /// have none.
+    /// The address of the version with fewer triangles, for crowds and battles. Null for parts that are loaded with
+    /// another one, because the game would then always use this version.
     /// </summary>
     public string CoarseName => Bringer == null ? Name + "_coarse" : null;
 
-    /// <summary>The part that says how the person is built and how he moves.</summary>
+    /// <summary>Whether this part also contains the proportions and the animator of the person.</summary>
     public bool IsPerson => Look.IsPerson && Slot == (Look.Kind == LookKind.Hero ? Slot.Head : Slot.Armor);
 
     public string Moves => Shapes.Select(shape => ShapeKind.Of(shape).Moves).FirstOrDefault(moves => moves != null);
 
-    /// <summary>A blade or a haft, with which its owner strikes.</summary>
+    /// <summary>Whether the part is a weapon that its owner swings, so that it leaves a trail.</summary>
     public bool IsSwung => Slot == Slot.LeftDagger || Moves is "sword" or "greatsword" or "spear" or "knives";
 
-    /// <summary>In the order of the shapes; empty for a thing that is only shown.</summary>
+    /// <summary>Divides a look into parts. Items that are only shown as icons have none.</summary>
     public static List<LookPart> Of(Look look)
     {
         bool hasBody = look.Shapes.Any(shape => ShapeKind.WordOf(shape) == ShapeKind.Body);
@@ -53,7 +53,7 @@ public sealed record LookPart(Look Look, Slot Slot, string[] Shapes, Slot? Bring
             };
     }
 
-    /// <summary>Gear leaves its two colours and the wearer's skin to the game.</summary>
+    /// <summary>Draws the shapes. On gear, the two colours and the skin of the wearer are left to the game.</summary>
     public FigureKit Draw(float detail) =>
         Look.Kind switch
         {

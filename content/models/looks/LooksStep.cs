@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Makes all that follows from the look tables: the parts, their database, who moves how, and the pictures of faces and
-/// gear.
+/// Builds everything that depends on the look tables: the parts, their database, the animators of weapons and monsters,
+/// and the pictures of faces and gear.
 /// </summary>
 public sealed class LooksStep : IContentStep
 {
@@ -30,7 +30,7 @@ public sealed class LooksStep : IContentStep
             throw mistake;
         }
 
-        // What is not downloaded yet is stood in for by the first of its kind.
+        // While a part is not downloaded yet, the game shows the first part of its group instead.
         var groups = entries
             .GroupBy(x => $"{x.Part.Slot} {x.Part.Moves}".Trim(), x => x.Entry)
             .Select(x => new { GroupName = x.Key, Prefabs = x.ToArray() });
@@ -44,7 +44,7 @@ public sealed class LooksStep : IContentStep
         }
     }
 
-    /// <summary>Writes the files of one look, and returns the database's entries for its parts.</summary>
+    /// <summary>Writes the files of one look, and returns the database entries of its parts.</summary>
     static List<(LookPart, object)> Make(Look look, Action<string, byte[]> add)
     {
         if (look.IsPerson)

@@ -4,8 +4,8 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// Turns what was drawn for a part into its model: with the skeleton, on one bone, or on several bones of whoever wears
-/// it.
+/// The model of a part. A body has a skeleton. Other parts are attached to one or to several bones of the figure that
+/// wears them.
 /// </summary>
 public sealed class PartMesh
 {
@@ -13,7 +13,7 @@ public sealed class PartMesh
     public const byte SecondTint = 2;
     public const byte SkinTint = 3;
 
-    /// <summary>What stands in for the bone in a part that hangs on a single one.</summary>
+    /// <summary>The node that replaces the bone in a part with a single bone.</summary>
     public const string Grip = "Grip";
 
     readonly FigureKit _kit;
@@ -21,12 +21,12 @@ public sealed class PartMesh
     readonly List<string> _bones = [];
 
     /// <summary>
-    /// For each corner: its number in <see cref="_bones"/>, and where that bone's joint lies in the frame that it was
-    /// drawn in.
+    /// For each corner, the index of its bone in <see cref="_bones"/>, and the position of the bone's joint in the
+    /// coordinates in which the corner was drawn.
     /// </summary>
     readonly (int Bone, Vector3 Joint)[] _holds;
 
-    /// <param name="build">That of the skeleton to bring; null for a part that is put on a body.</param>
+    /// <param name="build">The proportions of the skeleton; null for a part that is attached to a body.</param>
     public PartMesh(string name, FigureKit kit, Build build, Look look)
     {
         _kit = kit;
@@ -37,7 +37,7 @@ public sealed class PartMesh
         if (build == null && HangsOn == null && kit.Strands.Count > 0)
             throw new ContentException($"\"{name}\" swings, so all of it must hang on one bone.");
 
-        // The game turns a part upright in the world when it hangs it on a resting body.
+        // The game attaches parts to a body in its rest pose, and turns them upright in the world.
         if (build != null)
             _nodes = Skeleton.Nodes(build);
         else if (HangsOn is { } bone)
@@ -53,22 +53,22 @@ public sealed class PartMesh
             AddStrand(strand, _bones[Array.IndexOf(used, (Bone)strand.Bone)]);
 
         var mesh = ToMesh(name, look, morph: null);
-        // Health moves the first morph, whatever its name.
+        // The game changes the first morph with the monster's health, whatever the name of the morph is.
         var morphs = kit.Morphs.Select(mark => mark.Name).Distinct().OrderBy(morph => morph != FigureKit.Vigour);
         foreach (string morph in morphs)
             mesh = mesh.WithMorph(morph, ToMesh(name, look, morph));
-        // The mesh comes first: the game takes a body's first renderer for its own, when other parts already hang on
-        // its bones.
+        // The mesh must be the first node. Other parts may already be attached to the bones of a body, and the game
+        // takes the first renderer that it finds for the body's.
         var behind = _nodes.Select(node => node.Parent < 0 ? node : node with { Parent = node.Parent + 1 });
         Model = new(name, [new("Mesh", -1, Vector3.Zero, Quaternion.Identity, 1, 0), .. behind], [mesh]);
     }
 
     public Model Model { get; }
 
-    /// <summary>The bone that carries the part; null for a body, and for a part on several bones.</summary>
+    /// <summary>The bone to which the part is attached; null for a body and for a part on several bones.</summary>
     public Bone? HangsOn { get; }
 
-    /// <summary>The first node of each chain that swings.</summary>
+    /// <summary>The first node of each swinging chain.</summary>
     public List<string> Strands { get; } = [];
 
     void AddStrand(FigureKit.Strand strand, string parentName)
@@ -92,7 +92,7 @@ public sealed class PartMesh
         }
         Strands.Add(_bones[firstBone]);
 
-        // A corner belongs to the last joint that it lies beyond; what lies before the first stays on the body.
+        // A corner belongs to the last joint that it lies beyond. Corners before the first joint stay on the bone.
         var (first, count) = strand.Corners.GetOffsetAndLength(_holds.Length);
         for (int corner = first; corner < first + count; corner++)
         for (int i = 0; i + 1 < joints.Length && IsBeyond(_kit.Corners[corner].At, i); i++)
@@ -118,7 +118,7 @@ public sealed class PartMesh
         return mesh;
     }
 
-    /// <summary>Gear, whose colours the game can change.</summary>
+    /// <summary>Creates the mesh of gear, whose colours the game can change.</summary>
     internal static Mesh Dyed(MeshKit kit, string name, string[] bones, Look look)
     {
         return kit.ToFigureMesh(

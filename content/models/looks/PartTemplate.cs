@@ -5,13 +5,14 @@ using System.Xml.Linq;
 using Korvo.Engine;
 
 /// <summary>
-/// Writes what the game instantiates for a part: its model, with the markers that say where it hangs, how it moves and
-/// what swings.
+/// Writes the template of a part: its model, and the components that define where the part is attached, how the figure
+/// moves and what swings.
 /// </summary>
 static class PartTemplate
 {
     /// <summary>
-    /// What a person without a weapon moves by. On a hero's head it comes before the name of his weapon.
+    /// The name of the animator for people without a weapon. On a hero's head, it precedes the name of the weapon's
+    /// animator.
     /// </summary>
     public const string BareHands = "Default";
 
@@ -75,7 +76,7 @@ static class PartTemplate
                 )
         );
 
-    /// <summary>What the outer half of a blade leaves in the air; the clips of blows start it by its name.</summary>
+    /// <summary>Creates the trail that a blade leaves in the air. The clips of attacks start it.</summary>
     static XElement Trail(Mesh mesh)
     {
         var tip = mesh.Vertices.MaxBy(vertex => vertex.Position.LengthSquared()).Position;

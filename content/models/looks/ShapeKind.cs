@@ -1,11 +1,14 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>What the first word of a shape's name says: "helm.knight" is a helmet, and drawn on the head.</summary>
-/// <param name="Bone">What the shape hangs on unless it says otherwise.</param>
-/// <param name="Moves">For a weapon: the animator of whoever holds it, without its "moves_".</param>
+/// <summary>
+/// The type of a shape, which follows from the first word of its name: "helm.knight" is a helmet and is drawn on the
+/// head.
+/// </summary>
+/// <param name="Bone">The bone of the shape unless the shape uses another one.</param>
+/// <param name="Moves">For a weapon, the name of its owner's animator without the prefix "moves_".</param>
 public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
 {
-    /// <summary>Brings the skeleton. Without one, boots and belts are only shown, never worn.</summary>
+    /// <summary>The shape with the skeleton. Without it, boots and belts are only shown as icons.</summary>
     public const string Body = "body";
 
     static readonly (string Words, ShapeKind Kind)[] Kinds =
@@ -40,6 +43,6 @@ public sealed record ShapeKind(Slot Slot, Bone Bone, string Moves = null)
 
     public static string WordOf(string shape) => shape.Split('.')[0];
 
-    /// <summary>The kind of a shape, by the first word of its name; null for a word that means nothing.</summary>
+    /// <summary>Finds the type of a shape by the first word of its name. Returns null for an unknown word.</summary>
     public static ShapeKind Of(string shape) => Array.Find(Kinds, x => x.Words.Split(' ').Contains(WordOf(shape))).Kind;
 }

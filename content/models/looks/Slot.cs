@@ -20,7 +20,7 @@ public enum Slot
     None,
 }
 
-/// <summary>What armour is made of: it decides how blows sound, and which morph a cloak takes over it.</summary>
+/// <summary>The material of armour. It decides the sound of hits, and which morph a cloak uses over it.</summary>
 public enum Fabric
 {
     none,

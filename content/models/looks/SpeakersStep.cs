@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Text.RegularExpressions;
 
-/// <summary>Paints people in the moods in which they speak: wherever a dialogue names one as "hero_1/glad".</summary>
+/// <summary>Renders speakers of dialogues with the feeling that they show, for texts like "hero_1/glad".</summary>
 public sealed partial class SpeakersStep : IContentStep
 {
     public IReadOnlyList<string> Sources { get; } = [LookBook.Folder + "*.txt"];

@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// The pictures of looks that the tables name by address, and that therefore cannot wait for the photo studio: faces
-/// and icons.
+/// Renders the portraits and icons of looks that tables refer to by address. They must exist before the game runs, so
+/// its photo studio cannot take them.
 /// </summary>
 public static class Stills
 {
@@ -12,15 +12,15 @@ public static class Stills
     const int FaceSize = 256;
     const int FigureSize = 384;
 
-    /// <summary>Thinner than that of icons: figures are shown larger.</summary>
+    /// <summary>The width of the outline. It is thinner than that of icons, because figures are shown larger.</summary>
     const float FigureInk = 0.009f;
 
     public static string FaceOf(string id) => "face_" + id;
 
-    /// <param name="id">A person; with "/cross" or another mood behind it, as he speaks in that mood.</param>
+    /// <param name="id">The id of a person, optionally with a feeling, as in "hero_1/cross".</param>
     public static string FigureOf(string id) => "figure_" + id.Replace('/', '_');
 
-    /// <summary>The dialogues that the client itself holds name their speakers by the parts that they play.</summary>
+    /// <summary>Returns the name that dialogues in the client's code use for this person, or null.</summary>
     public static string PartPlayedBy(string id) =>
         id switch
         {
@@ -30,11 +30,11 @@ public static class Stills
             _ => null,
         };
 
-    /// <summary>The client itself names the face of the one who comes for investments.</summary>
+    /// <summary>Returns the icon that the client uses for the person who offers investments, or null.</summary>
     public static string MarkerOf(string id) =>
         id == "citizen_mayor" ? "master_burgomaster_icon_mini_without_border" : null;
 
-    /// <summary>Head and shoulders, filling the picture down to its lower edge.</summary>
+    /// <summary>Renders the head and shoulders, which fill the picture down to its lower edge.</summary>
     public static byte[] Face(Look look)
     {
         var m = look.DrawTogether([.. look.Shapes.Where(shape => !ShapeKind.Of(shape).IsHeld)]);
@@ -49,7 +49,7 @@ public static class Stills
         );
     }
 
-    /// <summary>In any mood he is as large and stands in the same place.</summary>
+    /// <summary>Renders a standing figure. Its size and position are the same for each feeling.</summary>
     public static byte[] Figure(Look look)
     {
         var view = View(yaw: 20, pitch: 6);
@@ -60,7 +60,7 @@ public static class Stills
     public static MeshKit.Corner[] Standing(Look look, Matrix4x4 place) =>
         Posed(look.DrawTogether(look.Shapes), Skeleton.Standing(look.Build, look.Feeling), place);
 
-    /// <summary>Somebody with a weapon or more in his hands.</summary>
+    /// <summary>Returns the triangles of a standing figure that holds items.</summary>
     public static MeshKit.Corner[] Armed(Look look, Matrix4x4 place, params Look[] gear)
     {
         var bones = Skeleton.Standing(look.Build);
@@ -72,8 +72,8 @@ public static class Stills
     }
 
     /// <summary>
-    /// What is held lies across the picture as it was drawn; what is worn stands as on its wearer, armour without arms
-    /// and legs.
+    /// Renders the icon of an item. Held items lie diagonally. Worn ones are placed as on a figure, but armour has no
+    /// forearms and legs.
     /// </summary>
     public static byte[] Icon(Look look)
     {
@@ -97,13 +97,13 @@ public static class Stills
         return new Still(corners).ToPng(IconSize);
     }
 
-    /// <summary>Turns a thing before the eye, which looks at it from +z; in degrees.</summary>
+    /// <summary>Rotates an object for a picture, which is seen from +z. All angles are in degrees.</summary>
     public static Matrix4x4 View(float yaw, float pitch, float roll = 0) =>
         Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw))
         * Matrix4x4.CreateRotationX(float.DegreesToRadians(pitch))
         * Matrix4x4.CreateRotationZ(float.DegreesToRadians(roll));
 
-    /// <summary>Something that is on no bones.</summary>
+    /// <summary>Creates a renderer for an object without bones.</summary>
     public static Still Seen(ReadOnlySpan<MeshKit.Corner> corners, Matrix4x4 view)
     {
         var seen = corners.ToArray();
@@ -115,7 +115,7 @@ public static class Stills
         return new(seen);
     }
 
-    /// <summary>At full length, the head by which it is known would be a speck.</summary>
+    /// <summary>Shortens a long shaft, because the head of the weapon would be too small in the icon.</summary>
     static void ShortenShaft(FigureKit m)
     {
         const float head = 0.35f;

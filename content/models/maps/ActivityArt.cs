@@ -12,7 +12,7 @@ static class ActivityArt
     static readonly Paint LairFloor = Night.Mix(StoneDark, 0.45f);
     static readonly Paint GrottoFloor = Teal.Mix(Night, 0.5f);
 
-    /// <summary>What paints each picture, by its address.</summary>
+    /// <summary>The functions that render the pictures, by address.</summary>
     public static readonly Dictionary<string, Func<LookBook, byte[]>> All = new()
     {
         ["activity_art_campaign"] = looks =>

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>The tournament ground in the evening, behind the screens of the arena.</summary>
+/// <summary>The tournament ground, as the background for the screens of the arena.</summary>
 static class ArenaArt
 {
     const int Width = 1920;

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>The Salt Coast, as far as anybody has seen it: a beach, a lighthouse, and a hat.</summary>
+/// <summary>The Salt Coast, of which only a beach is known so far, with a lighthouse and a floating hat.</summary>
 sealed class CoastMap : MapLand
 {
     protected override Paint Road => Path;
@@ -63,6 +63,6 @@ sealed class CoastMap : MapLand
             m.Leaves(0, 0, 0, 0.4f, Foam, 0.15f);
     }
 
-    /// <summary>How many pixels out to sea.</summary>
+    /// <summary>Returns the distance from the coast in pixels, positive in the sea.</summary>
     static float Out(float x, float y) => x - 760 - 110 * MathF.Sin(y * 0.008f - 1);
 }

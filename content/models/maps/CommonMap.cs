@@ -2,9 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>
-/// The common before the town's walls, where everybody's troubles are settled: a well, a notice board and an old oak.
-/// </summary>
+/// <summary>The common outside the town, where citizens ask for help at a well, a notice board and an oak.</summary>
 sealed class CommonMap : MapLand
 {
     protected override Paint Road => Path;
@@ -31,7 +29,7 @@ sealed class CommonMap : MapLand
             },
         };
 
-    /// <summary>Where people pin up what troubles them.</summary>
+    /// <summary>The notice board on which citizens ask for help.</summary>
     public static void Board(HouseKit house)
     {
         var m = house.Kit;

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>The Snow Fair: from the empty sledge past the pond and the tents to the first snowman of all.</summary>
+/// <summary>The Snow Fair, from the empty sledge past the pond and the tents to the first snowman.</summary>
 sealed class FairMap : MapLand
 {
     protected override Paint Road => Path.Mix(White, 0.45f);

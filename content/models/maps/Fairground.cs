@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using static Paint;
 
-/// <summary>What the Snow Fair brings along, in metres, for its map, its arena and its card.</summary>
+/// <summary>The objects of the Snow Fair in metres, for its map, its arena and its card.</summary>
 static class Fairground
 {
     public static readonly Paint Snow = White.Mix(Steel, 0.22f);

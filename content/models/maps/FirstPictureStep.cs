@@ -4,14 +4,12 @@ using System.Numerics;
 using SkiaSharp;
 using static Paint;
 
-/// <summary>
-/// Paints what is seen first of all: the town on a summer evening, and before it some of its heroes, who meet a dragon.
-/// </summary>
+/// <summary>Renders the splash screen: the town in the evening, and in front of it heroes and a dragon.</summary>
 public sealed class FirstPictureStep : IContentStep
 {
     /// <summary>
-    /// In reference units, for the widest window and the tallest. What matters lies in the middle 1920 × 1080, between
-    /// the name and the buttons.
+    /// The size in reference units, which is enough for the widest and for the tallest window. All important things are
+    /// in the central 1920 × 1080, between the name and the buttons.
     /// </summary>
     const int Width = 2600;
     const int Height = 1462;
@@ -21,15 +19,16 @@ public sealed class FirstPictureStep : IContentStep
     const float PeopleScale = 198;
     const float PeoplePitch = 11;
 
-    /// <summary>The land ends behind the town, or its hills would hide the sky.</summary>
+    /// <summary>The z position at which the land ends. Hills further away would hide the sky.</summary>
     const float Horizon = -21.5f;
 
-    /// <summary>Where the people's feet are, and how much of the picture their hill can take.</summary>
+    /// <summary>The y position of the figures' feet, and the height of the image with their hill.</summary>
     const int Feet = 1034;
     const int HillHeight = 1240;
 
     /// <summary>
-    /// The town lies in the shade already: whoever stands before it must be seen first. Its windows shine.
+    /// The light on the town. The town is already in the shade, so that the figures in front of it stand out, but its
+    /// windows glow.
     /// </summary>
     static readonly Daylight OnTown = Daylight.Evening with
     {
@@ -39,7 +38,7 @@ public sealed class FirstPictureStep : IContentStep
         Lamps = 2.2f,
     };
 
-    /// <summary>The last sun comes from the viewer's side, since people must be known by their faces.</summary>
+    /// <summary>The light on the figures. It comes from the viewer's side, to show their faces.</summary>
     static readonly Daylight OnFaces = Daylight.Evening with
     {
         ToSun = Vector3.Normalize(new(-0.3f, 0.45f, 0.8f)),
@@ -165,7 +164,7 @@ public sealed class FirstPictureStep : IContentStep
         using var people = scene.Paint(new(0, overFeet, 0), PeoplePitch, Width, HillHeight, isCutOut: true);
         canvas.DrawBitmap(people, 0, Height - HillHeight, SKSamplingOptions.Default);
 
-        // Buttons and bars stand out from what is dark.
+        // Buttons and bars stand out from a dark background.
         using var night = new SKPaint();
         night.Shader = SKShader.CreateLinearGradient(
             new(0, Feet + 20),
@@ -176,7 +175,7 @@ public sealed class FirstPictureStep : IContentStep
         canvas.DrawRect(0, Feet + 20, Width, Height - Feet - 20, night);
     }
 
-    /// <summary>A meadow above the town; what lies before it is the ground for the buttons.</summary>
+    /// <summary>The meadow on which the figures stand. Its front part is the background of the buttons.</summary>
     static MeshKit Hill()
     {
         var m = new MeshKit();

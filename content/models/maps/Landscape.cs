@@ -6,15 +6,15 @@ using System.Runtime.InteropServices;
 using SkiaSharp;
 
 /// <summary>
-/// Paints a piece of land from above and in front, without perspective, with the shadows of the sun and a dark line
-/// beside what stands out.
+/// Renders a landscape from above and in front, without perspective. It has shadows from the sun, and a dark line
+/// beside everything that stands out.
 /// </summary>
 public sealed class Landscape
 {
-    /// <summary>Painted so many times larger, for smooth edges.</summary>
+    /// <summary>Pictures are first rendered larger by this factor, for smooth edges.</summary>
     const float Fine = 1.5f;
 
-    /// <summary>The step in depth that gets a line, in metres.</summary>
+    /// <summary>The difference in depth from which an edge has a dark line, in metres.</summary>
     const float InkStep = 0.9f;
 
     readonly MeshKit.Corner[] _corners;
@@ -24,9 +24,11 @@ public sealed class Landscape
     readonly Matrix4x4 _toShadows;
     readonly Raster _shadows;
 
-    /// <param name="scale">Pixels to a metre.</param>
-    /// <param name="slack">How far below the sun's first hit a surface is still lit, in metres. Among people it is the
-    /// way from the brim of a hat to the chin, or their faces would be grey.</param>
+    /// <param name="scale">Pixels per metre.</param>
+    /// <param name="slack">
+    /// How far behind the first surface in the sun another one is still lit, in metres. For people, it is the distance
+    /// from the brim of a hat to the chin, because otherwise their faces would be grey.
+    /// </param>
     public Landscape(MeshKit.Corner[] corners, float scale, float slack = 0.22f, Daylight day = null)
     {
         _corners = corners;
@@ -51,9 +53,9 @@ public sealed class Landscape
                 _shadows.Fill(corners, i, _toShadows, null);
     }
 
-    /// <param name="middle">What lies in the middle of the picture.</param>
-    /// <param name="pitch">How many degrees the eye looks down.</param>
-    /// <param name="isCutOut">Leaves it see-through where there is nothing.</param>
+    /// <param name="middle">The point in the centre of the picture.</param>
+    /// <param name="pitch">The angle at which the camera looks down, in degrees.</param>
+    /// <param name="isCutOut">If true, the background is transparent.</param>
     public SKBitmap Paint(Vector3 middle, float pitch, int width, int height, bool isCutOut = false)
     {
         var raster = new Raster((int)(width * Fine), (int)(height * Fine));
@@ -108,7 +110,7 @@ public sealed class Landscape
         }
     }
 
-    /// <summary>From 0 to 1, blended between four places of the shadow's picture.</summary>
+    /// <summary>Returns how much sun a point gets, from 0 to 1, from four pixels of the shadow map.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     float Sunshine(Vector3 at)
     {
@@ -127,7 +129,7 @@ public sealed class Landscape
             + (tops[i + _shadows.Width + 1] < level ? right * down : 0);
     }
 
-    /// <summary>The colours of one triangle across the picture, in the sun and in the shade.</summary>
+    /// <summary>The colours of a triangle in the sun and in the shade, as gradients across the picture.</summary>
     sealed class Facet
     {
         readonly Vector3 _sun;
@@ -170,7 +172,7 @@ public sealed class Landscape
         }
     }
 
-    /// <summary>How near the nearest thing is at each pixel.</summary>
+    /// <summary>The depth of the nearest triangle at each pixel.</summary>
     sealed class Raster
     {
         public Raster(int width, int height)
@@ -186,7 +188,7 @@ public sealed class Landscape
         public float[] Depths { get; }
 
         /// <param name="triangles">
-        /// Gets the number of the first corner wherever the triangle is nearest; may be null.
+        /// Receives the index of the triangle's first corner for each pixel at which it is the nearest. May be null.
         /// </param>
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Fill(MeshKit.Corner[] corners, int first, in Matrix4x4 view, int[] triangles)

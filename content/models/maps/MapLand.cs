@@ -6,21 +6,21 @@ using static System.MathF;
 using Spline = Korvo.Engine.Spline;
 
 /// <summary>
-/// The land that a campaign's map shows. Places are named as in the tables, by the map's pixels from its upper left
-/// corner; what stands there is drawn in metres. The ways, and room for the markers, follow from the tables.
+/// The landscape on the map of a campaign. As in the tables, positions are in pixels of the map, from its upper left
+/// corner. Objects are drawn in metres. The tables define the paths and the free space for markers.
 /// </summary>
 abstract class MapLand
 {
-    /// <summary>Pixels to a metre.</summary>
+    /// <summary>Pixels per metre.</summary>
     public const float Scale = 30;
 
-    /// <summary>How many degrees the map looks down.</summary>
+    /// <summary>The angle at which the map's camera looks down, in degrees.</summary>
     public const float Pitch = 42;
 
-    /// <summary>How many pixels the sight of a mission stands above its marker.</summary>
+    /// <summary>How many pixels the landmark of a mission is above its marker.</summary>
     const float SightAbove = 92;
 
-    /// <summary>How many times as large as it was drawn a sight is.</summary>
+    /// <summary>The factor by which landmarks are enlarged on the map.</summary>
     const float SightSize = 1.25f;
 
     readonly List<(Vector3 Middle, float Radius)> _taken = [];
@@ -28,12 +28,12 @@ abstract class MapLand
 
     protected MapLand() => House = new(m);
 
-    /// <summary>Each thing that stands on the ground is a part.</summary>
+    /// <summary>The kit for the whole landscape. Each object on the ground is a separate part.</summary>
     public MeshKit m { get; } = new();
     protected HouseKit House { get; }
     protected abstract Paint Road { get; }
 
-    /// <summary>What is drawn beside each mission or expedition, around the origin.</summary>
+    /// <summary>The functions that draw landmarks around the origin, by the id of the mission.</summary>
     protected abstract Dictionary<string, Action> Sights { get; }
 
     public static Vector3 Ground(float x, float y) => new(x / Scale, 0, y / Scale / Sin(float.DegreesToRadians(Pitch)));
@@ -73,27 +73,27 @@ abstract class MapLand
 
     protected abstract Paint Turf(float x, float y);
 
-    /// <summary>Waters, hills and whatever else has a place of its own.</summary>
+    /// <summary>Draws lakes, hills and other objects with fixed positions.</summary>
     protected abstract void Features();
 
-    /// <summary>Draws at the origin one of the large things that fill the land, or nothing.</summary>
+    /// <summary>Draws one of the large random objects at the origin, or nothing.</summary>
     protected abstract void Tall(float x, float y);
 
     protected abstract void Small(float x, float y);
 
-    /// <summary>A value from 0 to 1 that changes softly from place to place.</summary>
+    /// <summary>Returns noise from 0 to 1 that varies smoothly over the map.</summary>
     protected static float Patch(float x, float y) =>
         0.5f + 0.5f * Sin(x * 0.009f + Sin(y * 0.011f) * 2) * Cos(y * 0.013f + Sin(x * 0.004f) * 2);
 
-    /// <summary>A value that rises from 0 before a stretch to 1 after it.</summary>
+    /// <summary>Returns 0 at the start of a range, 1 at its end, and a value between them within the range.</summary>
     protected static float Along(float x, float from, float to) => Math.Clamp((x - from) / (to - from), 0, 1);
 
-    /// <summary>1 at the upper and lower edge of the map, 0 where the way runs.</summary>
+    /// <summary>Returns 1 at the upper and lower edge of the map, and 0 in the middle, where the path is.</summary>
     protected static float Rim(float y) => Max(Along(y, 300, 90), Along(y, 900, 1080));
 
     protected bool Chance(float share) => _random.NextSingle() < share;
 
-    /// <param name="room">Nothing is scattered within so many metres.</param>
+    /// <param name="room">The radius in metres within which no random objects are placed.</param>
     protected void Put(float x, float y, float room, Action draw, float size = 1, float yaw = 0)
     {
         var at = Ground(x, y);
@@ -113,7 +113,7 @@ abstract class MapLand
             shore
         );
 
-    /// <summary>Strokes of light that run with a river, as on anything wet.</summary>
+    /// <summary>Draws highlights along a river.</summary>
     protected void Shine(float width, Paint light, params (float X, float Y)[] through)
     {
         Vector3[] line = [.. Steps(new([.. through.Select(point => Ground(point.X, point.Y))]))];
@@ -128,7 +128,7 @@ abstract class MapLand
         }
     }
 
-    /// <summary>Draws what swims in a river, each time at a place of its own.</summary>
+    /// <summary>Draws objects that float on a river, at a random position on each piece of it.</summary>
     protected void Swimming(float width, Action draw, params (float X, float Y)[] through)
     {
         foreach (var at in Steps(new([.. through.Select(point => Ground(point.X, point.Y))])))
@@ -136,7 +136,7 @@ abstract class MapLand
                 draw();
     }
 
-    /// <param name="width">In pixels, as is the depth.</param>
+    /// <param name="width">The width in pixels. The depth is also in pixels.</param>
     protected void Lake(float x, float y, float width, float depth, Paint liquid, Paint shore)
     {
         var middle = Ground(x, y);
@@ -146,7 +146,7 @@ abstract class MapLand
             _taken.Add((middle + new Vector3(along, 0, 0), reach.Z));
     }
 
-    /// <summary>A peak at the origin, with a cap.</summary>
+    /// <summary>A mountain at the origin, whose cap has another colour.</summary>
     protected void Mountain(float radius, float height, Paint rock, Paint cap)
     {
         Vector3[] Ring(float wide, float up, float turn) =>
@@ -163,7 +163,7 @@ abstract class MapLand
     protected void Boulder(float x, float z, float size, Paint paint) =>
         m.Leaves(x, size * 0.3f, z, size, paint, 0.75f);
 
-    /// <summary>Three small ones around the origin; the place on the map decides about their colour.</summary>
+    /// <summary>Three small flowers around the origin. Their colour depends on their position on the map.</summary>
     protected void Flowers(float x)
     {
         var petals = (x % 3) switch
@@ -175,7 +175,7 @@ abstract class MapLand
         m.Around(3, _ => m.Prism(m.Random(0.2f, 0.7f), 0.1f, 0, 5, 0.15f, 0.08f, petals));
     }
 
-    /// <summary>Planks along x.</summary>
+    /// <summary>A bridge of planks along x.</summary>
     protected void Bridge(float length, Paint wood)
     {
         for (float x = -length / 2; x <= length / 2; x += 0.5f)
@@ -214,7 +214,7 @@ abstract class MapLand
         }
     }
 
-    /// <summary>A place at the right or left of a line, whose banks are not quite straight.</summary>
+    /// <summary>Returns a point beside a path. The distance varies a little, for natural banks.</summary>
     static Vector3 Beside(Vector3[] line, int i, float by, float up)
     {
         var way = Vector3.Normalize(line[Math.Min(i + 1, line.Length - 1)] - line[Math.Max(i - 1, 0)]);
@@ -265,7 +265,8 @@ abstract class MapLand
     }
 
     /// <param name="room">
-    /// What each needs around it, in metres. A large thing also keeps from hiding what lies behind it.
+    /// The free space that an object needs around it, in metres. If it is above 0, the object is large and is not
+    /// placed in front of others that it would hide.
     /// </param>
     void Scatter(int width, float tries, float room, Action<float, float> draw)
     {

@@ -5,7 +5,8 @@ using Korvo.ContentBuilder.Tables;
 using SkiaSharp;
 
 /// <summary>
-/// Paints the map of each campaign, and from the same land the picture of each mission, with those who wait there.
+/// Renders the map of each campaign. From the same landscape, it renders a banner for each mission, with the enemies in
+/// it.
 /// </summary>
 public sealed class MapsStep : IContentStep
 {
@@ -93,7 +94,7 @@ public sealed class MapsStep : IContentStep
         }
     }
 
-    /// <summary>What can be seen from close by, less the things that would stand in the way.</summary>
+    /// <summary>Returns the triangles around a place, without the objects in front of it.</summary>
     static List<MeshKit.Corner> Around(Vector3 place, MeshKit.Corner[] corners, MeshKit land)
     {
         var near = new List<MeshKit.Corner>();
@@ -112,7 +113,8 @@ public sealed class MapsStep : IContentStep
     }
 
     /// <summary>
-    /// The first of the last round at the right, and others of it at the left: the middle is for the sight.
+    /// Places one enemy from the last round of a mission on the right and another one on the left. The landmark is
+    /// visible between them.
     /// </summary>
     static IEnumerable<MeshKit.Corner> Enemies(Row fight, Vector3 place, LookBook looks)
     {

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using static Paint;
 
-/// <summary>Cinder Peaks: from the snow line over bare rock to the mountain with a cold.</summary>
+/// <summary>Cinder Peaks, from the snow line to the volcano, with a river of soup beside the path.</summary>
 sealed class PeaksMap : MapLand
 {
     const float SoupWidth = 4;
@@ -136,7 +136,7 @@ sealed class PeaksMap : MapLand
         }
     }
 
-    /// <summary>A slice of carrot, a ring of leek, a dumpling, or a bubble instead: each with its ripple.</summary>
+    /// <summary>Draws a vegetable, a dumpling or a bubble with its ripples, or nothing.</summary>
     void SoupVegetable()
     {
         if (!Chance(0.3f))
@@ -156,7 +156,7 @@ sealed class PeaksMap : MapLand
             m.Ball(0, 0.1f, 0, 0.9f, Foam.Mix(Soup, 0.6f), 8);
     }
 
-    /// <summary>Left in the soup, with its handle on the bank.</summary>
+    /// <summary>A ladle in the soup, with its handle on the bank.</summary>
     void Ladle()
     {
         (float, float)[] bowl = [(0.9f, -0.3f), (1.5f, 0.5f), (1.2f, 0.55f), (1.1f, 0.3f)];

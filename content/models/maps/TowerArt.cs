@@ -3,7 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using static Paint;
 
 /// <summary>
-/// The tower as its screen shows it: the rooms of its floors, cut open like a doll's house, its foot and its roof.
+/// The pictures from which the tower's screen is composed: the rooms of its floors in cross section, its foot and its
+/// roof.
 /// </summary>
 static class TowerArt
 {
@@ -55,7 +56,7 @@ static class TowerArt
         );
     }
 
-    /// <summary>A picture of the tower from outside, with nothing behind it.</summary>
+    /// <summary>Renders the tower from outside, with a transparent background.</summary>
     static (string, byte[]) Outside(string name, int height, float middle, Action<HouseKit> draw)
     {
         var house = new HouseKit(new());

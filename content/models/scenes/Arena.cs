@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using static System.MathF;
 
-/// <summary>The board that battles are fought on, between ruins and a forest; and what marks its cells.</summary>
+/// <summary>An arena with a board between ruins and a forest, and the markers for its cells.</summary>
 public static class Arena
 {
     public const int Columns = 10;
@@ -81,7 +81,7 @@ public static class Arena
         }
     }
 
-    /// <summary>Columns, some broken and overgrown, the others with the banners of both sides.</summary>
+    /// <summary>Columns. Some are broken and overgrown, and the others have the banners of both sides.</summary>
     static void Ruins(MeshKit m)
     {
         var house = new HouseKit(m);
@@ -120,7 +120,7 @@ public static class Arena
         }
     }
 
-    /// <summary>Lies on a cell: a soft plate with a bright frame. Its colour says what it means.</summary>
+    /// <summary>A plate with a bright frame that marks a cell. The meaning depends on the colour.</summary>
     public static Model CellMarker(string name, Paint paint)
     {
         var m = new MeshKit { Jitter = 0 };
@@ -134,7 +134,7 @@ public static class Arena
         return m.ToScenery(name);
     }
 
-    /// <summary>Lies under a fighter in the colour of his side.</summary>
+    /// <summary>A disc that shows the side of the unit above it by its colour.</summary>
     public static Model SideDisc(string name, Paint paint)
     {
         var m = new MeshKit { Jitter = 0 };

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>Where figures fight or are shown, and the marks on the ground there.</summary>
+/// <summary>Places where figures fight or are shown, and the marks on their ground.</summary>
 sealed class ArenaModels : IModels
 {
     public void AddTo(ModelList all)
@@ -17,12 +17,10 @@ sealed class ArenaModels : IModels
         all.Add("opponent_fog", Fog);
     }
 
-    /// <summary>
-    /// A bank of cloud over the three columns on which an opponent places his heroes, higher than they are.
-    /// </summary>
+    /// <summary>The fog that hides an opponent's heroes. It covers the three columns that he can use.</summary>
     static Model Fog(string name)
     {
-        // It shines a little by itself, or its sides would look like rock.
+        // The fog glows a little. Otherwise, its sides would look like rock.
         Paint shade = Paint.Hex(0x8795C4).Glow(0.6f);
         Paint light = Paint.Hex(0xD9E1F5).Glow(0.6f);
         var m = new MeshKit { Jitter = 0, Motion = 0.25f };

@@ -3,9 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// The flagstones that battles are fought on, and the white marks that the game colours and lays on them.
-/// </summary>
+/// <summary>The board for battles, and the white marks that the game colours and places on it.</summary>
 sealed class Board : IModels
 {
     const int Columns = 12;
@@ -33,8 +31,8 @@ sealed class Board : IModels
     }
 
     /// <summary>
-    /// Lays the board around the kit's origin. Its stones hardly differ and are darker than any fighter, so that the
-    /// eye goes to those who stand on them.
+    /// Draws the board around the origin. Its stones differ very little and are darker than all units, so that the
+    /// units stand out.
     /// </summary>
     public static void Lay(MeshKit m, Paint stone)
     {
@@ -71,7 +69,7 @@ sealed class Board : IModels
         m.Jitter = jitter;
     }
 
-    /// <summary>A stone whose sides slope: ten triangles, where a bevelled box has four times as many.</summary>
+    /// <summary>A stone with sloping sides. It needs far fewer triangles than a bevelled box.</summary>
     static void Slab(MeshKit m, float x, float z, float width, float depth, float top, Paint paint)
     {
         Vector3[] Ring(float inset, float y) => Solids.Rectangle(x, z, width, depth, y, inset);
@@ -85,7 +83,7 @@ sealed class Board : IModels
         return m.ToScenery(name);
     }
 
-    /// <summary>Long and notched: a plain triangle, seen aslant, seems to point with any of its corners.</summary>
+    /// <summary>A long arrowhead with a notch, because a plain triangle could point in any direction.</summary>
     static void ArrowHead(MeshKit m)
     {
         Vector3 tip = new(0, 0.07f, 0.46f);
@@ -96,7 +94,8 @@ sealed class Board : IModels
     }
 
     /// <summary>
-    /// For a cell of one metre. Its frame is drawn three times over, so that it is less see-through than the plate.
+    /// The mark for a cell, one metre wide. Its frame is drawn in several layers, so that it is less transparent than
+    /// the plate.
     /// </summary>
     static void CellPlate(MeshKit m)
     {

@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using System.Numerics;
 
 /// <summary>
-/// What maps stand on single cells. Obstacles are tall and holes flat, so that one sees at a glance over which a shot
-/// will pass.
+/// The objects that maps have on single cells. Obstacles are tall and holes are flat, so that players see at once which
+/// of them stop projectiles.
 /// </summary>
 sealed class BoardProps : IModels
 {
@@ -117,7 +117,8 @@ sealed class BoardProps : IModels
     // ---- holes ----
 
     /// <summary>
-    /// Painted on the stones: rings that grow darker or brighter towards the middle, within a broken rim.
+    /// A hole that is painted on the board: rings that become darker or brighter towards the middle, within a broken
+    /// rim.
     /// </summary>
     static void Hole(MeshKit m, Paint rim, params Paint[] rings)
     {
@@ -152,7 +153,7 @@ sealed class BoardProps : IModels
             Paint.Fire
         );
 
-    // ---- what only decorates, and keeps out of the middle of its cell ----
+    // ---- decoration, which leaves the middle of its cell free ----
 
     static void Tufts(MeshKit m)
     {

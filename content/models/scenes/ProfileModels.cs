@@ -4,9 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>
-/// The hall in which a hero is looked at: his stand, the wall behind him, and a flag for each rarity.
-/// </summary>
+/// <summary>The hall in which the profile of a hero shows him, with a stand, and with a flag for each rarity.</summary>
 sealed class ProfileModels : IModels
 {
     static readonly Paint[] Cloths =
@@ -53,7 +51,7 @@ sealed class ProfileModels : IModels
         return m.ToScenery(name);
     }
 
-    /// <summary>Its top is at the origin.</summary>
+    /// <summary>The stand under the hero. Its top is at the origin.</summary>
     static void Stand(MeshKit m)
     {
         m.Lathe(0, -0.36f, 0, 16, Paint.StoneDark, [(1.3f, 0), (1.3f, 0.12f), (1.24f, 0.16f)]);
@@ -62,7 +60,7 @@ sealed class ProfileModels : IModels
         m.Lathe(0, -0.02f, 0, 16, Paint.Wine, [(0.82f, 0), (0.8f, 0.02f)]);
     }
 
-    /// <summary>It turns with the camera, so only its back wall is built.</summary>
+    /// <summary>The hall. It rotates with the camera, so only its back wall exists.</summary>
     static void Hall(MeshKit m)
     {
         var wall = Paint.Night.Mix(Paint.Teal, 0.3f);
@@ -103,8 +101,8 @@ sealed class ProfileModels : IModels
     }
 
     /// <summary>
-    /// Hangs down from the origin, facing +z. A higher rarity has more tails, and the marks that the frames of its
-    /// items have.
+    /// A flag that hangs down from the origin and faces +z. Higher rarities have more tails, and the same marks as the
+    /// frames of items.
     /// </summary>
     static void Flag(MeshKit m, int rank)
     {

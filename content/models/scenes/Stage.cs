@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using static System.MathF;
 
-/// <summary>A paved terrace before a forest, where heroes stand to be looked at.</summary>
+/// <summary>A paved terrace in front of a forest, on which heroes are shown.</summary>
 public static class Stage
 {
     static readonly Vector3 TowardsCamera = new(0, 1.48f, 18.1f);
@@ -12,7 +12,7 @@ public static class Stage
     public static Model Make(string name)
     {
         var m = new MeshKit();
-        // in small pieces, because fog is worked out per vertex
+        // In small pieces, because fog is calculated per vertex.
         for (int i = -5; i <= 5; i++)
         {
             m.Box(i * 2, -0.4f, 1, 2, 0.3f, 9, Paint.Ink);

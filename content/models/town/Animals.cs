@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// </summary>
 sealed class Animals : IModels
 {
-    /// <summary>The names of the marks in a house's model at which they stand.</summary>
+    /// <summary>The names of the marks in the models of houses at which animals stand.</summary>
     public static readonly string[] Kinds = ["Sheep", "Hen", "Dog", "Cat"];
 
     public void AddTo(ModelList all)

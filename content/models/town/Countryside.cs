@@ -5,7 +5,7 @@ using Korvo.Engine;
 using static System.MathF;
 using static TownLand;
 
-/// <summary>What never changes around the town: the forest and the river.</summary>
+/// <summary>The surroundings of the town, which never change: the forest and the river.</summary>
 public static class Countryside
 {
     public static Model Make(string name) => Draw().ToScenery(name, Town.TowardsCamera);
@@ -20,7 +20,8 @@ public static class Countryside
     }
 
     /// <summary>
-    /// In patches, so that those out of sight are not drawn. Only wide windows see much of the far ones.
+    /// Draws the forest in separate patches, so that patches out of sight are not drawn. The distant ones are mostly
+    /// visible in wide windows only.
     /// </summary>
     static void Forest(MeshKit m)
     {
@@ -41,7 +42,7 @@ public static class Countryside
         && Abs(p.Y - River(p.X)) >= 2.6f
         && TownPlan.StreetDistance(p, TownPlan.TopLevel) >= 1;
 
-    /// <summary>Far pines are two cones each.</summary>
+    /// <summary>Draws a tree. Distant trees are pines of only two cones.</summary>
     static void Plant(MeshKit m, float x, float z)
     {
         var paint = Paint.Pine.Mix(Paint.Leaf, m.Random(0, 0.6f)).Shade(Brightness(x, z));
@@ -55,9 +56,7 @@ public static class Countryside
             m.Pine(0, 0, 1, paint);
     }
 
-    /// <summary>
-    /// Strips across the river; foam at the banks, while the light on the waves comes from the shader.
-    /// </summary>
+    /// <summary>Draws the river in strips, with foam at the banks. The shader adds the light on the waves.</summary>
     static void Water(MeshKit m)
     {
         const float step = 1.4f;

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Models;
 
-/// <summary>The middle of the square: a well, then a fountain, and at last a golden hammer on it.</summary>
+/// <summary>The centre of the square: first a well, then a fountain, and finally with a golden hammer.</summary>
 public static class Fountain
 {
     public static void Draw(HouseKit house, int level)

@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder.Models;
 using static System.FormattableString;
 
 /// <summary>
-/// Makes the object of every house at every level, by putting its model into content/scenes/town/House.xml, and a
-/// picture of it.
+/// Writes a template and a picture for each house at each level. The template puts the model of the house into
+/// content/scenes/town/House.xml.
 /// </summary>
 public sealed class HousesStep : IContentStep
 {
@@ -42,7 +42,7 @@ public sealed class HousesStep : IContentStep
 
     static string Template(TownPlan.Site site, int level, MeshKit.Corner[] corners, MeshKit m)
     {
-        // Spires and flags take no taps, so that the house behind them gets these.
+        // Spires and flags do not receive taps, so that players can tap the house behind them.
         float height = corners.Select(corner => corner.At.Y).Order().ElementAt(corners.Length * 9 / 10);
         float side = site.Width / 2 - 0.1f;
         string model = $"<{site.Name}_model_{level}/>";

@@ -13,7 +13,7 @@ public static class Plants
         Paint.Blossom,
     ];
 
-    /// <summary>Four greens, with blossom and autumn as accents.</summary>
+    /// <summary>Returns a colour for the crown of a tree: one of four greens, autumn or blossom.</summary>
     public static Paint Crown(int number) => Crowns[number % Crowns.Length];
 
     public static void Tree(this MeshKit m, float x, float z, float s, Paint crown)

@@ -4,15 +4,15 @@ using System.Numerics;
 using Korvo.Protocol;
 
 /// <summary>
-/// Writes the graph that people walk on for each level of the town, from the same plan that the streets are painted
-/// from.
+/// Writes the graph on which people walk, for each level of the town. It has the same source as the visible streets,
+/// <see cref="TownPlan"/>.
 /// </summary>
 public sealed class StreetsStep : IContentStep
 {
     const int Standard = 0;
     const int Spawner = 1;
 
-    /// <summary>People stop one edge before the place that they stop for, so edges are short.</summary>
+    /// <summary>The maximum length of an edge. People stop one edge before their destination.</summary>
     const float LongestEdge = 3;
 
     public IReadOnlyList<string> Sources { get; } = [];
@@ -61,7 +61,7 @@ public sealed class StreetsStep : IContentStep
                         }
                 ),
                 Edges = edges,
-                // Only the bridge rises above the ground.
+                // Only the bridge is above the level of the ground.
                 HeighMap = new
                 {
                     _cellSize = 1,

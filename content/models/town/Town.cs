@@ -4,12 +4,13 @@ using System.Numerics;
 using Korvo.Engine;
 using static TownLand;
 
-/// <summary>
-/// All that lies between the houses and grows with the town hall: streets, square, cottages, wall and bridge.
-/// </summary>
+/// <summary>Everything between the houses that grows with the town hall, such as streets, wall and bridge.</summary>
 public static class Town
 {
-    /// <summary>The city's camera moves sideways but never turns, so that much need not be drawn.</summary>
+    /// <summary>
+    /// The direction to the camera of the town. It never rotates, so triangles that face away from it need not be
+    /// drawn.
+    /// </summary>
     public static readonly Vector3 TowardsCamera = new(0, 21.9f, 30.6f);
 
     /// <summary>
@@ -26,7 +27,7 @@ public static class Town
         new(4.4f, -17.4f),
     ];
 
-    /// <summary>The cottages. Each level of the town brings two; until then a tree stands in their place.</summary>
+    /// <summary>The positions of the cottages. Each level of the town replaces two trees by cottages.</summary>
     static readonly (float X, float Z, float Yaw)[] Cottages =
     [
         (-18.6f, -2, 20),
@@ -64,7 +65,7 @@ public static class Town
         foreach (var (i, (x, z)) in new[] { (-5.3f, -3.2f), (5.3f, -3.2f) }.Index())
             m.Tree(x, z, 1, Plants.Crown(i * 5));
         m.BakeOcclusion(0.26f, 0.8f);
-        TownTrimmings.Draw(m, level); // after the bake, so that small bright things stay clean
+        TownTrimmings.Draw(m, level); // after the baking, so that small bright objects stay clean
         DrawForeground(m, level);
         m.BakeLamps(house.Lamps);
         return m;

@@ -13,25 +13,24 @@ public static class TownLand
     const int Columns = 92;
     const int Rows = 71;
 
-    /// <summary>The first row that only upright windows see.</summary>
+    /// <summary>The first row of the ground that is only visible in portrait windows.</summary>
     const int Foreground = 63;
 
-    /// <summary>
-    /// What the land covers, in x and z: more than the widest window sees from any point of the camera.
-    /// </summary>
+    /// <summary>The area of the land in x and z, which is larger than all that the camera can show.</summary>
     public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
 
-    /// <summary>Darker than walls and people.</summary>
+    /// <summary>The colour of the streets, which is darker than walls and people.</summary>
     static readonly Paint Street = Paint.Path.Shade(0.86f);
 
-    /// <summary>Where the middle of the river flows at a given x.</summary>
+    /// <summary>Returns the z position of the middle of the river.</summary>
     public static float River(float x) => 11.1f + 0.45f * Sin(x * 0.24f + 0.5f);
 
-    /// <summary>How far out of the town a place lies: about 1 at its wall.</summary>
+    /// <summary>Returns how far a place is from the centre of the town. The wall is at about 1.</summary>
     public static float Outskirts(float x, float z) => Pow(Pow(x / 24, 4) + Pow((z + 1) / 17.5f, 4), 0.25f);
 
     /// <summary>
-    /// How bright things are there. What surrounds the town is quieter than it, so that the eye stays inside.
+    /// Returns the brightness of the ground and plants. The surroundings are darker than the town, so that players look
+    /// at the town.
     /// </summary>
     public static float Brightness(float x, float z) =>
         1 - 0.34f * Math.Clamp(Max((Outskirts(x, z) - 0.95f) * 3, (z - 8) / 4), 0, 1);
@@ -40,14 +39,14 @@ public static class TownLand
     {
         float y = -Math.Clamp(1.9f - Abs(z - River(x)), 0, 1);
         float hill = Math.Clamp((Outskirts(x, z) - 1.06f) * 6, 0, 3.2f);
-        // Hills stand behind the town only: the road and the river leave it on level ground.
+        // Only the ground behind the town has hills, because the road and the river leave the town on level ground.
         return y + hill * Math.Clamp(-z / 8, 0, 1) * (0.7f + 0.3f * Sin(x * 0.5f) * Cos(z * 0.43f));
     }
 
-    /// <summary>The height of the bridge's deck, so far from its middle.</summary>
+    /// <summary>Returns the height of the bridge at this distance from its middle.</summary>
     public static float Arch(float z) => 0.08f + 0.45f * (1 - z * z / (BridgeReach * BridgeReach));
 
-    /// <summary>Where feet are, on a street.</summary>
+    /// <summary>Returns the height at which people walk on a street or on the bridge.</summary>
     public static float StreetHeight(float z) => Abs(z - River(0)) < BridgeReach ? Arch(z - River(0)) : 0.05f;
 
     public static void Draw(MeshKit m, int level)
@@ -90,7 +89,7 @@ public static class TownLand
     static Vector2 GridPoint(int column, int row) =>
         new Vector2(Spread(column - Columns / 2, 26), Spread(row - 38, 20) - 3) * Cell;
 
-    /// <summary>Beyond so many cells from the middle they grow, so that the land reaches far at little cost.</summary>
+    /// <summary>Makes cells far from the middle larger, so that a large area has few triangles.</summary>
     static float Spread(int cell, int even) =>
         cell + Math.Sign(cell) * 0.14f * Pow(Math.Max(Math.Abs(cell) - even, 0), 2);
 
@@ -105,10 +104,7 @@ public static class TownLand
             .Shade(Brightness(p.X, p.Z));
     }
 
-    /// <summary>
-    /// Flat stones on the paths: only their tops, a little above the ground. They spread from the square with every
-    /// level.
-    /// </summary>
+    /// <summary>Draws flat paving stones on the streets. With each level, they cover a larger area.</summary>
     static void Paving(MeshKit m, int level)
     {
         for (float x = -24; x < 24; x += 0.66f)

@@ -2,13 +2,10 @@ namespace Korvo.ContentBuilder.Models;
 
 using Korvo.Engine;
 
-/// <summary>
-/// The town and what stands in it. Houses are drawn around the origin; <see cref="HousesStep"/> gives them their
-/// places.
-/// </summary>
+/// <summary>The town and its houses. Houses are drawn at the origin; <see cref="HousesStep"/> moves them.</summary>
 sealed class TownModels : IModels
 {
-    /// <summary>Leaves air between neighbours at their highest levels.</summary>
+    /// <summary>Scales houses down, so that there is space between neighbours at their highest levels.</summary>
     const float HouseScale = 0.88f;
 
     public void AddTo(ModelList all)
@@ -51,7 +48,7 @@ sealed class TownModels : IModels
         return house.Kit;
     }
 
-    /// <summary>Fills the view of a camera a metre behind it, also in the widest window.</summary>
+    /// <summary>A pane that fills the view of a camera one metre behind it, even in the widest window.</summary>
     static Model Pane(string name)
     {
         var m = new MeshKit();

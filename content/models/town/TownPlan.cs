@@ -2,16 +2,16 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>Where the houses stand and the streets run. The ground is painted from it, and people walk by it.</summary>
+/// <summary>The positions of houses and streets, from which the ground and the paths of people are made.</summary>
 public static class TownPlan
 {
-    /// <summary>The last level of streets, land and all houses but the town hall.</summary>
+    /// <summary>The highest level of the streets, the land, and all houses except the town hall.</summary>
     public const int TopLevel = 5;
 
-    /// <summary>The last level of the town hall.</summary>
+    /// <summary>The highest level of the town hall.</summary>
     public const int HallLevel = 6;
 
-    /// <param name="Name">Its type without "house_".</param>
+    /// <param name="Name">The type of the house without the prefix "house_".</param>
     public sealed record Site(
         string Name,
         Vector2 At,
@@ -22,7 +22,7 @@ public static class TownPlan
         int Top = TopLevel
     );
 
-    /// <param name="Since">The level of the terrain that brings it.</param>
+    /// <param name="Since">The level of the town from which the street exists.</param>
     public sealed record Street(int Since, float HalfWidth, Vector2[] Points);
 
     public static readonly Vector2 Square = new(0, -2.8f);
@@ -43,8 +43,8 @@ public static class TownPlan
     ];
 
     /// <summary>
-    /// The points of the streets that routes can name, at every level. Passers-by come and go at those that begin with
-    /// "Spawn".
+    /// The points on the streets that routes can use at every level of the town. People appear and disappear at those
+    /// that begin with "Spawn".
     /// </summary>
     public static readonly OrderedDictionary<string, Vector2> Places = new()
     {
@@ -66,7 +66,7 @@ public static class TownPlan
         ["Farm"] = new(13.2f, 8.1f),
     };
 
-    /// <summary>Streets meet only at points that both have.</summary>
+    /// <summary>Streets are only connected at points that both of them contain.</summary>
     static readonly Street[] Streets =
     [
         Line(1, 1.2f, (0, 22), (0, 17), (0, 14.2f), (0, 11.3f), (0, 8.1f), (0, 4.6f), (0, 1.1f)), // over the bridge
@@ -85,7 +85,7 @@ public static class TownPlan
 
     public static IEnumerable<Street> StreetsAt(int level) => Streets.Where(street => street.Since <= level);
 
-    /// <summary>Distance to the nearest street, negative on it.</summary>
+    /// <summary>Returns the distance to the nearest street, which is negative on the street.</summary>
     public static float StreetDistance(Vector2 p, int level)
     {
         float best = Vector2.Distance(p, Square) - 3;

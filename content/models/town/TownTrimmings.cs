@@ -4,7 +4,7 @@ using System.Numerics;
 using static System.MathF;
 using static TownLand;
 
-/// <summary>Small bright things of the town: bushes, flowers, water lilies, a boat, and in the end bunting.</summary>
+/// <summary>Small bright objects of the town: flowers, bushes, a boat, and bunting at the highest level.</summary>
 public static class TownTrimmings
 {
     public static void Draw(MeshKit m, int level)

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Models;
 
 using System.Numerics;
 
-/// <summary>What keeps the town safe: a fence, then a palisade, then stone.</summary>
+/// <summary>The wall of the town: first a fence, then a palisade, and finally a wall of stone.</summary>
 public static class TownWall
 {
     const int StoneSince = 4;

@@ -6,7 +6,7 @@ using static Hem;
 using static Paint;
 using static Tailoring;
 
-/// <summary>Body armour. The better piece of each weight has more layers and a wider outline.</summary>
+/// <summary>Body armour. In each weight class, the better piece has more layers and a wider outline.</summary>
 static class Armours
 {
     static readonly Form Cuirass = new(

@@ -4,7 +4,7 @@ using static Anatomy;
 using static Curves;
 using static Paint;
 
-/// <summary>Swords and knives. The flat of a blade faces +z, and a single edge -x.</summary>
+/// <summary>Swords and knives. The flat side of a blade faces +z. If it has only one edge, the edge faces -x.</summary>
 static class Blades
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -139,11 +139,11 @@ static class Blades
         m.Ball(0, -length - 2, 0, 11, pommel, 5);
     }
 
-    /// <summary>A flat mark on both sides of a blade.</summary>
+    /// <summary>Draws a flat decoration on both sides of a blade.</summary>
     static void Inlay(FigureKit m, Paint paint, (float X, float Y)[] outline) =>
         m.Plate([.. outline.Select(p => new System.Numerics.Vector2(p.X, p.Y))], 5.8f, paint);
 
-    /// <summary>A stone on both sides.</summary>
+    /// <summary>Draws a gem on both sides.</summary>
     public static void Jewel(FigureKit m, float y, float size, Paint paint, float depth = 3.2f) =>
         m.Around(2, _ => m.Stud(0, y, depth, size, paint.Glow(0.35f), 5));
 }

@@ -3,10 +3,10 @@ namespace Korvo.ContentBuilder.Models;
 using static Curves;
 using static Paint;
 
-/// <summary>Bows, in the left hand, and the crossbow.</summary>
+/// <summary>Bows, which are held in the left hand, and the crossbow.</summary>
 static class Bows
 {
-    /// <summary>How far a string is drawn.</summary>
+    /// <summary>How far the middle of the string moves when the bow is drawn.</summary>
     const float Pull = 34;
 
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -70,7 +70,10 @@ static class Bows
         },
     };
 
-    /// <summary>Drawn upright with its belly to +x, from its upper limb; the string is tied at (x, y).</summary>
+    /// <summary>
+    /// Creates a bow from its upper half, which is drawn upright with its belly towards +x. The string is tied at (x,
+    /// y).
+    /// </summary>
     static Shape Bow(float x, float y, Shape limb) =>
         (m, k) =>
         {

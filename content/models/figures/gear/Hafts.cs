@@ -4,7 +4,7 @@ using static Anatomy;
 using static Curves;
 using static Paint;
 
-/// <summary>Axes, spears and maces. A single edge faces -x.</summary>
+/// <summary>Axes, spears and maces. If an axe has only one edge, the edge faces -x.</summary>
 static class Hafts
 {
     public static readonly Dictionary<string, Shape> Parts = new()

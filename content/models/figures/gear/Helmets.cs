@@ -5,7 +5,7 @@ using static Curves;
 using static Hem;
 using static Paint;
 
-/// <summary>Helmets, hoods and hats that are crafted, and the plumes that go on any of them.</summary>
+/// <summary>Helmets, hoods and hats that players craft, and the plumes that fit all of them.</summary>
 static class Helmets
 {
     static readonly Form Cowl = new(

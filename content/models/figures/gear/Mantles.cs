@@ -5,7 +5,7 @@ using static Curves;
 using static Hem;
 using static Paint;
 
-/// <summary>What lies on the shoulders and hangs on the back.</summary>
+/// <summary>Cloaks, banners, shoulder pieces and quivers.</summary>
 static class Mantles
 {
     static readonly Form Cape = new(

@@ -4,7 +4,7 @@ using static Anatomy;
 using static Curves;
 using static Paint;
 
-/// <summary>Shields, drawn with their face to +z. Each has a field for dyes and patterns.</summary>
+/// <summary>Shields, drawn facing +z. Each has a field for dyes and patterns.</summary>
 static class Shields
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -71,7 +71,7 @@ static class Shields
         ),
     };
 
-    /// <summary>On the back of the left fist, turned so that it faces ahead when the forearm is raised.</summary>
+    /// <summary>Places a shield on the back of the left fist. It faces forward if the arm is raised.</summary>
     static Shape Shield(Shape draw) =>
         (m, k) =>
         {
@@ -81,7 +81,7 @@ static class Shields
             draw(m, k);
         };
 
-    /// <param name="field">How much of the outline the field fills.</param>
+    /// <param name="field">The size of the field for patterns, as a fraction of the outline's.</param>
     static void Board(FigureKit m, Look k, (float X, float Y)[] outline, Paint rim, float field)
     {
         m.Slab(rim, 6, 2.5f, outline, rim.Shade(0.9f));

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using static Anatomy;
 using static Paint;
 
-/// <summary>What craftsmen hold.</summary>
+/// <summary>The tools of craftsmen.</summary>
 static class Tools
 {
     public static readonly Dictionary<string, Shape> Parts = new()

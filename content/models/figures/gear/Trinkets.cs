@@ -4,7 +4,7 @@ using static Anatomy;
 using static Curves;
 using static Paint;
 
-/// <summary>Amulets, and the small gear that is only ever seen as an icon.</summary>
+/// <summary>Amulets, and small gear that is only visible as an icon.</summary>
 static class Trinkets
 {
     static readonly Form Waist = new(16, 2, (0, 36, 26, 0), (30, 36, 26, 0));
@@ -159,7 +159,7 @@ static class Trinkets
             draw(m, k);
         };
 
-    /// <summary>Two, the left one behind the right.</summary>
+    /// <summary>Draws something twice, the left one behind the right, for example a pair of boots.</summary>
     static Shape Pair(float apart, Shape draw, float yaw = 40) =>
         Shown(
             yaw,
@@ -172,7 +172,7 @@ static class Trinkets
             }
         );
 
-    /// <summary>The cuff of a boot, and the dark inside it.</summary>
+    /// <summary>The cuff of a boot with its dark inside.</summary>
     static void Top(FigureKit m, Paint paint, float y)
     {
         m.Lathe(0, y - 2, 0, 8, paint, [(11, 0), (12.5f, 6)]);

@@ -4,9 +4,7 @@ using static Anatomy;
 using static FigureParts;
 using static Paint;
 
-/// <summary>
-/// The hermit of the grotto: a crab who has moved into the town's soup kettle, with the soup still in it.
-/// </summary>
+/// <summary>The boss Kettleclaw, a hermit crab that lives in the town's soup kettle.</summary>
 static class Crabs
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -84,7 +82,7 @@ static class Crabs
                         using (m.At(48, 40, 0, yaw: 90))
                             m.Hoop(0, 0, 0, 12, 3, k.Metal, 8, 3);
                     });
-                    // The ladle, a carrot and a dumpling; what boils over runs down the side.
+                    // A ladle, a carrot, a dumpling, and soup that runs down the side.
                     m.Tube(k.Metal, 5, [(-12, 52, 6, 3), (-24, 92, 2, 2.6f), (-32, 96, 2, 2.6f), (-34, 86, 2, 2)]);
                     m.Tube(Ginger, 6, [(14, 56, 10, 7), (22, 74, 12, 5), (24, 80, 12, 2)]);
                     m.Ball(4, 61, -12, 18, Linen, 6);
@@ -109,7 +107,7 @@ static class Crabs
     }
 
     /// <summary>
-    /// Limpets along the edge of his shell. A hurt crab loses them, and with the next shell they are there again.
+    /// Limpets on the shell. They shrink while the crab loses health, and return with its next layer.
     /// </summary>
     static void Shells(FigureKit m, Look k) =>
         m.Twice(() =>

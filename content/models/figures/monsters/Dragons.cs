@@ -5,9 +5,7 @@ using static Curves;
 using static FigureParts;
 using static Paint;
 
-/// <summary>
-/// The iron eater: a dragon with a furnace for a belly. What he has swallowed grows out of his back again.
-/// </summary>
+/// <summary>The boss Anvilgut, a dragon with a furnace in his belly. The iron that he eats grows on his back.</summary>
 static class Dragons
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -75,7 +73,7 @@ static class Dragons
                     m.Twice(() => m.Ball(9, 31, 48, 12, k.Skin.Shade(1.1f), 6));
                 }
             );
-            // The jaw is a scrap of boiler plate; between the teeth one sees the fire.
+            // The jaw is a piece of boiler plate. Fire is visible between the teeth.
             m.Box(0, 8, 26, 26, 7, 46, Fire, 1);
             using (m.At(0, 1, 2, pitch: 9))
             {
@@ -169,7 +167,7 @@ static class Dragons
             ),
     };
 
-    /// <summary>A stove's door, through whose bars the fire is seen, in a belly of plates.</summary>
+    /// <summary>A belly of metal plates, with a stove door. Fire is visible behind its bars.</summary>
     static void Belly(FigureKit m, Look k)
     {
         Soft(m, () => m.Pebble(0, 12, 9, 44, 50, 40, k.Second, 2.5f, 10, 5));
@@ -182,7 +180,7 @@ static class Dragons
         m.Stud(0, 16.5f, 3, 5, k.Trim, 6);
     }
 
-    /// <summary>Blades along his back. A hurt dragon loses them, and with the next skin they grow again.</summary>
+    /// <summary>Blades along the back. They shrink while he loses health, and return with his next layer.</summary>
     static void Spines(FigureKit m, Look k)
     {
         var spines = new[]

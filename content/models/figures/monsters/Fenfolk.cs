@@ -5,7 +5,7 @@ using static Curves;
 using static FigureParts;
 using static Paint;
 
-/// <summary>The folk of the marsh: frogs, lights and mud.</summary>
+/// <summary>The monsters of the marsh: frogs, will-o'-the-wisps and creatures of mud.</summary>
 static class Fenfolk
 {
     public static readonly Dictionary<string, Shape> Parts = new()

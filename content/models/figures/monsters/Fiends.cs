@@ -6,7 +6,7 @@ using static FigureParts;
 using static Hem;
 using static Paint;
 
-/// <summary>Imps, and fire.</summary>
+/// <summary>Imps, and the flames that they wear and carry.</summary>
 static class Fiends
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -178,7 +178,7 @@ static class Fiends
         },
     };
 
-    /// <summary>The flame on an unhurt imp's head is so many times as large.</summary>
+    /// <summary>Adds a morph that enlarges the flame on an imp's head while the imp is at full health.</summary>
     static IDisposable Blaze(FigureKit m, float foot, float times) =>
         m.Morph(FigureKit.Vigour, point => point * times - new System.Numerics.Vector3(0, foot * (times - 1), 0));
 
@@ -193,7 +193,7 @@ static class Fiends
         );
     }
 
-    /// <param name="bend">Above 0 it grins, below it sulks.</param>
+    /// <param name="bend">Above 0, the mouth grins; below 0, it sulks.</param>
     public static void Maw(FigureKit m, float bend)
     {
         m.Stroke(Skull, 0, 12, 1, Ink, (-14, bend, 1), (-7, 0, 6), (0, -bend / 4, 7), (7, 0, 6), (14, bend, 1));

@@ -5,7 +5,7 @@ using static Curves;
 using static FigureParts;
 using static Paint;
 
-/// <summary>Walking rock. Its moss has the colour of the look's hair, and the light in it the second colour.</summary>
+/// <summary>Golems of rock. Their moss has the hair colour of the look, and their light the second colour.</summary>
 static class Golems
 {
     public static readonly Dictionary<string, Shape> Parts = new()

@@ -6,7 +6,7 @@ using static FigureParts;
 using static Hem;
 using static Paint;
 
-/// <summary>The folk of the wood. The cap has the colour of the look's hair.</summary>
+/// <summary>The mushroom people of the wood. Their caps have the hair colour of the look.</summary>
 static class Mushrooms
 {
     static readonly Form Stalk = new(

@@ -4,7 +4,7 @@ using static Anatomy;
 using static FigureParts;
 using static Paint;
 
-/// <summary>Snowmen. Scarf and buttons have the main colour, the hat that of the look's hair.</summary>
+/// <summary>Snowmen. Their scarf and mittens have the main colour, and their hat has the hair colour.</summary>
 static class Snowmen
 {
     public static readonly Dictionary<string, Shape> Parts = new()
@@ -70,7 +70,7 @@ static class Snowmen
         },
         ["mace.cane"] = (m, k) =>
         {
-            // Away from his face.
+            // The cane bends away from the snowman's face.
             (float X, float Y)[] bend =
             [
                 (0, -30),

@@ -4,7 +4,7 @@ using static Anatomy;
 using static Hem;
 using static Paint;
 
-/// <summary>Beards and moustaches. They stand clear of a breastplate.</summary>
+/// <summary>Beards and moustaches. They do not touch a breastplate.</summary>
 static class Beards
 {
     static readonly Hem Cheeks = Line((0, 8), (22, 10), (50, 14), (72, 30), (84, 30));

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using static Anatomy;
 using static Paint;
 
-/// <summary>What townsfolk carry who are no craftsmen.</summary>
+/// <summary>The objects that citizens hold who are not craftsmen.</summary>
 static class Belongings
 {
     public static readonly Dictionary<string, Shape> Parts = new()

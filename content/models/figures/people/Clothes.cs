@@ -7,7 +7,7 @@ using static Hem;
 using static Paint;
 using static Tailoring;
 
-/// <summary>What people wear by themselves, from neck to knee.</summary>
+/// <summary>The clothes that people wear without armour, from the neck to the knees.</summary>
 static class Clothes
 {
     static readonly Form Paunch = new(12, 2.2f, (-10, 22, 18, 1), (6, 28, 25, 4), (22, 26, 22, 3), (36, 21, 14, 0));

@@ -265,7 +265,7 @@ static class Faces
         ["ears.hoops"] = (m, k) => m.Twice(() => m.Hoop(34, 11, 4, 6, 1.3f, Gold, 8, 3)),
     };
 
-    /// <summary>What is painted on skin takes the skin's smooth light, and no chance shade.</summary>
+    /// <summary>Draws a face with the smooth shading of skin, and without random differences.</summary>
     public static Shape Face(Shape features) =>
         (m, k) =>
         {
@@ -273,8 +273,8 @@ static class Faces
             Soft(m, () => features(m, k));
         };
 
-    /// <param name="lid">How far up from its middle the eye is open, from 0 to 1.</param>
-    /// <param name="slant">Above 0 the lid sinks towards the nose.</param>
+    /// <param name="lid">The height of the upper lid: 0 is the centre of the eye, and 1 is fully open.</param>
+    /// <param name="slant">Above 0, the lid is lower towards the nose.</param>
     public static void Eyes(
         FigureKit m,
         Look k,
@@ -357,7 +357,7 @@ static class Faces
     static void ShutEye(FigureKit m) =>
         m.Stroke(Skull, EyeAngle, 24, 0.8f, Ink, (-6, -1, 1), (-3, 3, 2.6f), (2, 3.4f, 2.8f), (7.5f, -1, 1));
 
-    /// <summary>Of somebody who beams. In another mood they open.</summary>
+    /// <summary>The closed eyes of a beaming face. They are open if the look shows another feeling.</summary>
     static void ShutEyes(FigureKit m, Look k)
     {
         if (k.Feeling is Feeling.Own or Feeling.Glad)
@@ -366,8 +366,8 @@ static class Faces
             Eyes(m, k, Timber);
     }
 
-    /// <param name="frown">In degrees; below 0 it is friendly or worried.</param>
-    /// <param name="raised">Lifts the left one.</param>
+    /// <param name="frown">The slant of the brows in degrees. Below 0, they look friendly or worried.</param>
+    /// <param name="raised">How far the left brow is raised.</param>
     public static void Brows(FigureKit m, Look k, float frown, float width = 2.4f, float raised = 0)
     {
         frown = k.Feeling switch
@@ -436,7 +436,10 @@ static class Faces
             size > 8 ? 4 : 3
         );
 
-    /// <summary>Draws the mouth of a mood, if there is one, in place of the face's own.</summary>
+    /// <summary>
+    /// Draws the mouth for the feeling of the look instead of the face's own. Returns false if the look shows no
+    /// feeling.
+    /// </summary>
     static bool SaysMood(FigureKit m, Look k)
     {
         var dark = Wine.Shade(0.55f);

@@ -5,13 +5,13 @@ using static Curves;
 using static Hem;
 using static Paint;
 
-/// <summary>Hair: a cap, locks that break its edge, and one large shape that is seen from afar.</summary>
+/// <summary>Hairstyles. Each has a cap, some locks, and one large shape to recognise it from far away.</summary>
 static class Hairstyles
 {
     static readonly Hem ShortLine = Line((0, 47), (52, 45), (68, 24), (80, 33), (105, 30), (125, 13), (180, 9));
     static readonly Hem LongLine = Line((0, 48), (48, 44), (66, 18), (90, 10), (180, 4));
 
-    /// <summary>Hair that falls to the shoulders and below.</summary>
+    /// <summary>The surface for hair that falls to the shoulders or below.</summary>
     static readonly Form Mane = new(12, 2.4f, (-22, 27, 16, -17), (2, 37, 27, -7), (22, 36, 31, -2), (40, 32, 29, 0))
     {
         Folds = 0.1f,
@@ -329,7 +329,7 @@ static class Hairstyles
         ),
     };
 
-    /// <summary>Under a helmet, all above the ears is pressed to the skull.</summary>
+    /// <summary>Creates a hairstyle. Under a helmet, the hair above the ears lies flat on the skull.</summary>
     static Shape Hair(Shape style) =>
         (m, k) =>
         {
@@ -345,7 +345,7 @@ static class Hairstyles
             style(m, k);
         };
 
-    /// <summary>What is only there on a bare head.</summary>
+    /// <summary>Draws something that is hidden under a helmet.</summary>
     static void Bare(FigureKit m, Action draw)
     {
         using (m.MorphAway(FigureKit.UnderHelmet))

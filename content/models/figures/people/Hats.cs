@@ -5,7 +5,7 @@ using static Curves;
 using static Hem;
 using static Paint;
 
-/// <summary>What people wear on their heads by trade or by habit.</summary>
+/// <summary>The hats that belong to people's looks, unlike the crafted <see cref="Helmets"/>.</summary>
 static class Hats
 {
     public static readonly Hem Brow = Line((0, 45), (90, 40), (180, 33));
@@ -133,14 +133,14 @@ static class Hats
     public static void Brim(FigureKit m, Paint paint, float radius, float rise) =>
         m.Lathe(0, 0, 0, 12, paint, [(28, 0), (radius, rise - 1), (radius, rise + 2), (28, 5)]);
 
-    /// <summary>Rises from the origin and bends towards -x.</summary>
+    /// <summary>A feather that rises from the origin and bends towards -x.</summary>
     public static void Feather(MeshKit m, float length, Paint paint, Paint tip)
     {
         using var _ = m.At(0, 0, 0, scale: length / 40);
         m.Tube(paint, 4, [(0, 0, 0, 1), (1, 12, 0, 5), (-1, 26, 0, 7), (-6, 36, 0, 4.5f), (-13, 40, 0, 0)], tip, 0.35f);
     }
 
-    /// <summary>Spreads from the origin towards +x and up.</summary>
+    /// <summary>A wing that spreads from the origin towards +x and upwards.</summary>
     public static void Wing(MeshKit m, Paint paint) =>
         m.Slab(
             paint,

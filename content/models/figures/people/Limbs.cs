@@ -3,9 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using static Anatomy;
 using static Paint;
 
-/// <summary>
-/// The bare body, and what is worn on forearms and feet. The trunk and the upper arms come with a "chest".
-/// </summary>
+/// <summary>The bare body, gloves and boots. The "chest" shapes add the trunk and the upper arms.</summary>
 static class Limbs
 {
     static readonly Paint Trousers = TimberDark.Mix(Night, 0.5f);

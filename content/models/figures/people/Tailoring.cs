@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Models;
 using static Anatomy;
 using static Curves;
 
-/// <summary>The pieces that clothes and armour are sewn from.</summary>
+/// <summary>The pieces from which clothes and armour are put together.</summary>
 static class Tailoring
 {
     /// <summary>The trunk, and sleeves to the elbow.</summary>
@@ -14,11 +14,11 @@ static class Tailoring
         Arms(m, () => m.Tube(sleeves, 6, [(-3, 6, 0, 4), (0, -2, 0, puff + 0.5f), (0, -19, 0, 8)]));
     }
 
-    /// <summary>Open in front by so many degrees to each side.</summary>
+    /// <summary>A vest that is open in front, by this many degrees on each side.</summary>
     public static void Vest(FigureKit m, Paint paint, float open) =>
         Chest(m, () => m.Wrap(Torso, paint, 1.5f, -5, 37, open, 360 - open));
 
-    /// <summary>What hangs from the belt, down to that edge, with a border if wished.</summary>
+    /// <summary>The skirt or tails below the belt, down to this edge, with an optional border.</summary>
     public static void Tails(FigureKit m, Paint paint, Hem edge, Paint? border = null, float open = 0) =>
         Hips(
             m,
@@ -30,7 +30,7 @@ static class Tailoring
             }
         );
 
-    /// <summary>A strip down the front, over chest and skirt: an apron, a tabard, a stole.</summary>
+    /// <summary>A strip down the front over chest and skirt, such as an apron, a tabard or a stole.</summary>
     public static void Front(FigureKit m, Paint paint, float half, float top, Hem edge, float lift = 1.5f)
     {
         Chest(m, () => m.Wrap(Torso, paint, lift, -2, top, -half, half));
@@ -101,7 +101,7 @@ static class Tailoring
             }
         );
 
-    /// <summary>Strews the same outline here and there over a long robe.</summary>
+    /// <summary>Scatters an outline over a long robe.</summary>
     public static void Strew(FigureKit m, (float, float)[] outline, params Paint[] paints) =>
         Hips(
             m,
