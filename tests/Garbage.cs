@@ -5,7 +5,7 @@ static class Garbage
     const int Frames = 200;
 
     /// <summary>
-    /// Most frames allocate nothing; the town under a window, and the reports to the server, may do so now and then.
+    /// Fails if more than a fifth of the frames allocate memory. Some may, for example to report to the server.
     /// </summary>
     public static void AssertRare(ClientServerPair pair, TimeSpan frame)
     {

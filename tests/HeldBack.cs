@@ -2,7 +2,7 @@ namespace Korvo.Tests;
 
 using Korvo.Engine;
 
-/// <summary>Sends what it is given, and hands no answer over until the real lane is put back.</summary>
+/// <summary>Sends requests, but delivers no replies until the test restores the real transport.</summary>
 public sealed class HeldBack(IHttpLane real) : IHttpLane
 {
     public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);

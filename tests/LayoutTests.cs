@@ -3,7 +3,7 @@ namespace Korvo.Tests;
 using System.Diagnostics;
 using Korvo.ContentBuilder;
 
-/// <summary>How the sources are laid out on the page.</summary>
+/// <summary>Checks how the source files are formatted.</summary>
 public sealed class LayoutTests
 {
     const int Longest = 160;
@@ -20,7 +20,7 @@ public sealed class LayoutTests
     static (bool IsFine, string Words) Dotnet(params string[] arguments)
     {
         var start = new ProcessStartInfo("dotnet", arguments) { WorkingDirectory = Root, RedirectStandardError = true };
-        // The formatter takes twice the processor time where its code is compiled badly first and well later.
+        // Tiered compilation would double the processor time of the formatter.
         start.Environment["DOTNET_TieredCompilation"] = "0";
         using var process = Process.Start(start);
         string words = process.StandardError.ReadToEnd();
@@ -28,7 +28,7 @@ public sealed class LayoutTests
         return (process.ExitCode == 0, words);
     }
 
-    /// <summary>The one rule of .editorconfig that no formatter keeps.</summary>
+    /// <summary>The formatter ignores the maximum line length for templates in .editorconfig.</summary>
     [Fact]
     public void Lines_of_templates_can_be_read_without_scrolling()
     {

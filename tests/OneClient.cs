@@ -1,8 +1,8 @@
 namespace Korvo.Tests;
 
 /// <summary>
-/// One client lives in a process at a time: tests that touch the engine's statics (the clock, the scenes, the log) run
-/// one after another.
+/// Runs tests one after the other. A process can have only one client, because the clock, the scenes and the log are
+/// static.
 /// </summary>
 [CollectionDefinition(nameof(OneClient), DisableParallelization = true)]
 public sealed class OneClient;

@@ -1,2 +1,2 @@
-// One client lives in a process at a time: its clocks, scenes and logs are static, so no two tests run at once.
+// Runs all tests one after the other, because a process can have only one client: its clock, scenes and log are static.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

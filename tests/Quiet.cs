@@ -1,2 +1,2 @@
-// What the client writes to its console belongs to the test that caused it, and is shown only when that one fails.
+// Shows the client's console output only for tests that fail.
 [assembly: CaptureConsole]

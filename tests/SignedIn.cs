@@ -3,8 +3,8 @@ namespace Korvo.Tests;
 using Korvo.LocalServer;
 using Korvo.Tests.Logging;
 
-/// <summary>Tests of a player who has signed in. What outside services hear about him is written down.</summary>
-/// <param name="content">For numbers of the tests' own; else it is the game's.</param>
+/// <summary>The base of tests with a signed-in player. Records all calls to external services.</summary>
+/// <param name="content">Content with numbers for these tests. By default, it is the game's own.</param>
 public abstract class SignedIn(GameContent content = null) : IDisposable
 {
     protected readonly RecordedServices _services = new();

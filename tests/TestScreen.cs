@@ -4,10 +4,10 @@ namespace Korvo.Tests;
 
 using Korvo.Engine;
 
-/// <summary>Windows can be opened, and look as in the game, however the tests are started.</summary>
+/// <summary>Lets tests open windows that look like in the game, even on a machine without a screen.</summary>
 public sealed class TestScreen
 {
-    /// <summary>Lasts as long as the process.</summary>
+    /// <summary>Exists until the process ends.</summary>
     static VirtualScreen _virtual;
 
     public TestScreen()

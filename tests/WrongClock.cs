@@ -1,6 +1,6 @@
 namespace Korvo.Tests;
 
-/// <summary>The clock of a device that runs ahead of everybody else's.</summary>
+/// <summary>The clock of a device that runs ahead of the server's.</summary>
 public sealed class WrongClock(TimeProvider right, TimeSpan ahead) : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => right.GetUtcNow() + ahead;

@@ -6,7 +6,7 @@ using Korvo.Game.Ladder;
 using Korvo.Game.Player;
 using Korvo.Remote;
 
-/// <summary>What the player has done is counted, shown and rewarded.</summary>
+/// <summary>Achievements are counted, shown and rewarded.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FeatTests
 {

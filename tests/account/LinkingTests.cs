@@ -8,11 +8,11 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI.Screens;
 
-/// <summary>A guest makes his town safe, and finds it again wherever he signs in.</summary>
+/// <summary>A guest links an account, and finds his town again on any device where he signs in.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LinkingTests : IDisposable
 {
-    /// <summary>Each walk makes it after the window, which would take its place.</summary>
+    /// <summary>Each test creates it after the window, which would otherwise replace it.</summary>
     FakeBrowser _browser;
 
     public void Dispose() => _browser?.Dispose();
@@ -20,7 +20,7 @@ public sealed class LinkingTests : IDisposable
     string Submit(Driver game, string deed, string name = "Ada", string password = "correct horse") =>
         _browser.SubmitForm(game.Pair, deed, name, password);
 
-    /// <summary>Everything that this device knows is gone, but the server is the same.</summary>
+    /// <summary>Deletes everything that the device has saved. The server stays the same.</summary>
     static void ForgetDevice(Driver game)
     {
         string login = game.Get<LoginData>().FilePath;
@@ -31,7 +31,7 @@ public sealed class LinkingTests : IDisposable
         game.Pair.Restart();
     }
 
-    /// <summary>Answers everything but how the player signs in.</summary>
+    /// <summary>Waits until the condition is met, and confirms everything except how the player signs in.</summary>
     static ClientServerPair Await(Driver game, Func<bool> hasHappened, string what) =>
         game.Pair.WaitUntil(
             () =>

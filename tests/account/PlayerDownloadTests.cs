@@ -4,14 +4,14 @@ using Korvo.Const;
 using Korvo.Engine;
 using Korvo.Game.Player;
 
-/// <summary>Content that is fetched on the player's wish, and what happens when that fails.</summary>
+/// <summary>Downloads that the player starts himself, and what happens when they fail.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PlayerDownloadTests
 {
     const string AskMain = PlayerPrefsConst.ASK_ABOUT_MAIN_CONTENT_DOWNLOAD;
     const string AskMore = PlayerPrefsConst.ASK_ABOUT_ADDITIONAL_DOWNLOAD;
 
-    /// <summary>No file of the game arrives until this is disposed of.</summary>
+    /// <summary>Lets all downloads fail until it is disposed.</summary>
     sealed class Outage : IDisposable
     {
         readonly IHttpLane _real = Lanes.Http;

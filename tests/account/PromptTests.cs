@@ -12,7 +12,7 @@ using Korvo.Tests.Tutorial;
 using Korvo.UI;
 using Korvo.UI.Window;
 
-/// <summary>What the game asks of its own accord, and that it asks one thing at a time.</summary>
+/// <summary>The questions that the game asks by itself, always one at a time.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PromptTests
 {
@@ -40,7 +40,7 @@ public sealed class PromptTests
             Assert.Equal(gems + 30, game.Get<PlayerCurrencies>().RubyCount);
             Assert.False(game.Get<RateUsService>().IsRateUsAvailable());
 
-            // The other question has waited for its turn.
+            // The next question has waited until this one was answered.
             game.Wait(1)
                 .CheckScreen("Prompt 3 guest")
                 .Tap("Link an account")
@@ -93,7 +93,7 @@ public sealed class PromptTests
                 turn.Account.Info.IsForceRegistration = true;
                 turn.Refresh(RemoteEventName.player);
             });
-            Scripts.Run("ComeHomeTrigger"); // Not even a lesson.
+            Scripts.Run("ComeHomeTrigger"); // Even a lesson must not start.
             game.WaitForIdle()
                 .ExpectVisible("Make your town safe")
                 .Back()
@@ -104,7 +104,7 @@ public sealed class PromptTests
                 new("POST", new(browser.OpenedUrls[^1]), "name=Ada&password=correct+horse&deed=register"u8.ToArray())
             );
             game.Wait(4);
-            // Now the events have their say that have opened with this level.
+            // Now the events appear that this level has unlocked.
             for (; Screen.CurrentNode != Driver.Town; game.Back().Wait(1))
                 Assert.NotEqual("ForceRegistrationPopupNode", Screen.CurrentNode);
             Visit(game, "Forge");
@@ -130,7 +130,7 @@ public sealed class PromptTests
         {
             game.AllowErrors("Maintenance on Server", "Connection", "closed", "Close");
             var server = game.Pair.Server;
-            // A start that comes before it would begin anew with it.
+            // The maintenance has already begun, because one that begins during the start would restart it.
             server.Game.PlanMaintenance(server.Time.Now.AddMinutes(-1), server.Time.Now.AddHours(1));
             game.Pair.Restart().Client.Start();
             int Starts() => game.Pair.Log.Count(line => line.Contains("TaskStarted|GetRealmDataTask"));
@@ -186,7 +186,7 @@ public sealed class PromptTests
             game.WaitForIdle();
         });
 
-    /// <summary>A system that lets programs send notifications only if the player says so.</summary>
+    /// <summary>A system that sends notifications only if the player has allowed them.</summary>
     sealed class StrictSystem : IPushNotificationsController
     {
         public bool IsAllowed;

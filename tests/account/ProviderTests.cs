@@ -13,8 +13,8 @@ using Korvo.UI;
 using Korvo.UI.Screens;
 
 /// <summary>
-/// The ways to sign in that this system cannot offer, over stand-ins for their services; and what an uncertain answer
-/// leads to.
+/// Ways to sign in that this system does not offer, with fakes of their services. Also what happens after an unclear
+/// reply.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class ProviderTests : IDisposable
@@ -201,7 +201,7 @@ public sealed class ProviderTests : IDisposable
             Assert.Equal(link, browser.OpenedUrls[0]);
     }
 
-    // ---- stand-ins ----
+    // ---- fakes ----
 
     sealed class Google(GoogleSignInResult answer) : IGoogleSignIn
     {

@@ -4,7 +4,7 @@ using Korvo.App;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>What the player sets is seen at once, and found so after a restart.</summary>
+/// <summary>Changed settings take effect at once, and are still there after a restart.</summary>
 [Collection(nameof(OneClient))]
 public sealed class SettingsTests
 {

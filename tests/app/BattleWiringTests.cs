@@ -10,7 +10,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>The containers of a battle and of its units, below that of the project.</summary>
+/// <summary>The dependency containers of a battle and of its units, below the one of the project.</summary>
 public sealed class BattleWiringTests()
     : PlaceStage(
         ("Scene_Battle.xml", Scene),
@@ -78,7 +78,7 @@ public sealed class BattleWiringTests()
 
     static SceneObject NewBody() => new("body", new SceneObject("pool") { WaitsForContainer = true }.Transform);
 
-    /// <summary>Returns the object that the thing lives with.</summary>
+    /// <summary>Creates a unit, and returns the object that has the unit's container.</summary>
     static SceneObject Spawn(Container battle, string id, SceneObject body = null)
     {
         body ??= NewBody();
@@ -141,7 +141,7 @@ public sealed class BattleWiringTests()
         var first = Spawn(battle, "a");
         var second = Spawn(battle, "b");
         var third = Spawn(battle, "c");
-        // Bound last to first: the containers decide, not the moment of binding.
+        // Bound in reverse order, because the order must depend on the containers only.
         Watch(third.Container, "third");
         Watch(second.Container, "second");
         Watch(first.Container, "first");

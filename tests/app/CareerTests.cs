@@ -1,8 +1,6 @@
 namespace Korvo.Tests.App;
 
-/// <summary>
-/// The first evening of a player who does what is sensible. `./drive first career` plays the whole game.
-/// </summary>
+/// <summary>Plays the first evening of a sensible player. `./drive first career` plays the whole game.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CareerTests
 {

@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Settings.Content;
 
-/// <summary>The look-ups of the visual tables that do more than compare an id.</summary>
+/// <summary>Lookups in the client's tables that do more than compare an id.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClientTablesTests
 {

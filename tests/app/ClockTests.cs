@@ -12,7 +12,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Social;
 using static TimeZoneInfo;
 
-/// <summary>What the clocks on the player's wall do has nothing to do with his game.</summary>
+/// <summary>The game does not depend on the clock of the player's device.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClockTests
 {
@@ -24,7 +24,7 @@ public sealed class ClockTests
         TransitionTime.CreateFloatingDateRule(DateTime.MinValue.AddHours(3), 10, 5, DayOfWeek.Sunday)
     );
 
-    /// <summary>All that he reads from evening to evening is the same as where the clocks are left alone.</summary>
+    /// <summary>The player reads the same texts whether or not daylight saving time starts or ends at night.</summary>
     [Theory]
     [InlineData("2030-03-30T20:00Z")]
     [InlineData("2030-10-26T20:00Z")]
@@ -46,13 +46,13 @@ public sealed class ClockTests
             Assert.InRange(left - craft.ElapsedSeconds, 60, 62);
         });
 
-    /// <summary>By how much it is wrong is found out only when the first records have come.</summary>
+    /// <summary>The client knows the error of its clock only after the first data from the server.</summary>
     [Fact]
     public void A_clock_that_is_days_ahead_does_not_move_what_the_server_has_announced()
     {
         var right = Countdowns(TimeSpan.Zero);
         Assert.All(right, left => Assert.InRange(left, 1, int.MaxValue));
-        // Offers end some minutes early, by their length as the device sees it.
+        // Allows a difference of ten minutes, because offers end a little early on the device.
         Assert.All(right.Zip(Countdowns(TimeSpan.FromDays(3))), pair => Assert.Equal(pair.First, pair.Second, 600d));
     }
 
@@ -94,7 +94,7 @@ public sealed class ClockTests
                     Gallery.Open(game, node);
                     read.Add($"After {hours} h, {node}: {string.Join(" | ", Screen.Texts)}");
                 }
-                // A lucky craft brings an offer, which lies over the town.
+                // A lucky craft can open an offer over the town.
                 game.ReturnToTown().Wait(TimeSpan.FromHours(12)).Tap("Collect").ReturnToTown();
             }
         });

@@ -10,7 +10,7 @@ public sealed class HeadlessTests
     public void The_game_goes_the_same_way_whether_it_is_drawn_or_not() =>
         Assert.Equal(Play(PlaySession.Middle), Play(PlaySession.Middle.WithoutWindow));
 
-    /// <summary>Where the player is, and all that he can read there, after each of the same steps.</summary>
+    /// <summary>Returns the player's screen and all texts on it after each step.</summary>
     static List<string> Play(PlaySession walk)
     {
         List<string> seen = [];
@@ -22,7 +22,7 @@ public sealed class HeadlessTests
                 if (walk.IsDrawn)
                     game.SavePicture("engine/drawn walk");
                 else
-                    game.Pair.Step(3); // as many frames as a picture takes
+                    game.Pair.Step(3); // as many frames as a screenshot takes
                 seen.Add($"{Screen.CurrentNode}: {string.Join(", ", Screen.Texts)}");
             }
         });

@@ -4,13 +4,13 @@ using System.Text.RegularExpressions;
 using Korvo.App;
 using Korvo.Core;
 
-/// <summary>The game speaks one language at a time.</summary>
+/// <summary>After a change of the language, no text is left in the old one.</summary>
 [Collection(nameof(OneClient))]
 public sealed partial class LanguageChangeTests
 {
     const string Settings = "SettingsPopupNode";
 
-    /// <summary>All that a message opens, and some more that are full of names, numbers, times and letters.</summary>
+    /// <summary>All windows that a message opens, and some others with many names, numbers and times.</summary>
     static IEnumerable<string> Windows =>
         Gallery
             .DirectNodes.Where(node => !node.EndsWith("TestNode", StringComparison.Ordinal))
@@ -31,7 +31,7 @@ public sealed partial class LanguageChangeTests
         Assert.All(changed, window => Assert.Equal(fromTheStart[window.Key], window.Value));
     }
 
-    /// <summary>What is written in German in the town, in the settings over it, and in windows that were open before.</summary>
+    /// <summary>Returns the German texts in the town, in the settings, and in windows that were open before.</summary>
     static Dictionary<string, string[]> Read(PlaySession walk)
     {
         var texts = new Dictionary<string, string[]>();
@@ -53,7 +53,7 @@ public sealed partial class LanguageChangeTests
         return texts;
     }
 
-    /// <summary>Of numbers only how they are written: clocks go on.</summary>
+    /// <summary>The visible texts with all numbers replaced by 0, because timers go on.</summary>
     static string[] Words => [.. Screen.Texts.Select(text => Number.Replace(text, "0"))];
 
     [GeneratedRegex("[0-9]+")]

@@ -5,10 +5,10 @@ using Korvo.SceneManagment;
 using Korvo.Tests.UI;
 using Korvo.UI;
 
-/// <summary>Tests of a player who has signed in, in scenes that the test writes down.</summary>
+/// <summary>The base of tests with a signed-in player, in scenes that the test defines.</summary>
 public abstract class PlaceStage : SignedIn
 {
-    /// <summary>What the scenes have announced, as "message@scene".</summary>
+    /// <summary>The messages that scenes have sent after loading, as "message@scene".</summary>
     protected readonly List<string> _announced = [];
 
     protected PlaceStage(params (string File, string Text)[] files)
@@ -20,7 +20,7 @@ public abstract class PlaceStage : SignedIn
             _pair.Get<UIMessenger>().Subscribe(name, message => _announced.Add($"{name}@{message.Parameters[0]}"));
     }
 
-    /// <summary>Returns the container of the scene's place.</summary>
+    /// <summary>Loads a scene, and returns its container.</summary>
     protected Container Open(string scene, SceneLoadMode mode = SceneLoadMode.Single)
     {
         var load = _pair.Get<SceneManager>().LoadScene(scene, mode, true);

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.App;
 using Korvo.Engine;
 
-/// <summary>From the look of a scene and the player's level of graphics to the renderer.</summary>
+/// <summary>How the style of a scene and the player's graphics settings configure the renderer.</summary>
 public sealed class RendererSettingsTests()
     : PlaceStage(
         ("Plain.xml", """<Scene><Object is="SceneRendererPipelineInstaller SceneContext"/></Scene>"""),

@@ -7,7 +7,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
 
-/// <summary>What may befall the whole client, and what the player sees of it.</summary>
+/// <summary>Events that affect the whole client, and what the player sees of them.</summary>
 [Collection(nameof(OneClient))]
 public sealed class RunningClientTests : IDisposable
 {

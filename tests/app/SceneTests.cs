@@ -10,7 +10,7 @@ using Korvo.SceneManagment;
 using Korvo.Settings.Models;
 using Korvo.UI;
 
-/// <summary>What scenes bring with them, and how they tell that they are ready.</summary>
+/// <summary>What a scene adds to the client, and how it reports that it is loaded.</summary>
 public sealed class SceneTests()
     : PlaceStage(
         ("Bare.xml", """<Scene><Object is="SceneInstaller SceneContext" sceneLoadCompleted="Marker"/></Scene>"""),

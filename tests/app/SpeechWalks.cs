@@ -9,7 +9,7 @@ using Korvo.LocalServer;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>What the server says to somebody who plays in another language.</summary>
+/// <summary>The server's texts for a player who uses another language.</summary>
 [Collection(nameof(OneClient))]
 public sealed class SpeechWalks
 {

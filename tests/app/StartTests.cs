@@ -13,7 +13,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>The way from an empty folder to the town, and the ways back to it when something fails.</summary>
+/// <summary>The start of the game, from an empty folder to the town, and again after failures.</summary>
 [Collection(nameof(OneClient))]
 public sealed class StartTests : IDisposable
 {
@@ -33,7 +33,7 @@ public sealed class StartTests : IDisposable
         _pair.WaitForTown();
         new Driver(_pair).CheckScreen("Start 5 town");
 
-        // The next time nothing is asked.
+        // The next start asks nothing.
         _pair.Restart();
         _pair.Client.Start();
         bool isInTown = false;
@@ -90,7 +90,7 @@ public sealed class StartTests : IDisposable
         Await<SocialWidget>("the sign-in").Touch("Play as a guest");
         Await<DownloadInitialContentPopupView>("the download");
 
-        // The game's own server ends with it.
+        // The local server ends together with the game.
         _pair.Server.Restart();
         _pair.Restart().Client.Start();
         bool isInTown = false;
@@ -137,7 +137,7 @@ public sealed class StartTests : IDisposable
             .StartGame();
     }
 
-    /// <summary>Fails at all that ends in one kind of result, as if a part of the program were missing.</summary>
+    /// <summary>Fails all jobs with one type of result, as if a part of the program were missing.</summary>
     sealed class FailingWorker(string result) : IWorkerLane
     {
         readonly IWorkerLane _real = Lanes.Worker;
@@ -190,7 +190,8 @@ public sealed class StartTests : IDisposable
         GC.Collect();
         GC.WaitForPendingFinalizers();
         GC.Collect();
-        // Whatever still listens, ticks or waits somewhere holds on to its services, and most of those to a bus.
+        // Any subscription, update or job that is left would keep its services alive, and most services use a
+        // messenger.
         Assert.Equal(
             [Game.Project, _pair.Get<GameMessenger>(), _pair.Get<UIMessenger>()],
             lives.Select(life => life.Target).OfType<object>()
@@ -204,7 +205,7 @@ public sealed class StartTests : IDisposable
             Scenes.All.Select(scene => $"{scene.Name}: {string.Join(' ', scene.Roots.Select(root => root.Name))}")
         );
 
-    /// <summary>False when the start has fewer steps.</summary>
+    /// <summary>Restarts the client, and lets one of its tasks fail. False if the start has fewer tasks.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     bool PlayWithFailure(int step, List<WeakReference> lives)
     {
@@ -218,7 +219,7 @@ public sealed class StartTests : IDisposable
             .Get<GameMessenger>()
             .Subscribe<TaskSignal>(signal =>
             {
-                // The chat loads its configuration beside the start, and without it stays closed.
+                // The chat loads its configuration in parallel. If that fails, only the chat is closed.
                 if (!signal.TaskData.IsStarted || signal.TaskData is LoadChatChannelConfigTask || step-- != 0)
                     return;
                 hasFailed = true;

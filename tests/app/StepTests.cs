@@ -10,7 +10,7 @@ using Korvo.Settings;
 using Korvo.Social;
 using Korvo.Tasks;
 
-/// <summary>Single steps of the start, with servers that answer as the test likes.</summary>
+/// <summary>Single tasks of the start, with faked server replies.</summary>
 [Collection(nameof(OneClient))]
 public sealed class StepTests : IDisposable
 {
@@ -25,7 +25,7 @@ public sealed class StepTests : IDisposable
     ConnectData Connection => _pair.Get<HostController>().CurrentConnectData;
     ClientSettingsController Settings => _pair.Get<ClientSettingsController>();
 
-    /// <summary>Runs a step to its end; gives its error, or <see cref="Done"/>.</summary>
+    /// <summary>Runs a task to its end, and returns its error or <see cref="Done"/>.</summary>
     string Run<T>()
         where T : ITask
     {
@@ -38,7 +38,7 @@ public sealed class StepTests : IDisposable
         return end;
     }
 
-    /// <summary>Null stands for no answer.</summary>
+    /// <summary>Sets the text that each URL returns. Null stands for no reply.</summary>
     void Answer(Func<string, string> textAt) =>
         Lanes.Http = new InlineHttpLane(call =>
         {
@@ -244,7 +244,7 @@ public sealed class StepTests : IDisposable
         );
     }
 
-    /// <summary>Otherwise one file that the disk has lost would end every start.</summary>
+    /// <summary>Otherwise, a single broken file could make every start fail.</summary>
     [Fact]
     public void What_cannot_be_read_or_kept_on_the_disk_is_done_without()
     {

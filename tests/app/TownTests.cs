@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>What a player does in the town: from screen to screen, by the buttons that he sees.</summary>
+/// <summary>Opens the town's screens by the buttons that the player sees.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TownTests
 {
@@ -20,7 +20,7 @@ public sealed class TownTests
 
     static SceneObject Part(string view, string name) => View.Find(view).Object.FindBelow(name);
 
-    /// <summary>All in one frame.</summary>
+    /// <summary>Taps several times in a single frame.</summary>
     static void TapOften(Driver game, SceneObject target, int times)
     {
         Device.MovePointer(Driver.GetPoint(target));
@@ -59,7 +59,7 @@ public sealed class TownTests
             Assert.Equal(Building, Screen.CurrentNode);
             string[] building = Screen.Windows;
             game.CheckScreen("Town 2 building").Touch(Driver.GetPoint(Door("show_change_avatar_node"))).Pair.Step(3);
-            game.Back(); // Too early: the popup is still on its way.
+            game.Back(); // Too early: the popup is still opening.
             Assert.Equal(building.Append("ChangeAvatarPopupView").Order(), Screen.Windows);
             TapOften(game, Part("ChangeAvatarPopupView", "close"), times: 2);
             Assert.Equal(building, Screen.Windows);
@@ -81,7 +81,7 @@ public sealed class TownTests
     public void Every_button_of_the_town_answers() =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            // A marker only moves the camera, and has walks of its own.
+            // Markers only move the camera, and have their own tests.
             var buttons = Screen.ClickTargets.Where(target =>
                 target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
             );

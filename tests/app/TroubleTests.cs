@@ -16,9 +16,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.UI.Screens;
 
-/// <summary>
-/// Whatever stands between the player and the town, he is told of it, and a button that he can reach leads on.
-/// </summary>
+/// <summary>Whatever keeps the player from the town, the game reports it and offers a button to continue.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TroubleTests : IDisposable
 {
@@ -52,7 +50,7 @@ public sealed class TroubleTests : IDisposable
             Hand.CheckScreen("Trouble " + picture);
     }
 
-    /// <summary>No further message box is answered on the way.</summary>
+    /// <summary>Waits for the town without confirming any message box.</summary>
     void ReachTheTown()
     {
         bool isInTown = false;
@@ -68,8 +66,7 @@ public sealed class TroubleTests : IDisposable
     }
 
     /// <summary>
-    /// The server goes away as soon as the client begins with a task of this name and, where that matters, first
-    /// parameter.
+    /// Stops the server when the client starts the task with this name and, if given, this first parameter.
     /// </summary>
     IDisposable BreakAt(string task) =>
         _pair
@@ -82,7 +79,7 @@ public sealed class TroubleTests : IDisposable
 
     int Logged(string text) => _pair.Log.Count(line => line.Contains(text));
 
-    // ---- the server goes away ----
+    // ---- the connection is lost ----
 
     [Fact]
     public void A_server_that_comes_back_is_joined_again_and_nothing_is_loaded_anew()
@@ -116,7 +113,7 @@ public sealed class TroubleTests : IDisposable
         _pair.WaitUntil(() => !IsMarked(), "the answer");
     }
 
-    /// <summary>Nor back into it later, where nothing could be tapped.</summary>
+    /// <summary>Escape must neither leave the reconnect screen, nor return to it later and get stuck there.</summary>
     [Fact]
     public void Escape_leads_nowhere_while_the_game_signs_in_again()
     {
@@ -176,7 +173,7 @@ public sealed class TroubleTests : IDisposable
     }
 
     /// <summary>
-    /// Its windows go before the last of them has come, which is no reason to ask him whether he wants to leave.
+    /// The restart closes all windows one by one. This must not open the question whether to leave the game.
     /// </summary>
     [Fact]
     public void Who_comes_back_to_the_town_is_asked_nothing_while_the_client_is_taken_apart()
@@ -243,8 +240,8 @@ public sealed class TroubleTests : IDisposable
     }
 
     /// <summary>
-    /// The way there and the reconnect would hide the loading screen for each other, and show an empty town until the
-    /// server is back.
+    /// The change to the town and the reconnect both use the loading screen. One could hide it for the other, and show
+    /// an empty town until the server is back.
     /// </summary>
     [Theory]
     [InlineData("WaitingEvent")]
@@ -337,7 +334,7 @@ public sealed class TroubleTests : IDisposable
         }
     }
 
-    /// <summary>The answer never comes, and a window lives on when it is closed.</summary>
+    /// <summary>Closed windows keep their state. Still, each must be able to ask again after a lost reply.</summary>
     [Fact]
     public void What_was_asked_when_the_connection_broke_can_be_asked_again()
     {
@@ -366,7 +363,7 @@ public sealed class TroubleTests : IDisposable
             }
     }
 
-    /// <summary>It begins when its screen has opened, and by then the connection may have gone.</summary>
+    /// <summary>The search begins only after its screen has opened, and the connection may be lost by then.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(10)]
@@ -395,7 +392,7 @@ public sealed class TroubleTests : IDisposable
         ReachTheTown();
     }
 
-    /// <summary>Nothing else leads out of an arena whose server is silent.</summary>
+    /// <summary>If the server does not reply, this message is the only way out of the arena.</summary>
     [Fact]
     public void A_lost_connection_is_told_again_after_a_message_that_has_taken_its_place()
     {
@@ -414,7 +411,7 @@ public sealed class TroubleTests : IDisposable
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the way back into the battle");
     }
 
-    /// <summary>His work, his battle and the words that he has begun wait for him.</summary>
+    /// <summary>The player's work, his battle and his unsent text must still be there.</summary>
     [Fact]
     public void Who_looks_into_another_window_for_ten_minutes_finds_the_game_as_he_left_it()
     {
@@ -452,7 +449,7 @@ public sealed class TroubleTests : IDisposable
         _pair.WaitForReconnect();
     }
 
-    // ---- the server says no ----
+    // ---- the server refuses ----
 
     [Fact]
     public void Maintenance_is_announced_and_can_be_tried_again_until_it_is_over()
@@ -462,7 +459,7 @@ public sealed class TroubleTests : IDisposable
         _pair.Server.Game.PlanMaintenance(start, start.AddHours(1));
         Await("Back soon", "3 maintenance");
 
-        // Closing the notice by Escape is another try, too: it must not leave him on a screen without a button.
+        // Escape also tries again. Otherwise, it would leave the player on a screen without buttons.
         foreach (var tryAgain in new Action[] { () => Device.PressKey(Key.Escape), () => Hand.Touch("Try again") })
         {
             var before = Game.Project;
@@ -534,9 +531,7 @@ public sealed class TroubleTests : IDisposable
 
     // ---- the disk ----
 
-    /// <summary>
-    /// A file in the place of a folder keeps everything from being written there, as a full disk does.
-    /// </summary>
+    /// <summary>A file in the place of the folder prevents all writing there, like a full disk.</summary>
     [Fact]
     public void A_download_that_finds_no_room_says_so_and_goes_on_when_there_is_some()
     {
@@ -554,7 +549,7 @@ public sealed class TroubleTests : IDisposable
     [Fact]
     public void A_server_that_finds_no_room_says_so_at_the_sign_in()
     {
-        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // No more than it has.
+        _pair.Server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         _pair.ExpectsFaults = true;
         _pair.Client.Start();
         Await("The game server's disk is full", "10 full server");
@@ -597,7 +592,7 @@ public sealed class TroubleTests : IDisposable
     public void A_damaged_pack_ends_in_a_message_and_is_fetched_again()
     {
         _pair.StartGame();
-        ContentSystem.CleanCache(); // Lets go of the open file, as the end of the program would.
+        ContentSystem.CleanCache(); // Closes the file, as the end of the program would.
         string pack = Directory.GetFiles(Path.Combine(Folders.Data, "bundles"), "config*").Single();
         byte[] bytes = File.ReadAllBytes(pack);
         File.Delete(pack);

@@ -11,15 +11,15 @@ using Korvo.Tests.UI;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Who reads that something is unused can rely on it. Templates, graphs and scripts are asked the same by the checks of
-/// content.
+/// Members that are marked as unused really are, and no unused member lacks the mark. The content checks do the same
+/// for templates, graphs and scripts.
 /// </summary>
 public sealed partial class UnusedTests
 {
     static readonly Assembly Client = typeof(GameMessenger).Assembly;
     static readonly Assembly[] Game = [Client, typeof(Program).Assembly, typeof(ClientServerPair).Assembly];
 
-    /// <summary>What the compiler makes of a lambda or an iterator names the member in which that stands.</summary>
+    /// <summary>Finds the member that contains a lambda or iterator, in the name that the compiler creates.</summary>
     [GeneratedRegex(@"<(?:get_|set_)?(\w+)>")]
     private static partial Regex Origin { get; }
 
@@ -29,10 +29,10 @@ public sealed partial class UnusedTests
     readonly HashSet<int> _unused = [.. Client.GetTypes().SelectMany(Unused).Select(member => member.MetadataToken)];
     readonly List<Use> _uses = [];
 
-    /// <summary>What nothing sets, or only unused members do: whoever else asks for it finds null, 0 or false.</summary>
+    /// <summary>Members that nothing sets, or only unused members. Their value is always null, 0 or false.</summary>
     readonly HashSet<int> _unset = [];
 
-    /// <param name="What">Of an accessor, its property.</param>
+    /// <param name="What">The property instead of its accessor.</param>
     record Use(MethodBase By, MemberInfo What, bool IsSet, bool IsByUnused);
 
     public UnusedTests()
@@ -70,11 +70,11 @@ public sealed partial class UnusedTests
         );
     }
 
-    /// <summary>Of a component; files may fill the members of other classes without a mark.</summary>
+    /// <summary>Whether a member stores a value of a component. Files may fill other classes unmarked.</summary>
     static bool IsState(MemberInfo member) =>
         member is FieldInfo or PropertyInfo { CanWrite: true } && member.DeclaringType.IsSubclassOf(typeof(Component));
 
-    /// <summary>By a template or a file.</summary>
+    /// <summary>Whether a template or a file sets the member.</summary>
     static bool IsFilled(MemberInfo member) =>
         member.IsDefined(typeof(AuthoredAttribute)) || member.IsDefined(typeof(JsonPropertyAttribute));
 
@@ -92,7 +92,7 @@ public sealed partial class UnusedTests
             use => !IsMarked(use) && IsUnset(use)
         );
 
-    /// <summary>What templates, graphs and scripts name is used, too.</summary>
+    /// <summary>Members that a template, a graph or a script names count as used.</summary>
     [Fact]
     public void What_only_unused_members_use_is_marked_too()
     {

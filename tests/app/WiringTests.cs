@@ -11,7 +11,7 @@ using Korvo.SceneManagment;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>The containers of the project and of the city, and the ways from one place to another.</summary>
+/// <summary>The dependency containers of the project and the city, and the change from one scene to another.</summary>
 [Collection(nameof(OneClient))]
 public sealed class WiringTests : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed class WiringTests : IDisposable
 
     static Container City => Scenes.Find("Scene_City").Container;
 
-    /// <summary>The services of a place that take a hook, in the order of their turns.</summary>
+    /// <summary>The container's own services with a certain interface, in the order of their calls.</summary>
     internal static string Own<T>(Container place) => Names(place.ResolveAll<T>().Except(Game.Project.ResolveAll<T>()));
 
     static string Names<T>(IEnumerable<T> services) =>

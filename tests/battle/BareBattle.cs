@@ -7,10 +7,10 @@ using Korvo.Engine;
 using Korvo.Net;
 using Korvo.Remote;
 
-/// <summary>Playback, model and end of a battle, without a scene or anybody to fight in it.</summary>
+/// <summary>A battle's container with its playback, model and end, but without a scene or units.</summary>
 static class BareBattle
 {
-    /// <summary>The container is not started yet.</summary>
+    /// <summary>Creates the container, but does not start it.</summary>
     public static Container In(ClientServerPair pair, BattleInviteCallbackModel invite)
     {
         pair.Get<PrepareBattleModel>().Invite = invite;

@@ -6,7 +6,7 @@ using Korvo.Battle.Model;
 using Korvo.Remote;
 using Korvo.Tests.UI;
 
-/// <summary>The running log of a battle, without anybody on the field.</summary>
+/// <summary>The log during a battle, without any units on the field.</summary>
 public sealed class BattleLogTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
@@ -32,7 +32,7 @@ public sealed class BattleLogTests : IDisposable
             logs.BattleLog.Select(log => log is AttackLog hit ? hit.Damage_HP : $"Round {((RoundLog)log).Round}")
         );
         Assert.Equal("1 : 5:", ((AttackLog)logs.BattleLog[^1]).Time);
-        // Who is hit beside the first one is named, also before there is a body.
+        // If an attack hits several units, each of them is named, even if it has no model yet.
         Play(1, new() { Target = "foe", Damage = 1 }, new() { Target = "hero", Damage = 2 });
         Assert.Equal(
             ["<color=red>Imp</color> 6", "<color=green>Conrad</color> 7"],

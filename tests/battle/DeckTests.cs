@@ -31,7 +31,7 @@ public sealed class DeckTests : IDisposable
 
     public void Dispose() => _pair.Dispose();
 
-    /// <summary>The same spell in two slots.</summary>
+    /// <summary>Fills two slots with the same spell.</summary>
     void Spells(int count, bool isFirstUsed = false, float cooldown = 0) =>
         _deck.Update(
             new()
@@ -56,9 +56,9 @@ public sealed class DeckTests : IDisposable
         );
 
     [Theory]
-    [InlineData(1, false, 0, true)] // paid, but neither due nor used
+    [InlineData(1, false, 0, true)] // paid, but its time is not over and it was not used
     [InlineData(1, true, 0, false)]
-    [InlineData(1, false, 3, false)] // paid before its time was up
+    [InlineData(1, false, 3, false)] // paid, and its time is over
     [InlineData(2, true, 3, true)] // not paid yet
     public void A_cast_ends_once_it_is_paid_and_due_or_used(int count, bool isUsed, int seconds, bool isCasting)
     {

@@ -10,7 +10,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Workshop;
 
-/// <summary>Two players show each other faces.</summary>
+/// <summary>Two players show each other emoticons.</summary>
 [Collection(nameof(OneClient))]
 public sealed class EmoticonTests
 {
@@ -24,7 +24,7 @@ public sealed class EmoticonTests
                 .Select(face => $"{face.Name} {face.Alpha:0.0}")
         );
 
-    /// <summary>The rival's client sends them over his own socket.</summary>
+    /// <summary>Shows emoticons of the opponent, as if his client had sent them.</summary>
     static void RivalShows(Driver game, params string[] faces) =>
         game.Get<EmoticonsStorage>()
             .AddToShow(

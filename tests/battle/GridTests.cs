@@ -7,7 +7,7 @@ using Korvo.Protocol;
 
 public sealed class GridTests
 {
-    /// <summary>4 × 4 cells of 1.1, the first at 10, 20; a rock on 1, 0 and a hole on 2, 0.</summary>
+    /// <summary>A grid of 4 × 4 cells, 1.1 wide, from 10, 20 on. It has a rock at 1, 0 and a hole at 2, 0.</summary>
     static WorldGrid Grid(BattleTeamEnum team = BattleTeamEnum.TEAM_ONE)
     {
         var grid = new WorldGrid();
@@ -25,7 +25,7 @@ public sealed class GridTests
                         [4, 0, 0, 0],
                         [3, 0, 0, 0],
                     ],
-                    // Only the first is on the map.
+                    // Only the first position is inside the map.
                     SpawnPositions = [new(0, 1), new(4, 0), new(0, 4), new(-1, 2), new(2, -1)],
                 }
             )

@@ -8,7 +8,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>The wait for a rated battle, as the server and the start of the battle lead through it.</summary>
+/// <summary>The search for an opponent in a rated battle, until the battle starts.</summary>
 public sealed class MatchmakingTests : SignedIn
 {
     PvPMatchmakingModel Model => _pair.Get<PvPMatchmakingModel>();

@@ -14,7 +14,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Workshop.PlacementActions;
 
-/// <summary>What a player does before a round, by the pointer and against the server.</summary>
+/// <summary>Places heroes before a round by the pointer, against the real server.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PlacingTests
 {
@@ -30,7 +30,7 @@ public sealed class PlacingTests
         bool isDrawn = false
     ) => new PlaySession(savedGame) { IsDrawn = isDrawn }.Run(game => walk(game.StartBattle(mission)));
 
-    /// <summary>These and no others stand there: for the server, as ghosts, as figures, and on their cards.</summary>
+    /// <summary>Checks that only these heroes are on the field: on the server, as ghosts, models and cards.</summary>
     static void AssertField(params (GhostUnit Hero, GridPosition Cell)[] expected)
     {
         var cells = expected.ToDictionary(place => place.Hero.UnitId, place => place.Cell);
@@ -130,7 +130,7 @@ public sealed class PlacingTests
         BeforeARound(game =>
         {
             var a = Ghosts.Ghosts[0];
-            var b = Ghosts.Ghosts[1]; // their cards are seen without scrolling
+            var b = Ghosts.Ghosts[1]; // both cards are visible without scrolling
             game.Tap(GetCard(a)).Tap(GetCard(a)).WaitForIdle();
             AssertField();
 
@@ -228,7 +228,7 @@ public sealed class PlacingTests
                     .ExpectVisible("Place at least one hero on the field first.")
                     .CheckScreen("Placing 5 nobody");
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
-                // Nor does a hero who only follows the mouse.
+                // A hero who only follows the pointer does not count either.
                 game.Tap(GetCard(Ghosts.Ghosts[0])).Tap("Fight!");
                 Assert.False(DialogWindow.IsAnyShowed);
                 Assert.Equal(BattleStatus.WaitingForOpponent, Battle.Status.Value);
@@ -269,7 +269,7 @@ public sealed class PlacingTests
                     .ExpectVisible("Fight short-handed?")
                     .Tap("No");
 
-                // Another is back on the strip so shortly before that the server takes him off as the round begins.
+                // Another hero returns to the cards so late that the server removes him only when the round begins.
                 game.PlaceHeroes();
                 var left = Ghosts.Ghosts.First(ghost => ghost.IsGhostOnField);
                 game.PickUp(left).MoveHeldTo(() => Driver.GetPoint("strip"));
@@ -364,7 +364,7 @@ public sealed class PlacingTests
                     "the banner"
                 );
             game.CheckScreen("Placing 7 duel").WaitForPlacement();
-            Assert.Empty(Screen.Find("Round 1/1")); // In its place stands the time that is left.
+            Assert.Empty(Screen.Find("Round 1/1")); // The remaining time is shown instead.
             var hero = UnplacedHeroes[0];
             var cell = new GridPosition(10, 3);
             game.PickUp(hero).MoveHeldTo(() => GetPoint(cell)).Wait(1).CheckScreen("Placing 8 mirrored");
@@ -382,7 +382,7 @@ public sealed class PlacingTests
             );
             Assert.Contains(board, view => view.PropsObject?.Transform.LocalScale.X < 0);
 
-            // His time runs out while he holds a second hero, whom the server has already.
+            // The time runs out while the player drags another hero, whom the server has already placed.
             var held = UnplacedHeroes[0];
             game.PickUp(held)
                 .MoveHeldTo(() => GetPoint(new(9, 5)))
@@ -448,7 +448,7 @@ public sealed class PlacingTests
     public void A_hero_whom_the_server_refuses_returns_to_his_card() =>
         BeforeARound(game =>
         {
-            // The client is made to believe in a cell that the server does not grant.
+            // Adds start cells in the client only, so that the server refuses them.
             var map = GetService<BattleMapSettings>();
             map.BattleMapGrid[Beyond.X][Beyond.Y] = CellType.FriendlySpawn;
             map.BattleMapGrid[0][0] = CellType.FriendlySpawn;

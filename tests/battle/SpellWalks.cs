@@ -15,7 +15,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Spells on their way from the shelf through the deck into a battle.</summary>
+/// <summary>Moves spells from the shelf to the deck, and casts them in a battle.</summary>
 public sealed class SpellWalks
 {
     static int Marks =>
@@ -152,7 +152,7 @@ public sealed class SpellWalks
             Assert.Equal((0, true), (casts, card.IsCanCast.Value));
             Assert.DoesNotContain("This slot is still cooling down.", Screen.Texts);
 
-            // On a slow line he may well cast it twice. The server takes one.
+            // On a slow connection, the player may cast the spell twice. The server accepts it only once.
             server.IsHanging = true;
             Cast();
             Cast();

@@ -10,7 +10,7 @@ using Korvo.GrindBattles;
 using Korvo.Protocol;
 using Korvo.Tools;
 
-/// <summary>The client's picture of the map and the expeditions, some days into the game.</summary>
+/// <summary>The client's models of the map and the expeditions, some days into the game.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CampaignModelTests : IDisposable
 {
@@ -203,7 +203,7 @@ public sealed class CampaignModelTests : IDisposable
         events.UpdateEvents(
             new LegacyBattlePassDTO { LegacyBattlePass = [new() { EventId = "pass", MapRegionId = "highlands" }] }
         );
-        // The last is the server's own.
+        // The last card belongs to an event of the local server.
         Assert.Equal([10, 20, 30, 30, 30, 30, 40, 40, 40], activities.Activities.Select(card => card.SortOrder));
         Assert.True(activities.IsRegionExist("fairground"));
         Assert.False(activities.IsRegionExist("web"));

@@ -12,7 +12,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>The map, its expeditions and its dialogues, as a player meets them.</summary>
+/// <summary>Sessions with the map, its expeditions and its dialogues.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CampaignWalks
 {
@@ -105,7 +105,7 @@ public sealed class CampaignWalks
             game.Tap("CloseButtonObject");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
 
-            // What is only announced is no land to go to.
+            // A region that is only announced does not become the current one.
             var card = game.Get<ActivityStorage>().Activities.OfType<CampaignActivity>().Single();
             string named = card.ChapterName;
             game.RunTurn(turn => turn.Grant(ItemType.MISSION.Of("camp_3_8")));
@@ -133,7 +133,7 @@ public sealed class CampaignWalks
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
         });
 
-    /// <summary>The bosses bring the most. Each line of it stands in the middle of the panel.</summary>
+    /// <summary>Bosses have the most rewards. Each line of rewards must be centred in the panel.</summary>
     [Theory]
     [InlineData("camp_1_11"), InlineData("camp_2_6"), InlineData("camp_2_8")]
     public void All_that_a_mission_may_bring_is_seen(string mission) =>
@@ -260,7 +260,7 @@ public sealed class CampaignWalks
             };
             var dialogs = game.OpenMap().Get<DialogController>();
             dialogs.AddTutorialDialog("grind_wood_1", dialog);
-            // Its end sends a message that leads nowhere, so the window stays.
+            // At its end, the dialogue sends a message that opens nothing, so its window stays.
             game.OpenDialog(_ =>
                 Assert.True(
                     dialogs.PlayDialogIfHas(
@@ -290,7 +290,7 @@ public sealed class CampaignWalks
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
-    /// <summary>Its end would be a step back, out of the arena if that has opened meanwhile.</summary>
+    /// <summary>The end of the dialogue would go back, and leave the arena if that has opened meanwhile.</summary>
     [Fact]
     public void A_dialogue_does_not_open_over_the_way_to_a_battle() =>
         PlaySession.Middle.WithoutWindow.Run(game =>

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Letters, as the server keeps them.</summary>
+/// <summary>The server's rules for letters.</summary>
 public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
 {
     List<MailDto> Letters =>
@@ -101,7 +101,7 @@ public sealed class MailRuleTests() : ServerTest(BuiltContent.Game)
     }
 }
 
-/// <summary>Letters, by taps.</summary>
+/// <summary>Sessions with the player's letters.</summary>
 [Collection(nameof(OneClient))]
 public sealed class MailWalks
 {
@@ -149,7 +149,7 @@ public sealed class MailWalks
             Assert.False(game.Get<MailStorage>().IsAnyReward);
         });
 
-    /// <summary>What lies in a chest is seen when it opens, not before.</summary>
+    /// <summary>The contents of a chest are visible only when it is opened.</summary>
     [Fact]
     public void A_chest_comes_out_of_its_letter_closed() =>
         PlaySession.Middle.Run(game =>

@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.Server;
 
-/// <summary>What the server asks for a mission, and what it makes of a victory.</summary>
+/// <summary>What the server requires for a mission, and what it does after a victory.</summary>
 public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
 {
     void Win(string mission) => As(Ada, turn => turn.WinMission(turn.Config.GetMission(mission), []));
@@ -67,7 +67,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(30, lesson.CurrentExpAfter);
         Assert.Equal(2, lesson.ExpCap.Count);
 
-        // He rises no higher than the barracks allow, learns nothing more there, and forgets nothing.
+        // The limit of the barracks stops the hero's level and experience, but he keeps what he has.
         As(Ada, turn => turn.Account.Limits.HeroMaxLevelLimit = 3);
         foreach (long gained in new[] { 160, 0 })
         {
@@ -124,7 +124,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(isPaid ? wins + runs : wins, As(Ada, turn => turn.Account.Victories("grind_crystal")));
         if (!isPaid)
             return;
-        // A step that is passed on the way must be seen by its number.
+        // Each victory is reported with its own number, so that the client notices a step on the way.
         Assert.Equal(
             [wins + 1, wins + 2, wins + 3],
             Ada.Heard.Where(e => e.name == "grind_battle_statistic_list")

@@ -7,10 +7,10 @@ using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Building, collecting and workers, as the server plays them for a new player.</summary>
+/// <summary>The server's rules for buildings, production and workers, for a new player.</summary>
 public sealed class HouseRuleTests() : ServerTest(Town)
 {
-    /// <summary>With numbers that are the tests' own.</summary>
+    /// <summary>A town with its own numbers, so that the tests do not depend on the game's tables.</summary>
     static readonly GameContent Town = BuiltContent.CreateVariant(config =>
     {
         var hall = config.GetHouseConfig("house_townhall_1");
@@ -122,7 +122,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
         long wood = Has("wood");
         Assert.Equal(40, Collect().Reward.Single().Count);
         Assert.Empty(Collect().Reward);
-        // One piece takes a minute and a half.
+        // The sawmill needs a minute and a half for one piece of wood.
         for (int i = 0; i < 30; i++)
         {
             Wait(1);
@@ -160,7 +160,7 @@ public sealed class HouseRuleTests() : ServerTest(Town)
     {
         int alone = Speed("house_forge");
         Assert.Equal("ok", Move("worker_1", "house_forge"));
-        // What a beginner does anywhere, and what a smith adds.
+        // The worker's basic speed, and his bonus as a smith.
         Assert.Equal(alone + 150 + 120, Speed("house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_forge"));
         Assert.Equal("error_no_place_for_worker", Move("worker_2", "house_workshop"));

@@ -13,7 +13,7 @@ using Korvo.Tests.Shop;
 using Korvo.UI;
 using KorvoGame.CityScene;
 
-/// <summary>The player and his buildings, by taps.</summary>
+/// <summary>Sessions with the town's buildings.</summary>
 [Collection(nameof(OneClient))]
 public sealed class HouseWalks
 {
@@ -138,7 +138,7 @@ public sealed class HouseWalks
             Assert.Empty(Screen.Find("Build"));
             game.Back();
             game.Tap("Garden").CheckScreen("Houses 10 locked").Tap("Win a mission first").Wait(Moment);
-            // On the map, and in the mission's panel.
+            // The mission is named on the map and in its panel.
             Assert.Equal("MapScreenNode", Screen.CurrentNode);
             Assert.Equal(2, Screen.Find("Sheep in Trouble").Count());
         });
@@ -179,7 +179,7 @@ public sealed class HouseWalks
                 .FindAll<ExtractedResourceBubbleDataView>()
                 .Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
             game.Drag(new Vector2(900, 620), new Vector2(300, 620));
-            SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // else the slots end just before it
+            SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // otherwise the slots would not cover it
             game.Wait(Moment).CheckScreen("Houses 20 covered");
             var place = Driver.GetPoint(bubble.Object.FindBelow("bubble"));
             var marker = Screen.Find("marker").MinBy(marker => Vector2.Distance(Driver.GetPoint(marker), place));
@@ -238,7 +238,7 @@ public sealed class HouseWalks
             Assert.Equal(farm.Efficiency, farm.BoostedModifiedEfficiency);
             Assert.Equal(0, asked);
 
-            // One request has two signals. The houses of a viewed player never ask.
+            // Each request sends two signals. The buildings of another player must not send any.
             game.Pair.Get<PlayerHouses>("Public").Set([new() { ID = "house_forge_1", CraftEffective = 1 }]);
             game.Get<Formulas>().UpdateModifiers([]);
             Assert.Equal(0, asked);
@@ -249,7 +249,7 @@ public sealed class HouseWalks
             Assert.Equal(farm.ModifiedEfficiency, farm.Efficiency);
             Assert.Equal(2, asked);
 
-            // Also after an answer was lost with the connection.
+            // The client also asks again after a reply was lost with the connection.
             farm.UpdateEfficiency(1);
             game.Get<Formulas>().UpdateModifiers([]);
             game.Pair.Server.CutConnections();
@@ -406,7 +406,7 @@ public sealed class HouseWalks
             ContentSystem.CleanCache(all: true);
             game.Pair.Step(2);
             Lanes.Http = new InlineHttpLane(_ => new(503, null));
-            // It is tried again for a while, and then given up.
+            // The client repeats the download for a while, and then gives up.
             game.RunTurn(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(20);
             Assert.Equal("house_forge_1", Shown("house_forge"));
 

@@ -9,7 +9,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Map = Korvo.CityTraffic.Map;
 
-/// <summary>Streets, routes and steps, without a game.</summary>
+/// <summary>Streets, routes and walking units, without a game.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PathTests : IDisposable
 {
@@ -27,7 +27,9 @@ public sealed class PathTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <param name="pairs">Such as "AB BC"; nodes are named A, B, C in the order of their places.</param>
+    /// <param name="pairs">
+    /// The edges, such as "AB BC". The nodes are named A, B, C in the order of their places.
+    /// </param>
     static Map MapOf(string pairs, params (float X, float Z)[] places) =>
         new(
             new WaypointsData
@@ -95,7 +97,7 @@ public sealed class PathTests : IDisposable
     }
 
     [Theory]
-    // One edge before the point, with the walker a step behind his lead.
+    // The unit stops one edge before the point. It walks one step behind the position that leads it.
     [InlineData("ADE", false, "stop 7, go 10, end")]
     [InlineData("ADE", true, "end")]
     [InlineData("AB", false, "end")]

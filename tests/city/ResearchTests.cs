@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Research, as the server plays it for a new player.</summary>
+/// <summary>The server's rules for research, for a new player.</summary>
 public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
 {
     string Learn(string technology, int level) =>
@@ -51,7 +51,7 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Learn("tech_rings", 1));
     }
 
-    /// <summary>Who may learn a level is not left to wait for what he has paid for.</summary>
+    /// <summary>A player who can learn a level must get its effect at once.</summary>
     [Fact]
     public void Each_level_changes_something_or_opens_a_recipe_that_can_be_known_by_then()
     {
@@ -81,7 +81,7 @@ public sealed class ResearchRuleTests() : ServerTest(BuiltContent.Game)
     }
 }
 
-/// <summary>The research tree, by taps.</summary>
+/// <summary>Sessions with the research tree.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ResearchWalks
 {
@@ -105,8 +105,8 @@ public sealed class ResearchWalks
             game.Touch("Learn").Touch("Learn").Wait(Moment).CheckScreen("Research 4 learned");
             Assert.Equal(1, Level());
 
-            // A way is lit where it leads on: with the first level of the brews, the way to the runes is, and that
-            // to the brews waits for a larger school.
+            // A line in the tree is lit if the player can continue there. The first level of the brews lights the line
+            // to the runes, and darkens the line to the brews, which now require a larger school.
             int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
             int before = LitWays();
             game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);

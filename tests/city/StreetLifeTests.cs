@@ -108,7 +108,7 @@ public sealed class StreetLifeTests
         {
             var level = game.Get<PlayerHouses>().GetHouseByType("house_terrain").Level;
             var before = Traffic.WaypointsMap;
-            level.Value = 99; // gets the first, which is the one in use
+            level.Value = 99; // has no streets, so the first ones stay in use
             game.WaitForIdle();
             Assert.Same(before, Traffic.WaypointsMap);
             level.Value = 4;
@@ -146,8 +146,8 @@ public sealed class StreetLifeTests
         });
 
     [Theory]
-    [InlineData(1, 1)] // a lone weather never fades
-    [InlineData(3, 2)] // each lingers longer than the next one lasts
+    [InlineData(1, 1)] // a single kind of weather never fades
+    [InlineData(3, 2)] // each kind fades for longer than the next one lasts
     public void At_most_one_weather_lingers_beside_the_present_one(int kinds, int mostSeen) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
@@ -205,7 +205,7 @@ public sealed class StreetLifeTests
             Assert.Equal(day, SceneLight.Current);
         });
 
-    /// <summary>Drawing all shadows anew takes as long as a third of the town.</summary>
+    /// <summary>Redrawing all shadows takes a third of the time that the whole town needs.</summary>
     [Fact]
     public void Until_the_evening_has_come_shadows_turn_once_and_nobody_sees_it()
     {

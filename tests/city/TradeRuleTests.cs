@@ -9,9 +9,7 @@ using Korvo.Remote;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>
-/// Trading with citizens, as the server plays it for a new player with an empty street but for one of them.
-/// </summary>
+/// <summary>The server's rules for trades, for a new player with a single citizen in his street.</summary>
 public sealed class TradeRuleTests() : ServerTest(Street)
 {
     static readonly GameContent Street = BuiltContent.CreateVariant(
@@ -34,7 +32,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
     string Haggle(CityRequestModeType way) =>
         Ada.Ask(city_request_mode, new RequestModePriceModel { RequestId = "x", ModeType = way }).Error;
 
-    /// <summary>For 100 coins; 140 and 70 are the others. The energy is 20.</summary>
+    /// <summary>Offers a trade for 100 coins, or for 140 or 70 after haggling. The player has 20 energy.</summary>
     void Offer(ItemRequestType trade, ItemType type, string id, int count, Rarity rarity = Rarity.None) =>
         As(
             Ada,
@@ -145,7 +143,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
             );
     }
 
-    /// <summary>The price of one, which is two coins, could not rise by so little.</summary>
+    /// <summary>The price rises for the whole amount. For a single piece at two coins, it could not rise.</summary>
     [Fact]
     public void A_heap_of_cheap_things_rises_by_what_research_says()
     {
@@ -231,7 +229,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
                     Assert.InRange(prices[0], 0, prices[1]);
                     Assert.InRange(prices[1], 0, prices[2] - 1);
                 }
-                // What he can make he is given, so that only what nobody could give him fails.
+                // Gives the player what is requested, so that only impossible requests fail.
                 if (trade.RequestType == ItemRequestType.buy)
                     As(
                         Ada,
@@ -253,7 +251,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
         }
     }
 
-    /// <summary>For a deal with somebody who does not haggle.</summary>
+    /// <summary>The time for a trade without haggling.</summary>
     const int SecondsForDeal = 6;
 
     [Theory, InlineData("middle"), InlineData("late")]

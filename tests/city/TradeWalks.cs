@@ -10,7 +10,7 @@ using Korvo.Game.Rewards;
 using Korvo.LocalServer;
 using Korvo.UI;
 
-/// <summary>The player and those who want to trade with him, by taps.</summary>
+/// <summary>Sessions in which the player trades with citizens.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TradeWalks
 {
@@ -18,7 +18,7 @@ public sealed class TradeWalks
 
     static int Energy(Driver game) => game.Get<ItemRequestsStorage>().CurrentEnergy;
 
-    /// <summary>All others go, and the masters of forge and farm come with these wishes.</summary>
+    /// <summary>Replaces all open trades by these, for the masters of the forge and the farm.</summary>
     static void Bring(Driver game, params CityRequestClientView[] wishes) =>
         game.RunTurn(turn =>
             {
@@ -94,7 +94,7 @@ public sealed class TradeWalks
             Assert.Equal(coins + 40, game.GetAmount("soft"));
         });
 
-    /// <summary>"Deal!" looks the same for the next one, and stands at the same place.</summary>
+    /// <summary>The next trade has the same "Deal!" button at the same place.</summary>
     [Fact]
     public void Who_taps_thrice_trades_with_the_first_one_only() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
@@ -156,7 +156,7 @@ public sealed class TradeWalks
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
-    /// <summary>A second request would be refused, and the log of the walk would tell.</summary>
+    /// <summary>The server would refuse a second request and log it, and then the session would fail.</summary>
     [Fact]
     public void What_is_pressed_twice_is_asked_for_once() =>
         PlaySession.Middle.Run(game =>
@@ -232,7 +232,7 @@ public sealed class TradeWalks
                 .ExpectVisible("error_no_money".Translate())
                 .ReturnToTown();
 
-            // More room for gear, which is sold where that has none, would not help.
+            // The message must not offer more room for gear, which would not help with materials.
             game.RunTurn(turn => turn.GrantBeyondLimits(ItemType.COIN.Of("herb", 90_000)));
             Bring(game, Wish(ItemRequestType.gift, "herb", 3));
             game.Tap("trade-bubble-gift")

@@ -26,7 +26,7 @@ public sealed class BuilderTests : IDisposable
         File.WriteAllText(path, text);
     }
 
-    /// <summary>Counts the letters of words: of each file alone, or of all.</summary>
+    /// <summary>Counts the letters of words, either for each file or for all files together.</summary>
     sealed class Count(bool oneByOne) : IContentStep
     {
         public readonly List<string> Runs = [];
@@ -44,7 +44,7 @@ public sealed class BuilderTests : IDisposable
         }
     }
 
-    /// <summary>Copies what it looks at.</summary>
+    /// <summary>Copies the text of a file to which it only refers.</summary>
     sealed class Look : IContentStep
     {
         public IReadOnlyList<string> Sources => [];

@@ -5,9 +5,7 @@ using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Tests.Engine;
 
-/// <summary>
-/// The whole way over real sockets: from the sources through the builder and the game server into an empty data folder.
-/// </summary>
+/// <summary>Builds content from its sources, and downloads it from the game server over real sockets.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ContentServerTests
 {
@@ -47,7 +45,7 @@ public sealed class ContentServerTests
         var start = ContentSystem.Initialize();
         Until(() => start.IsDone);
 
-        // What an earlier try has left.
+        // The partial file of an interrupted download.
         var pack = ContentSystem.Catalog.Packs.Single();
         string part = Path.Combine(stage.Data, "bundles_temp", pack.FileName + ".part");
         Directory.CreateDirectory(Path.GetDirectoryName(part));

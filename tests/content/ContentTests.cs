@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Tests.UI;
 using Newtonsoft.Json.Linq;
 
-/// <summary>With hundreds of names in windows and graphs, this keeps the game whole.</summary>
+/// <summary>Finds names in windows and graphs that do not exist.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ContentTests : IDisposable
 {
@@ -24,7 +24,7 @@ public sealed class ContentTests : IDisposable
             BuiltContent.Addresses,
             IdsOfTables()
         ).Find();
-        // A comparison of texts would show the beginning only.
+        // A comparison of texts would only show their beginning.
         Assert.True(problems.Count == 0, string.Join("\n", problems));
     }
 
@@ -204,7 +204,7 @@ public sealed class ContentTests : IDisposable
             )
         );
 
-    /// <summary>Any text in the tables can be one: what is mistyped is none of them.</summary>
+    /// <summary>All texts in the tables, because each of them can be an id.</summary>
     static HashSet<string> IdsOfTables() =>
         [
             .. new[] { BuiltContent.Game.Configuration, Json.Write(BuiltContent.Game.Rules) }

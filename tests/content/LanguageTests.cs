@@ -3,7 +3,7 @@ namespace Korvo.Tests.Content;
 using Korvo.ContentBuilder.Texts;
 using Korvo.Tests.UI;
 
-/// <summary>Who writes a language learns here what is missing or damaged in it.</summary>
+/// <summary>Finds everything that is missing or damaged in the texts of a language.</summary>
 public sealed class LanguageTests
 {
     const string Same = "is the same as in English; if it must be, its language's README says so";
@@ -15,7 +15,7 @@ public sealed class LanguageTests
         [
             .. TextsStep.Languages.SelectMany(language => TextLint.Find(SourceContent.Folder, language)),
         ];
-        // A comparison of texts would show the beginning only.
+        // A comparison of texts would only show their beginning.
         Assert.True(problems.Length == 0, string.Join("\n", problems));
     }
 

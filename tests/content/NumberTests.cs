@@ -12,8 +12,8 @@ using Korvo.Tests.UI;
 using Korvo.UI.Windows;
 
 /// <summary>
-/// The numbers in texts are those of the tables and rules. Where a text can, it takes them from there ("{0}"); all others
-/// are held to them here.
+/// The numbers in texts must match the tables and rules. If possible, a text takes them from there by a placeholder
+/// such as "{0}". All other texts are checked here.
 /// </summary>
 public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
 {
@@ -24,7 +24,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     ];
     static readonly string[] Tens = "ten twenty thirty forty fifty sixty seventy eighty ninety".Split(' ');
 
-    /// <summary>Texts that name numbers themselves, in every language, and what these must be.</summary>
+    /// <summary>The texts that contain numbers in every language, and the correct numbers.</summary>
     Dictionary<string, long[]> Named =>
         new()
         {
@@ -57,7 +57,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
             ["word_roof.say"] = [HeroLevel(5)],
         };
 
-    /// <summary>Texts that name a number in words, as the English one does.</summary>
+    /// <summary>The texts that spell out a number like the English text, and the correct word.</summary>
     Dictionary<string, string> Spelled =>
         new()
         {
@@ -86,7 +86,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
 
     static PerkEffect Effect(string perk) => Rules.Battle.Perks[perk][0];
 
-    /// <summary>"Every third hit".</summary>
+    /// <summary>The ordinal number in texts such as "every third hit".</summary>
     static string Turns(string perk) => Effect(perk).Every == 3 ? "third" : InWords(Effect(perk).Every) + "th";
 
     static string Share(float part) =>
@@ -103,10 +103,10 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
     static long Premium(string offer) =>
         Rules.Shop.Offers.Find(x => x.Record.StoreKey == offer).Record.PrimaryReward.Single().Value;
 
-    /// <summary>How far heroes can rise with barracks of this level.</summary>
+    /// <summary>The highest level that heroes can reach with barracks of this level.</summary>
     long HeroLevel(int barracks) => Barracks(barracks, BuildingUpdateRewardType.UNIT_MAX_LEVEL);
 
-    /// <summary>What barracks of this level allow a player who has begun with less.</summary>
+    /// <summary>The limit with barracks of this level, including the lower limit at the start.</summary>
     long Barracks(int reached, BuildingUpdateRewardType limit)
     {
         var first = As(Ada, turn => turn.Account.Limits);
@@ -166,7 +166,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
 
     static bool Says(string text, string words) => Regex.IsMatch(text, $@"\b{words}\b", RegexOptions.IgnoreCase);
 
-    /// <summary>As the texts say it: 130 is "(a) hundred and thirty", 1200 "twelve hundred".</summary>
+    /// <summary>Spells out a number like the texts: 130 is "(a) hundred and thirty", 1200 "twelve hundred".</summary>
     static string InWords(long number) =>
         number switch
         {
@@ -178,7 +178,7 @@ public sealed partial class NumberTests() : ServerTest(BuiltContent.Game)
                 + (number % 100 == 0 ? "" : " and " + InWords(number % 100)),
         };
 
-    /// <summary>What is filled in, and how a text looks.</summary>
+    /// <summary>Matches placeholders, tags and the separators inside large numbers.</summary>
     [GeneratedRegex(@"\{[^}]*\}|<[^>]*>|(?<=\d)[.,\u00A0\u202F](?=\d{3})")]
     private static partial Regex Marks();
 

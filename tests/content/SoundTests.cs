@@ -52,7 +52,7 @@ public sealed class SoundTests
                     Assert.True(Math.Abs(channel[0]) < 0.02 && Math.Abs(channel[^1]) < 0.01, $"{e.Name} clicks");
                 else
                 {
-                    // Where it starts again it may not bend more sharply than elsewhere.
+                    // Where a loop starts again, its curve must not bend more sharply than elsewhere.
                     float[] bends =
                     [
                         .. Enumerable
@@ -75,7 +75,7 @@ public sealed class SoundTests
         }
     }
 
-    /// <summary>Notes every sound that the client's tables name.</summary>
+    /// <summary>Collects all sounds that the client's tables name.</summary>
     sealed class Named : JsonConverter<EventReference>
     {
         public readonly HashSet<string> Sounds = [];

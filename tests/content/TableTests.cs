@@ -95,7 +95,7 @@ public sealed class TableTests : IDisposable
         Assert.Equal(told, Record.Exception(folder.ThrowIfWrong)?.Message.Split('\n') ?? []);
     }
 
-    /// <summary>So no recipe can open, and no thing be made, of which there is nothing to say.</summary>
+    /// <summary>This ensures that every recipe and item has its texts.</summary>
     [Fact]
     public void A_missing_word_is_told_once_with_file_and_line()
     {

@@ -11,11 +11,11 @@ using Korvo.Tests.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// The game's own tables. That everything they name exists, texts included, the builder checks itself.
+/// The game's own tables. The builder itself checks that everything they name exists, including texts.
 /// </summary>
 public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesTests.Built>
 {
-    /// <summary>What the builder makes of content/tables, read as server and client read it.</summary>
+    /// <summary>The tables that the builder creates, read in the same way as by the server and the client.</summary>
     public sealed class Built
     {
         public readonly DynamicConfig Config = new();
@@ -44,7 +44,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         }
     }
 
-    /// <summary>Whoever reads a list leaves out what is null in it, and all that follows moves up.</summary>
+    /// <summary>Readers of a list skip null, so all later elements would move up.</summary>
     [Fact]
     public void No_list_has_a_hole() =>
         Assert.DoesNotContain(
@@ -83,7 +83,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             Enum.GetValues<ArtifactSlot>()
                 .Except(config.ItemArtifacts.Select(x => x.Slot))
                 .Except([ArtifactSlot.Unknown, ArtifactSlot.LEGS, ArtifactSlot.BELT, ArtifactSlot.ARMS])
-        ); // Nobody has these slots.
+        ); // No hero has these slots.
         Assert.All(
             config.UnitRolesSubroles,
             role =>
@@ -104,7 +104,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         Assert.Contains(config.CraftRecipes, x => x.Ingredients.Exists(y => y.Type == ItemType.BASE_ITEM));
         Assert.DoesNotContain(config.Remarks, x => !x.StartsWith("Parse technologies"));
 
-        // The client adds tabs of its own, which the builder never sees.
+        // The client adds its own tabs, which the builder does not know.
         Assert.Empty(
             config
                 .CategoryTemplate.Select(x => x.LocalizationKey)
@@ -112,7 +112,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         );
     }
 
-    /// <summary>The game would leave out each of these without a word.</summary>
+    /// <summary>The game would ignore each of these mistakes silently.</summary>
     [Theory]
     [InlineData(
         "buildings",
@@ -255,9 +255,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
     }
 
     /// <summary>
-    /// Plays on paper: whoever begins with the starting buildings can, one thing after the other, get every material,
-    /// make every recipe, own every item in every rarity, learn every technology and raise every building. Nothing
-    /// waits for itself.
+    /// Simulates the progress from the first buildings on. Step by step, a player must be able to get every material,
+    /// recipe, item, rarity, technology and building. Nothing may depend on itself.
     /// </summary>
     [Fact]
     public void Everything_can_be_reached_from_the_start()
@@ -271,7 +270,8 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         have.Add((ItemType.COIN, "hard", 0));
         have.UnionWith(built.Start.Player.Workers.Select(x => (ItemType.WORK, x.TemplateId, 0L)));
 
-        // Recipes are known from the start, come with a level of the player, with research, or with the mastery of another.
+        // Recipes are known from the start, or unlocked by a player level, by research or by the mastery of another
+        // recipe.
         var known = built
             .Start.Player.CraftRecipes.Select(x => x.TemplateId)
             .Concat(
@@ -356,7 +356,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
 
         bool Reached(ItemType type, string id, long level) => have.Contains((type, id, level));
 
-        // An item of any rarity will do for a base item, unless a rarity is asked for: the better ones come from merges
+        // An item of any rarity counts as its base item, unless a rarity is required. Higher rarities come from merges
         // and mastery.
         bool Met(IEnumerable<ShortItemDto> wanted) =>
             wanted.All(x =>
@@ -424,7 +424,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
             client.EquipmentMap.IsitemCompatibleWithWeapon(ArtifactType.Wpn_Bow, ArtifactType.Wpn_Shield, out _)
         );
 
-        // What the builder writes, the client must read: a member that it does not know would be lost without a word.
+        // The client must know every member that the builder writes. Otherwise, its value would be lost silently.
         var known = JObject.Parse(Json.Write(client));
         Assert.Empty(
             built
@@ -497,7 +497,7 @@ public sealed class TablesTests(TablesTests.Built built) : IClassFixture<TablesT
         using var pair = new ClientServerPair().SignIn().Step(5);
         var player = pair.Get<Player>();
         Assert.DoesNotContain(pair.Log, line => line.Contains("ERROR"));
-        // The other six heroes show themselves higher up in the tower.
+        // The other six heroes appear only on higher floors of the tower.
         Assert.Equal(built.Start.Player.CityHouses.Count, player.Houses.AllHouses.Count);
         Assert.Equal(6, player.UnitStorage.BattleUnits.Count);
         Assert.Equal(2, player.UnitStorage.AllWorkers.Count);

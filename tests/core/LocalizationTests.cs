@@ -75,7 +75,7 @@ public class LocalizationTests : IDisposable
     // A language that lacks a text shows the English one.
     [InlineData(DeviceLanguage.Russian, "{0:one|other}", "one: 1; other: 0 2 21")]
     [InlineData(DeviceLanguage.Turkish, "{0:one|other}", "one: 1; other: 0 2 21")]
-    // Numbers as they are shown.
+    // Numbers in the form in which players see them.
     [InlineData(
         DeviceLanguage.Russian,
         "{0:one|few|many}",
@@ -121,7 +121,7 @@ public class LocalizationTests : IDisposable
         foreach (var (language, code) in Localization.ALL_LANGUAGES)
         {
             Localization.ChangeLanguage(language);
-            // Without a country that does not exist: not every system has a culture for that.
+            // The name must not contain a country that does not exist, because some systems reject it.
             Assert.Equal(code == "en_EN" ? "en" : code.Replace('_', '-'), Localization.Culture.Name);
             Assert.DoesNotContain('\u202F', Localization.Format("{0:N0}", 1234567));
         }

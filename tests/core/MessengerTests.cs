@@ -14,7 +14,7 @@ public class MessengerTests
     readonly GameMessenger _bus = new();
     readonly List<string> _calls = [];
 
-    // Each handler writes its letter; a test decides what else it does.
+    // Each handler records its letter. A test can add another action.
     Action _onA = () => { };
     Action _onB = () => { };
 

@@ -108,7 +108,7 @@ public class ToolTests : IDisposable
     [Theory]
     [InlineData(200, 4, 2)]
     [InlineData(350, 4, 0)]
-    [InlineData(67.5, 8, 0)] // Between two sectors whose half width is not whole.
+    [InlineData(67.5, 8, 0)] // On the border between two sectors.
     [InlineData(66, 8, 1)]
     [InlineData(90, 0, 0)]
     public void AnglesFallIntoSides(float angle, int sides, int side) =>

@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Crafts that make their own ingredients. The third sword takes a second one, so its chain has a stop.
+/// Crafts that make their own ingredients. The third sword requires the second one, so its chain has a pause.
 /// </summary>
 public sealed class ChainTests : CraftStage
 {
@@ -25,7 +25,7 @@ public sealed class ChainTests : CraftStage
             var planksMade = Storage.GetRecipeProgress("make_plank");
             long crafted = Ask(turn => turn.Account.Counted("crafted"));
             var sword = Storage.GetRecipeData("make_sword_1");
-            Assert.Equal(sword.CraftTime, sword.TimeOfWay); // By hand there is no chain.
+            Assert.Equal(sword.CraftTime, sword.TimeOfWay); // There is no chain for forging.
             sword.ManualCraftCheckboxClick();
             int seconds = sword.TimeOfWay;
             Start("make_sword_1");
@@ -35,7 +35,7 @@ public sealed class ChainTests : CraftStage
             Assert.Equal(wood - Storage.GetRecipeData("make_plank").PriceItems[0].ItemCount, Owned("wood"));
             Wait(Slot.ElapsedSeconds);
             Take();
-            // A master makes several planks at a time, and the sword has taken one.
+            // A master makes several planks at once, and the sword has used one of them.
             long planks = Storage.GetRecipeData("make_plank").MainItemResult.ItemCount;
             Assert.True(planks > 1);
             Assert.Equal(swords + 1, Owned("wpn_sword_warrior_01"));
@@ -44,7 +44,7 @@ public sealed class ChainTests : CraftStage
             Assert.Equal(crafted + planks + 1, Ask(turn => turn.Account.Counted("crafted")));
         });
 
-    /// <summary>At 8 per cent, only what a master of planks has learned brings luck.</summary>
+    /// <summary>With this random number, 8 per cent, only the mastery of planks doubles the result.</summary>
     [Fact]
     public void What_is_made_on_the_way_can_come_out_doubled() =>
         Late.Play(() =>
@@ -113,8 +113,8 @@ public sealed class ChainTests : CraftStage
         });
 
     /// <summary>
-    /// Each side follows the plan with its own records, and must come to the same end for gear, runes, catalysts and
-    /// spells.
+    /// The client and the server each calculate the plan from their own data. They must get the same result for gear,
+    /// runes, catalysts and spells.
     /// </summary>
     [Fact]
     public void A_master_of_everything_makes_every_recipe_from_raw_materials() =>
@@ -138,7 +138,7 @@ public sealed class ChainTests : CraftStage
                 foreach (string material in "plank ingot steel cloth leather".Split(' '))
                     Stock(material, 0);
 
-                // The best come first, so that they find nothing ready.
+                // The slowest recipes come first, because their ingredients must not exist yet.
                 var slowestFirst = recipes
                     .Select(Storage.GetRecipeData)
                     .OrderByDescending(recipe => recipe.CraftProgressNeed);

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>What the client makes of a recipe whose ingredients are not all there.</summary>
+/// <summary>How the client plans a recipe with missing ingredients.</summary>
 public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
 {
     const string Casting = "cast_ingot";
@@ -17,7 +17,7 @@ public sealed class CraftInfoTests() : Items.ItemStage(Recipes)
         Take("make_sword_1", ("ingot", 2), ("plank", 1));
         Take("make_ingot", ("ore", 3), ("wood", 1));
         Take("make_plank", ("wood", 3));
-        // The sawmill stands before the mine.
+        // Adds another recipe for ingots in the sawmill, which is listed before the mine.
         var cast = Json.Copy(config.CraftRecipes.Find(step => step.TemplateId == "make_ingot"));
         (cast.Id, cast.TemplateId, cast.HouseType) = (Casting, Casting, HousesConst.SAWMILL_HOUSE);
         (cast.Types, cast.UpgradeData) = ("category_recipe_transmute", null);

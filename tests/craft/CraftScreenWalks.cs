@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.UI;
 
-/// <summary>Choosing and starting recipes, by taps.</summary>
+/// <summary>Sessions in which the player selects and starts recipes.</summary>
 public sealed class CraftScreenWalks : CraftStage
 {
     const string BetterSword = "wpn_sword_warrior_02";
@@ -16,7 +16,7 @@ public sealed class CraftScreenWalks : CraftStage
     string Selected =>
         _pair.Get<CacheDataController>().GetData<CraftItem>(UIConst.CRAFT_SELECTED_RECIPE_CACHE_NAME)?.ItemId;
 
-    /// <summary>Its name must be chosen too, or it is white on white.</summary>
+    /// <summary>The name of the selected tab. Its label must be selected too, or it would be white on white.</summary>
     static string LightTab =>
         Assert
             .Single(Screen.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen)
@@ -33,7 +33,7 @@ public sealed class CraftScreenWalks : CraftStage
             Game.Tap("tabs/Forge").Tap("Armour").Tap("StartButton").ExpectVisible("Crafting started");
             Pick("Sawmill", "make_plank").Tap("StartButton");
 
-            // The second tap comes before the reply to the first, for which the last slot is kept.
+            // The second tap comes before the reply to the first one, which already reserves the last slot.
             var ui = _pair.Get<UIMessenger>();
             ui.Raise("RecipeClick");
             ui.Raise("RecipeClick");

@@ -12,7 +12,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Hurrying and taking crafts in the town, by taps.</summary>
+/// <summary>Sessions in which the player speeds up and collects crafts in the town.</summary>
 public sealed class CraftSlotWalks : CraftStage
 {
     const string Sword = "wpn_sword_warrior_01";
@@ -125,7 +125,7 @@ public sealed class CraftSlotWalks : CraftStage
     public void The_end_of_a_craft_rings_before_the_players_eyes_and_its_mark_moves_only_once() =>
         New.Play(() =>
         {
-            // Crafts of other tests have been seen under the next ids.
+            // Skips ids under which other tests may have marked crafts as seen.
             Act(turn => Enumerable.Range(0, 1000).ToList().ForEach(_ => turn.Account.NewUid()));
             int rings = 0;
             using var listening = _pair
@@ -320,7 +320,7 @@ public sealed class CraftSlotWalks : CraftStage
             long gems = Owned("hard");
             long swords = Owned(Sword);
             Game.Tap("Collect").Tap(answer);
-            // A reward that has waited for the answer comes before the window of the first question can close.
+            // A reward that has waited for the answer appears before the first question has closed its window.
             if (taken > 0)
                 Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
             Assert.Equal(swords + taken, Owned(Sword));

@@ -9,7 +9,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// A player in his town, with no craft running and no luck. Every test ends with client and server agreeing.
+/// A player in his town, without running crafts or lucky chances. After each test, the client and the server must
+/// agree.
 /// </summary>
 public abstract class CraftStage
 {
@@ -25,10 +26,10 @@ public abstract class CraftStage
     protected CraftStorage Storage => _pair.Get<CraftStorage>();
     protected CraftSlot Slot => Assert.Single(Storage.AllActiveCrafts);
 
-    /// <summary>This error must be logged in the course of the test, and no other.</summary>
+    /// <summary>Expects this error, and no other, in the log of the test.</summary>
     protected void ExpectRefusal(string error) => _refusal = error;
 
-    /// <summary>The server's next chances come true or not, as given; after them none does.</summary>
+    /// <summary>Decides whether the server's next random chances succeed. All later ones fail.</summary>
     protected void Roll(params bool[] luck) => _pair.Server.Game.Random = new ScriptedRandom(luck);
 
     protected void Act(Action<Turn> act)
@@ -39,7 +40,7 @@ public abstract class CraftStage
 
     protected T Ask<T>(Func<Turn, T> ask) => _pair.RunTurn(ask);
 
-    /// <summary>On the server, and of gear in all rarities.</summary>
+    /// <summary>Counts the player's items on the server. For gear, all rarities count.</summary>
     protected long Owned(string thing) =>
         Ask(turn =>
             turn.Account.Inventory.Where(item =>
@@ -49,7 +50,7 @@ public abstract class CraftStage
                 .Sum(item => item.Count)
         );
 
-    /// <summary>Leaves the player with just so much of a material.</summary>
+    /// <summary>Sets how much of a material the player has.</summary>
     protected void Stock(string material, long count) =>
         Act(turn =>
         {
@@ -66,7 +67,7 @@ public abstract class CraftStage
     protected CraftDetailedInfo Plan(string recipe) =>
         _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
-    /// <summary>Starts a craft as the craft screen does.</summary>
+    /// <summary>Starts a craft like the craft screen.</summary>
     protected void Start(string recipe)
     {
         var plan = Plan(recipe);
@@ -78,7 +79,7 @@ public abstract class CraftStage
         _pair.Step(5);
     }
 
-    /// <summary>Gives the player so many slots, all busy with one recipe.</summary>
+    /// <summary>Gives the player this many slots, and fills all of them with one recipe.</summary>
     protected void Fill(int slots, string recipe) =>
         Game.RunTurn(turn =>
         {
@@ -88,24 +89,24 @@ public abstract class CraftStage
             turn.Refresh(RemoteEventName.player);
         });
 
-    /// <summary>On the craft screen, among the first group of the building.</summary>
+    /// <summary>Selects a recipe on the craft screen. It must be in the building's first group.</summary>
     protected Driver Pick(string building, string recipe) =>
         Game.Tap($"tabs/{building}").Tap($"recipes/{Storage.GetRecipeData(recipe).ItemIcon}");
 
     protected void Wait(double seconds) => _pair.Wait(seconds).Step(5);
 
-    /// <summary>The connection is lost some frames from now, and comes back.</summary>
+    /// <summary>Loses the connection after some frames, and waits until it is back.</summary>
     protected void Reconnect(int framesUntilLost)
     {
         _pair.Step(framesUntilLost);
-        // The server does what it was asked, but is not heard any more.
+        // The server still handles the request, but its reply is lost.
         _pair.Server.Step();
         _pair.Server.IsDown = true;
         _pair.Step(3).Server.IsDown = false;
         _pair.WaitForReconnect();
     }
 
-    /// <returns>Null if it was refused.</returns>
+    /// <returns>Null if the server has refused.</returns>
     protected List<InventoryItemDto> Take(bool isUnlimited = false)
     {
         List<InventoryItemDto> taken = null;
@@ -121,15 +122,15 @@ public abstract class CraftStage
         return Take();
     }
 
-    /// <summary>A saved game in which nothing is being made: <c>Late.Play(() => ...)</c>.</summary>
+    /// <summary>Runs a test in a saved game without running crafts, for example <c>Late.Run(() => ...)</c>.</summary>
     protected sealed record SavedTown(CraftStage Stage, string Game)
     {
         bool _isDrawn;
 
-        /// <summary>Slower, but its pictures show the town too.</summary>
+        /// <summary>Slower, but screenshots also show the town.</summary>
         public SavedTown Drawn => this with { _isDrawn = true };
 
-        /// <param name="change">What is different in the tables.</param>
+        /// <param name="change">Changes the game's tables.</param>
         public void Play(Action test, Action<DynamicConfig> change = null)
         {
             using var server = change == null ? null : new InProcessServer(content: BuiltContent.CreateVariant(change));

@@ -14,7 +14,7 @@ using Korvo.Settings;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
-/// <summary>Single crafts, from the controller to the server and back.</summary>
+/// <summary>Single crafts, from the client's controller to the server and back.</summary>
 public sealed class CraftTests : CraftStage
 {
     const string Sword = "wpn_sword_warrior_01";
@@ -186,7 +186,7 @@ public sealed class CraftTests : CraftStage
             Assert.Contains($"\"currency_name\":\"{(price == 0 ? "" : "hard")}\"", told);
         });
 
-    /// <summary>The slot has to know it too.</summary>
+    /// <summary>The slot must also know when speeding up is no longer free.</summary>
     [Fact]
     public void A_beginner_hurries_only_his_first_crafts_for_free() =>
         New.Play(() =>
@@ -221,7 +221,7 @@ public sealed class CraftTests : CraftStage
             Assert.Equal(1, calls);
             Assert.Equal(0, Storage.AllActiveCraftCount);
             Assert.Equal(2, _pair.Log.Count(line => line.Contains(" time_stones_using|")));
-            // The record says at which step of its mastery the recipe was.
+            // The log names the recipe with its current step of mastery.
             Assert.Contains(slot.craftItem.Uid, Assert.Single(_pair.Log, line => line.Contains(" CraftComplete|")));
 
             void Use(string stone)
@@ -271,7 +271,7 @@ public sealed class CraftTests : CraftStage
                 _pair.Server.Time.Advance(TimeSpan.FromHours(1));
                 _pair.Server.IsDown = false;
                 _pair.Restart().StartGame();
-                // The scroll lasts half an hour.
+                // The scroll has only helped for half an hour.
                 Assert.InRange(Slot.GetCurrentProgress() - speed, help / 2, help / 2 + 10);
             },
             config => config.CraftRecipes.ForEach(recipe => recipe.ProgressNeed = 100_000)
@@ -331,7 +331,8 @@ public sealed class CraftTests : CraftStage
         });
 
     /// <summary>
-    /// The dice are asked for the recipe's own luck first: rarer, as long as it comes true, and then doubled.
+    /// The order of the random chances: first the recipe's own chances for a higher rarity, until one fails, and then
+    /// the one for a double result.
     /// </summary>
     [Theory]
     [

@@ -11,7 +11,7 @@ using Korvo.Settings.Content;
 using Korvo.UI;
 using static Korvo.Workshop.ForgeActions;
 
-/// <summary>Making things by hand, from the recipe to the reward, and every way out.</summary>
+/// <summary>Forging by hand, from the recipe to the reward, and all ways to leave.</summary>
 public sealed class ForgeTests : CraftStage
 {
     const string Sword = "wpn_sword_warrior_01";
@@ -51,7 +51,7 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(metal - 2, Owned("ingot"));
             Assert.Equal(wood - 1, Owned("plank"));
             Assert.Equal(1, Storage.GetRecipeData(Recipe).RecipeUpgradesData.CurrentProgress);
-            // It is on offer again, and from now on he may leave it to the masters.
+            // The recipe can be forged again, but now the masters can also craft it.
             Game.Tap("Craft");
             Pick("Forge", Recipe).ExpectVisible("by hand");
             Assert.True(Storage.GetRecipeData(Recipe).IsMiniGameAvailable);
@@ -75,7 +75,7 @@ public sealed class ForgeTests : CraftStage
         });
 
     /// <summary>
-    /// One of a single bar, some with other materials, and one for which an old piece is melted down.
+    /// Items that are made of a single bar, of several materials, and of an old item that is melted down.
     /// </summary>
     [Theory]
     [
@@ -99,8 +99,8 @@ public sealed class ForgeTests : CraftStage
         });
 
     /// <summary>
-    /// The simplest piece, by hands that strike in every other frame, right after another one. If the server wanted
-    /// more time than this takes, it would refuse honest smiths.
+    /// Forges the simplest item with a strike in every other frame, directly after another item. If the server required
+    /// more time, it would refuse honest players.
     /// </summary>
     [Fact]
     public void The_quickest_hands_are_believed() =>
@@ -117,7 +117,7 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(knives + 1, Owned("wpn_knife_assassin_01"));
         });
 
-    /// <summary>The game says how good a piece has become, but it is not believed everything.</summary>
+    /// <summary>The client reports the quality of the item, but the server accepts only what is possible.</summary>
     [Fact]
     public void Nothing_is_had_that_hands_could_not_have_made() =>
         Late.Play(() =>
@@ -158,7 +158,7 @@ public sealed class ForgeTests : CraftStage
         {
             Act(turn => turn.GrantBeyondLimits([ItemType.RECIPE.Of("make_knife_1"), ItemType.COIN.Of("ingot")]));
             Game.OpenForge("make_knife_1").DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace);
-            // Quicker than the advice of the step before, which must not come any more.
+            // This is too fast for the advice of the previous step, which must not appear any more.
             Game.Wait(1.4).ExpectVisible("forge.step.wait-heat".Translate());
             Game.WaitUntil(() => Forge.Scenario.MainItem.Heat > 0.999f, "the heat")
                 .Wait(0.5)
@@ -166,7 +166,7 @@ public sealed class ForgeTests : CraftStage
             Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Anvil)
                 .Wait(0.3)
                 .ExpectVisible("forge.step.strike".Translate());
-            // His mark has faded by then.
+            // By then, the first mark has faded.
             Game.Wait(2.5).ExpectVisible("forge.Forging.advice".Translate()).TapAnvil();
             Game.DragPiece(Forge.Scenario.MainItem, PlaceType.Furnace)
                 .Wait(0.3)
@@ -238,7 +238,7 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
-    /// <summary>He takes each piece and goes on to another recipe, before the server has heard of it.</summary>
+    /// <summary>The player collects each item and selects another recipe before the server has replied.</summary>
     [Fact]
     public void A_slow_connection_costs_nobody_a_piece() =>
         Late.Play(() =>
@@ -268,7 +268,7 @@ public sealed class ForgeTests : CraftStage
             int Made(string recipe) => Storage.GetRecipeData(recipe).RecipeUpgradesData.CurrentProgress;
         });
 
-    /// <summary>He has taken the piece, and then the request or its answer is lost with the connection.</summary>
+    /// <summary>The connection breaks as the player collects the item. The request or its reply is lost.</summary>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void A_piece_that_was_taken_as_the_connection_broke_is_had_once(bool hasServerHeard) =>
@@ -290,7 +290,7 @@ public sealed class ForgeTests : CraftStage
             _pair.WaitForReconnect();
             if (hasServerHeard)
             {
-                // The line is slow: what is on offer now comes after he is back in the town.
+                // On a slow connection, the new offers arrive only after the player has returned to the town.
                 Game.Wait(3);
                 lost.Clear();
                 Act(turn => turn.Refresh(RemoteEventName.minigame));
@@ -304,7 +304,7 @@ public sealed class ForgeTests : CraftStage
             Assert.Equal(swords + 2, Owned(Sword));
         });
 
-    // ---- bad luck ----
+    // ---- unusual actions ----
 
     [Fact]
     public void However_often_the_anvil_is_struck_the_metal_fuses_once() =>
@@ -321,7 +321,7 @@ public sealed class ForgeTests : CraftStage
             Assert.InRange(Forge.Scenario.MainItem.Heat, 0.65f, 0.7f);
         });
 
-    /// <summary>Whoever has fused the metal need not carry it back into the fire first.</summary>
+    /// <summary>After fusing the metal, the player can strike at once, without heating it again.</summary>
     [Theory]
     [InlineData("make_sword_1"), InlineData("make_mace_1"), InlineData("make_axe_1")]
     public void Fused_metal_is_at_the_right_heat_for_the_first_strikes(string recipe) =>
@@ -431,9 +431,7 @@ public sealed class ForgeTests : CraftStage
             Game.DoForgeWork().Tap("Collect");
         });
 
-    /// <summary>
-    /// Pieces dropped anywhere, taps at any moment: whatever the state is after that, the work can be finished.
-    /// </summary>
+    /// <summary>After any random drags and taps, the player can still finish the work.</summary>
     [Theory]
     [
         InlineData("make_sword_3", 1),
@@ -452,7 +450,7 @@ public sealed class ForgeTests : CraftStage
             Game.OpenForge(recipe);
             for (int step = 0; step < 250 && Forge.State != ScenarioState.Complete; step++)
             {
-                // Now and then it goes on as it should, or he would not see much of it.
+                // Sometimes takes the correct next step, because random actions rarely do.
                 if (step % 50 == 49 && Forge.State != ScenarioState.Complete)
                     Game.DoForgeWork(until: Forge.State + 1);
                 switch (random.Next(10))
@@ -477,7 +475,7 @@ public sealed class ForgeTests : CraftStage
                     Game.Back();
                 if (Screen.CurrentNode == ForgeNode || Forge.State == ScenarioState.Complete)
                     continue;
-                // He has left, and may have filled a slot in its place.
+                // The player has left, and a normal craft may have filled a slot instead.
                 Act(turn =>
                 {
                     turn.Account.RunningCrafts.Clear();

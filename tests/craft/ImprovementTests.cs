@@ -74,7 +74,7 @@ public sealed class ImprovementTests : CraftStage
             Assert.Equal(2, second.ItemCount);
             Assert.Equal(3, game.Inventory.GetItem(stack.ItemId).ItemCount);
 
-            // A row that is let go between two runes comes to rest on one.
+            // If the player releases the row between two runes, it must stop at one of them.
             game.Tap("rune").ExpectVisible("Will be lost:");
             var middle = Driver.GetPoint("catcher");
             Assert.Equal("RuneChangePopupNode", Screen.CurrentNode);
@@ -85,7 +85,7 @@ public sealed class ImprovementTests : CraftStage
             Assert.NotSame(runes.Runes[0], chosen);
             Assert.Equal(runes.Runes.IndexOf(chosen) / 7f, row.NormalizedPosition.X, 3);
 
-            // So does one that is tapped.
+            // A tap on a rune also moves the row to it.
             game.Tap(middle with { X = middle.X + 100 }).Wait(1);
             Assert.Equal(runes.Runes.IndexOf(chosen) + 1, runes.Runes.IndexOf(chosen = runes.SelectedRune));
 

@@ -10,7 +10,8 @@ using static Korvo.Game.DTO.RecipeUpgradeType;
 public sealed class MasteryTests : CraftStage
 {
     /// <summary>
-    /// The gifts of the steps reach the client as changes, so the consistency check at the end finds one that is counted twice.
+    /// The client receives the gains of each step as changes. If it counts one twice, the consistency check at the end
+    /// fails.
     /// </summary>
     [Theory]
     [InlineData("make_axe_1", CraftTime), InlineData("make_axe_1", CraftCost), InlineData("make_axe_1", NewRecipe)]

@@ -42,7 +42,7 @@ public sealed class MergeWalks
                 .Wait(Seconds(1))
                 .WaitForIdle();
             if (Screen.Find("Continue").Any())
-                game.Tap("Continue"); // The master has risen by it.
+                game.Tap("Continue"); // The master has reached a new level.
             game.Wait(Seconds(1))
                 .WaitForIdle()
                 .ExpectVisible("Success!")
@@ -148,7 +148,7 @@ public sealed class MergeWalks
                 .ExpectVisible("A stroke of luck!")
                 .SavePicture("offer-craft.png");
             game.Tap("shop").Wait(Seconds(1)).WaitForIdle();
-            Assert.Equal("ShopScreenNode", Screen.CurrentNode); // It does not follow him there.
+            Assert.Equal("ShopScreenNode", Screen.CurrentNode); // The offer must not appear there.
             game.Back().ExpectVisible("A stroke of luck!");
             game.Tap("accept").Tap("Keep them");
             game.Get<TimeoutsStorage>().Start(TimeoutType.UseRuby, 60);

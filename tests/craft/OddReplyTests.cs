@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>Replies that the local server never gives, or only by chance. A sword is being made.</summary>
+/// <summary>Replies that the local server sends never, or only by chance, while a sword is being crafted.</summary>
 public sealed class OddReplyTests : CraftStage
 {
     [Theory]

@@ -122,7 +122,7 @@ public sealed class RecipeBookTests : CraftStage
             Assert.False(switches.CheckOrAddRecipe("make_sword_1", true));
             Assert.True(switches.CheckOrAddRecipe("make_mace_1", false));
 
-            // Whoever has the old file open still reads all of it: the new one was written aside.
+            // Code that has the old file open can still read all of it, because the new one is written separately.
             using var old = new StreamReader(
                 new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete)
             );

@@ -8,7 +8,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>What the town's screen does of its own accord.</summary>
+/// <summary>What the town's screen does without an action of the player.</summary>
 public sealed class TownScreenTests : CraftStage
 {
     [Theory]
@@ -21,7 +21,7 @@ public sealed class TownScreenTests : CraftStage
                 Wait(Storage.AllActiveCrafts[0].ElapsedSeconds - minutesLeft * 60 - 40);
                 Game.Wait(3);
 
-                // The town has a life of its own, but none that comes back in the same frame of every second.
+                // The rest of the town allocates memory too, but not in the same frame of every second.
                 long[] least =
                 [
                     .. Enumerable.Repeat(long.MaxValue, (int)(TimeSpan.FromSeconds(1) / ClientServerPair.FrameTime)),
@@ -54,7 +54,7 @@ public sealed class TownScreenTests : CraftStage
             Assert.Empty(Screen.Find("unread"));
         });
 
-    /// <summary>Somebody says something to the player alone.</summary>
+    /// <summary>Sends messages to the player in a private channel.</summary>
     void Say(params string[] lines) =>
         _pair.Server.Game.RunTurn(
             0,
@@ -100,7 +100,7 @@ public sealed class TownScreenTests : CraftStage
     public void A_download_that_nobody_waits_for_any_more_holds_up_no_other() =>
         New.Play(() =>
         {
-            Game.Tap("Craft").ReturnToTown(); // Then this window needs no download of its own.
+            Game.Tap("Craft").ReturnToTown(); // Loads this window before the cache is empty.
             var server = Lanes.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);

@@ -1,6 +1,6 @@
 namespace Korvo.Tests.Desktop;
 
-/// <summary>The real program on a screen of its own, played with a real pointer and keyboard.</summary>
+/// <summary>Plays the real program on its own screen, with a real pointer and keyboard.</summary>
 public sealed class ClickTests : PlayedByHand
 {
     const string Agree = "mousemove 640 580 click 1";
@@ -20,13 +20,13 @@ public sealed class ClickTests : PlayedByHand
             "--no-tutorial"
         );
 
-        // These taps are far shorter than a frame, like those of a touch pad.
+        // These clicks are far shorter than a frame, like those of a touch pad.
         Repeat(Agree, () => HasShown("LoginScreenView"), Moment);
         Repeat("mousemove 468 634 click 1", () => HasShown("DownloadInitialContentPopupView"), Moment);
         Repeat("mousemove 640 463 click 1", () => Log.Contains("InitCompleted"));
         Repeat("mousemove 640 660 click 1", () => HasShown("FullInventoryScreenView"), 4 * Moment);
         Repeat("key Escape", () => Log.Contains("ViewHided FullInventoryScreenView"));
-        // The last press that no window used for itself asks whether to leave.
+        // If no window uses the key, the game asks whether to leave.
         Repeat(
             "key Escape",
             () => Log.Split("ViewHided FullInventoryScreenView")[1].Contains("BackButtonAnswer False")
@@ -43,8 +43,8 @@ public sealed class ClickTests : PlayedByHand
         Assert.SkipUnless(OperatingSystem.IsLinux(), "It needs an X server.");
         using var screen = new VirtualScreen(1280, 720);
         Display = screen.Display;
-        // Whoever runs the tests in the background or with nohup hands an ignored signal on to the game, which respects
-        // that.
+        // Tests that run in the background or with nohup would pass an ignored signal on to the game, which would then
+        // ignore it too.
         var game = Start(
             "env",
             "--default-signal",

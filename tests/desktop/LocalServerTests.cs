@@ -4,7 +4,7 @@ using System.Diagnostics;
 using Korvo.Desktop;
 using Korvo.Tests.Server;
 
-/// <summary>The server that the game keeps beside it.</summary>
+/// <summary>The local server that the game starts, and restarts if necessary.</summary>
 public sealed class LocalServerTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-beside-").FullName;

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Desktop;
 using System.Reflection;
 using System.Text.RegularExpressions;
 
-/// <summary>What players get has no whole .NET beside it. <c>./package</c> looks once more at what it has made.</summary>
+/// <summary>The package contains only the necessary parts of .NET. <c>./package</c> also checks its result.</summary>
 public sealed class PackageTests
 {
     [Fact]
@@ -15,7 +15,7 @@ public sealed class PackageTests
             Regex.Match(targets, "<Unused>(.+?)</Unused>", RegexOptions.Singleline).Groups[1].Value
         );
 
-        // The program and its server, and whatever lies beside them because they need it.
+        // The program, its server, and all assemblies that they need.
         var shipped = new Queue<string>(["korvo", "Korvo.LocalServer"]);
         var known = shipped.ToHashSet();
         var missing = new List<string>();

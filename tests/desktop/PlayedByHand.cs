@@ -2,14 +2,14 @@ namespace Korvo.Tests.Desktop;
 
 using System.Diagnostics;
 
-/// <summary>Programs on a screen of their own, played with a real pointer and keyboard.</summary>
+/// <summary>Runs programs on their own screen, and plays them with a real pointer and keyboard.</summary>
 public abstract class PlayedByHand(string folder = "korvo-clicks-") : IDisposable
 {
     protected const double Moment = 0.5;
 
     readonly List<Process> _running = [];
 
-    /// <summary>Where the game keeps its files.</summary>
+    /// <summary>The folder for the game's files.</summary>
     protected string Folder { get; } = Directory.CreateTempSubdirectory(folder).FullName;
     protected string Display { get; set; }
 
@@ -30,8 +30,8 @@ public abstract class PlayedByHand(string folder = "korvo-clicks-") : IDisposabl
 
     protected bool HasShown(string view) => Log.Contains($"ViewShowed {view}");
 
-    /// <summary>A press may come before the game is ready for it.</summary>
-    /// <param name="seconds">How long each gets to work. Few, only where a second one could not undo the first.</param>
+    /// <summary>Repeats the actions until the condition is met, as the game may not be ready for them yet.</summary>
+    /// <param name="seconds">How long to wait after each try. Only short if a second try cannot undo the first.</param>
     protected void Repeat(string actions, Func<bool> isDone, double seconds = 4)
     {
         for (var time = Stopwatch.StartNew(); !isDone(); )

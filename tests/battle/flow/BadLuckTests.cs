@@ -15,7 +15,7 @@ using Korvo.Tests.Server;
 using Korvo.UI;
 using Fought = Korvo.LocalServer.Battle;
 
-/// <summary>The window stands still, or a connection goes at the worst moment.</summary>
+/// <summary>The window freezes, or the connection is lost at the worst moment.</summary>
 public sealed class BadLuckTests
 {
     const string Told = "You won your last battle!";
@@ -30,9 +30,9 @@ public sealed class BadLuckTests
     static Driver AwaitServer(Driver game, Func<Fought, bool> hasHappened) =>
         game.WaitUntil(() => OnServer(game, hasHappened), "the server's phase");
 
-    /// <param name="isMighty">The round ends while the window stands still.</param>
+    /// <param name="isMighty">If true, the heroes win the round while the window is frozen.</param>
     /// <param name="stepsIn">
-    /// Of the fight, before the window stops; below zero it stops while the heroes are placed.
+    /// The steps of the fight before the window freezes. Below zero, it freezes while heroes are placed.
     /// </param>
     [Theory]
     [InlineData("camp_3_8", false, -1)]
@@ -358,7 +358,7 @@ public sealed class BadLuckTests
             game.Wait(1.5).Pair.Restart().StartGame();
             game.WaitForIdle();
             Assert.DoesNotContain(Told, Screen.Texts);
-            game.Back(); // The second run of the game begins with an offer.
+            game.Back(); // The second start of the game shows an offer.
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 

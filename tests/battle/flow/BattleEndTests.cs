@@ -15,7 +15,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Workshop.BattleSetup;
 
-/// <summary>Results that the test makes up, and what the screens would show of them.</summary>
+/// <summary>Results that the test creates, and what the result screens show of them.</summary>
 public sealed class BattleEndTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
@@ -205,7 +205,7 @@ public sealed class BattleEndTests : IDisposable
     [Fact]
     public void The_towers_next_floor_is_offered_only_when_the_players_record_has_moved_on()
     {
-        // The invitation names a mission of the map.
+        // Gives the first floor the id of the test's mission.
         _pair.Get<DynamicConfig>().TowerMissions[0].Id = "camp_1_1";
         Complete(new() { BattleType = BattleType.TOWER });
         Assert.Equal("camp_1_1", End.CurrentMission.MissionId);

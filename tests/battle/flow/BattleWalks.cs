@@ -141,7 +141,7 @@ public sealed class BattleWalks
                 .ReturnToTown();
         });
 
-    /// <summary>The server goes on with it as soon as the arena stands, but the fighters take seconds to load.</summary>
+    /// <summary>The server continues the fight once the arena is open, but the units take seconds to load.</summary>
     [Fact]
     public void Who_comes_back_into_a_fight_sees_it_from_where_it_stood() =>
         PlaySession.Late.WithoutWindow.Run(game =>
@@ -171,7 +171,7 @@ public sealed class BattleWalks
             game.WaitForRoundEnd();
         });
 
-    /// <summary>It would lead back to a round that is over, and from there nothing leads out.</summary>
+    /// <summary>Otherwise, its dialogue would return the player to a finished round without a way out.</summary>
     [Fact]
     public void A_round_has_nothing_to_tell_to_a_player_who_has_given_up() =>
         PlaySession.Late.WithoutWindow.Run(game =>
@@ -436,7 +436,7 @@ public sealed class BattleWalks
             game.SetChances(false, false)
                 .Pair.RunTurn(turn =>
                 {
-                    // The odds are even.
+                    // Gives the squad a power with an equal chance to win or lose.
                     turn.Account.Heroes.ForEach(hero =>
                         hero.Rating = hero == turn.Account.Heroes[0] ? level.MinRatingForAutoBattle : 0
                     );
@@ -482,7 +482,7 @@ public sealed class BattleWalks
             services.Start();
             game.StartBattle("camp_1_1").GiveUp().Tap("Try again").EnterArena().FightToTheEnd();
             string[] Heard(string what) => [.. services.Heard.Where(line => $"{line} ".StartsWith($"{what} "))];
-            // The mission's own name is told at the first start and at the win.
+            // The mission's own name is reported only at the first start and at the victory.
             Assert.Equal(2, Heard("crash camp_1_1").Length);
             Assert.Equal(2, Heard("analytics camp").Length);
             Assert.Single(Heard("analytics camp_round"));

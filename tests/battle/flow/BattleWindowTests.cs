@@ -12,7 +12,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using static Korvo.Workshop.BattleSetup;
 
-/// <summary>What the windows of a battle show of ladder, tower and labyrinth, with made-up data.</summary>
+/// <summary>The battle windows for the ladder, the tower and the labyrinth, with faked data.</summary>
 public sealed class BattleWindowTests
 {
     static Driver Wait(Driver game, double seconds) => game.Wait(seconds);
@@ -51,7 +51,7 @@ public sealed class BattleWindowTests
                 $"rated battle before {to}"
             );
             Assert.Empty(Screen.Find("Leave"));
-            Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament has one field only
+            Assert.Equal(0, Camera.Main.Transform.Position.X, 0.1); // the tournament arena has only one field
             Wait(game.Touch("Your league"), 0.9).SavePicture($"league {to} 1");
             Wait(game, 0.75).SavePicture($"league {to} 2");
             SeeAtAllSizes(

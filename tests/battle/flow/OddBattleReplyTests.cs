@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.UI;
 
-/// <summary>Answers around a battle that the local server does not give.</summary>
+/// <summary>Replies about a battle that the local server never sends.</summary>
 public sealed class OddBattleReplyTests
 {
     [Theory]

@@ -14,7 +14,7 @@ using Korvo.Tests.UI;
 using Korvo.UI;
 using static Korvo.Const.Battle.BattleStatus;
 
-/// <summary>Snapshots that the test makes up, on their way through the queue into the battle's model.</summary>
+/// <summary>Plays snapshots of the test through the queue into the battle's model.</summary>
 public sealed class PlaybackTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
@@ -178,7 +178,7 @@ public sealed class PlaybackTests : IDisposable
 
     [Theory]
     [InlineData(BattleType.PVE, Prepare, 3)]
-    [InlineData(BattleType.PVE, Update, 1)] // He comes back into a fight, which has its speed.
+    [InlineData(BattleType.PVE, Update, 1)] // The player returns to a fight, which already has a speed.
     [InlineData(BattleType.DAILY, Prepare, 1)]
     [InlineData(BattleType.DUEL, WaitingForOpponent, 1)]
     public void The_stored_speed_is_asked_for_again_where_the_battle_allows_it(
@@ -217,7 +217,7 @@ public sealed class PlaybackTests : IDisposable
     [InlineData(BattleType.replay, "mine his")]
     public void The_players_own_emoticons_come_from_the_snapshots_only_in_a_replay(BattleType type, string shown)
     {
-        _pair.Get<EmoticonsStorage>().MuteOpponent(true); // in the battle before
+        _pair.Get<EmoticonsStorage>().MuteOpponent(true); // in the previous battle
         Begin(type);
         _pair
             .Get<GameMessenger>()
@@ -251,7 +251,7 @@ public sealed class PlaybackTests : IDisposable
         Assert.Equal([2], _shown);
     }
 
-    /// <summary>No hero's name stands for the player who leads him.</summary>
+    /// <summary>Without a name from the server, a monster shows its own, but a player never his hero's.</summary>
     [Theory]
     [InlineData("imp.name", 0, "Imp")]
     [InlineData("hero_5.name", 1, "Enemy")]

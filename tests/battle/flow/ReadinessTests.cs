@@ -71,7 +71,7 @@ public sealed class ReadinessTests
                 slot.SetOriginalArtifact(null);
             }
 
-            // A hero with no open slot lacks nothing; it takes four such.
+            // A hero without open slots counts as ready, and four such heroes are enough.
             foreach (var slot in heroes.Take(3).SelectMany(hero => hero.Slots))
                 slot.IsAvailable = false;
             foreach (var slot in heroes.Skip(3).SelectMany(hero => hero.Slots))

@@ -32,7 +32,7 @@ public sealed class ReplayListTests()
         Assert.Equal(isAsked ? id : null, _pair.Get<PrepareBattleModel>().Invite?.ServerId);
     }
 
-    /// <summary>What the server would answer does not matter here.</summary>
+    /// <summary>Runs frames without the server, because its replies do not matter here.</summary>
     void StepAlone()
     {
         for (int frame = 0; frame < 3; frame++)

@@ -12,11 +12,11 @@ using Korvo.Remote;
 using Korvo.UI;
 using Korvo.UI.Window;
 
-/// <summary>A real battle is recorded on the wire, and watched again from the list.</summary>
+/// <summary>Records a real battle from the connection, and plays it again from the list.</summary>
 public sealed class ReplayTests
 {
-    /// <summary>Fights the mission with a spell in every round, and opens the list.</summary>
-    /// <returns>Its snapshots, less those of the preparations.</returns>
+    /// <summary>Plays the mission with a spell in every round, and opens the list of replays.</summary>
+    /// <returns>The snapshots of the battle, without those of the preparations.</returns>
     static List<BattleUpdateModel> Record(Driver game, string mission)
     {
         List<BattleUpdateModel> told = [];
@@ -71,7 +71,7 @@ public sealed class ReplayTests
                 var first = Fights(round).First();
                 var last = Fights(round).Last();
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value > first.StepId, "the first steps");
-                // By now it may have begun to come closer to the fighters.
+                // The camera may already have moved closer to the units.
                 Assert.Equal(-26 * round, Camera.Main.Transform.Position.X, 2f);
                 Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
                 game.WaitUntil(() => PlacementActions.Battle.UpdateId.Value >= last.StepId - 10, "the last blows")

@@ -18,7 +18,7 @@ public sealed class AttackRuleTests
         Assert.True(hit.IsLastDamage);
     }
 
-    /// <summary>The tables give one delay for all who use an ability, whatever they hold.</summary>
+    /// <summary>The tables have a single delay for each ability, whatever weapon the unit holds.</summary>
     [Fact]
     public void Every_figure_lands_every_ability_when_the_tables_say()
     {

@@ -15,7 +15,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.Workshop;
 
-/// <summary>From the casts and fires of the snapshots to what is shown and heard of them.</summary>
+/// <summary>How the client shows the casts and hits of the server's snapshots.</summary>
 public sealed class AttackTests : ScriptedFight
 {
     BattleUnitIndicators Panel =>
@@ -69,7 +69,7 @@ public sealed class AttackTests : ScriptedFight
         Step(Cast(2));
         Step(Cast(1), Fire(new() { Damage = 10 }, "blow", "melee"));
         Step(fire: Fire(new() { Damage = 15 }, "blow", "melee"));
-        // As an effect that has carried it would.
+        // An effect that has carried the hit would report it again.
         Unit(Imp).TakeDamage(shown[0].AttackInfo);
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
     }

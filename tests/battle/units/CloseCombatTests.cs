@@ -6,7 +6,7 @@ using Korvo.Battle.UI;
 using Korvo.Engine;
 using Korvo.Remote;
 
-/// <summary>Where many fight side by side, the player still sees who was hit and how he is.</summary>
+/// <summary>Health bars and damage numbers stay readable, even if many units fight side by side.</summary>
 public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
 {
     const int Rows = 6;

@@ -5,7 +5,7 @@ using Korvo.Battle;
 using Korvo.Remote;
 using Korvo.Workshop;
 
-/// <summary>Every ability, spell and aura as the player sees it, in series of pictures for people to look at.</summary>
+/// <summary>Saves every ability, spell and aura as a series of pictures, so that people can check them.</summary>
 public sealed class EffectSheets : ScriptedFight
 {
     const int Row = 5;
@@ -24,7 +24,7 @@ public sealed class EffectSheets : ScriptedFight
     public void Abilities()
     {
         var film = new EffectRecorder(_pair, "effects abilities");
-        Entity(Toad).State = UnitState.attack; // else he is told to rest in the middle of his gesture
+        Entity(Toad).State = UnitState.attack; // otherwise he would become idle during his animation
         foreach (
             var ability in BuiltContent.ClientConfigs.AbilitiesConfig.Abilities.Where(one => one.Animations.Length > 0)
         )

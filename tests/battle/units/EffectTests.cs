@@ -9,7 +9,7 @@ using Korvo.Presentation;
 using Korvo.Tests.Presentation;
 
 /// <summary>
-/// Effects without a battle: a caster stands at 0, his targets a, b and c at 3, 6 and 9 metres, and a frame lasts a
+/// Effects without a battle. The caster stands at 0, his targets a, b and c at 3, 6 and 9 metres, and a frame lasts a
 /// tenth of a second.
 /// </summary>
 [Collection(nameof(OneClient))]
@@ -48,7 +48,7 @@ public sealed class EffectTests : PointerStage
         }
     }
 
-    /// <summary>Fields in pairs of name and value, as a template sets them.</summary>
+    /// <summary>Creates an effect. The fields are pairs of name and value, as a template sets them.</summary>
     T Make<T>(params (string, object)[] fields)
         where T : BaseFxBehaviour, new()
     {
@@ -78,7 +78,7 @@ public sealed class EffectTests : PointerStage
         [
             (0, 0, fx => Wait(1.2f), "Create Spawn Active Finished back"),
             (0.3f, 0.3f, fx => Wait(1.6f), "Create Spawn Active Destroing Finished back"),
-            (0.3f, 0.3f, fx => fx.StopGently(), "Create Spawn"), // only what is there can go gently
+            (0.3f, 0.3f, fx => fx.StopGently(), "Create Spawn"), // the effect cannot stop gently before it has appeared
             (
                 0,
                 0.3f,
@@ -111,7 +111,7 @@ public sealed class EffectTests : PointerStage
             Assert.Equal(expected, Heard());
             fx.ForceStop();
             Heard();
-            fx.Init(1, new()); // nobody of the first use hears of the second
+            fx.Init(1, new()); // subscribers of the first use must not get events of the second
             Assert.Equal("", Heard());
             fx.ForceStop();
             Heard();
@@ -167,7 +167,7 @@ public sealed class EffectTests : PointerStage
 
         fx.Init(1, At("b"));
         fx.StartFx();
-        fx.ForceStop(); // what it carries must not be lost
+        fx.ForceStop(); // the hit must not be lost
         Assert.Equal("Create Spawn Active hit Finished back", Heard());
     }
 
@@ -195,11 +195,11 @@ public sealed class EffectTests : PointerStage
             fx.Init(1, input);
             fx.StartFx();
             Wait(0.3f);
-            Assert.Equal(0, fx.CurrentPosition.X); // it waits for the server's first step
+            Assert.Equal(0, fx.CurrentPosition.X); // the shot waits for the server's first step
             fx.SetFlightSpeed(5);
             fx.SetDistance(distance);
             Wait(0.4f);
-            // Who has a target goes on to it; who has none stops when the way is used up.
+            // With a target, the shot flies on to it. Without one, it stops after the given distance.
             Assert.Equal(x, fx.CurrentPosition.X, 0.6f);
             Heard();
             fx.MoveToEnd();
@@ -236,7 +236,7 @@ public sealed class EffectTests : PointerStage
         );
         Heard();
         fx.MoveToEnd();
-        Assert.Equal("Finished", Heard()); // it holds on to him while he is pulled
+        Assert.Equal("Finished", Heard()); // the hook holds its target while it pulls him
         fx.MoveToEnd();
         Wait(0.2f);
         Assert.Equal("Destroing hit Destroing", Heard());
@@ -247,7 +247,7 @@ public sealed class EffectTests : PointerStage
 
     [Theory]
     [InlineData("a b c", "", 3, "3 6 9")]
-    [InlineData("a b c", "b", 3, "3 9 6")] // the last keeps its place, and the others move up
+    [InlineData("a b c", "b", 3, "3 9 6")] // no target is left for the last segment, which keeps its place
     [InlineData("a b c", "", 2, "3 6")]
     public void Lightning_leaps_over_whoever_is_there_as_far_as_it_reaches(
         string targets,

@@ -8,8 +8,8 @@ using Korvo.LocalServer;
 using static FigureStudio;
 
 /// <summary>
-/// The simulator keeps fighters a cell apart, so nobody stands inside another if each body keeps to its own. Measured
-/// on every corner of every mesh; the sheets "fight duels" in artifacts/pictures show the same to the eye.
+/// The simulator keeps units one cell apart. They do not overlap if each body stays in its cell, so this measures every
+/// vertex of every mesh. The pictures "fight duels" in artifacts/pictures show the same.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class ElbowRoomTests
@@ -17,18 +17,19 @@ public sealed class ElbowRoomTests
     const float Cell = 1.43f;
 
     /// <summary>
-    /// In cells from his feet. A little more than half, since only a horn or the rim of a hat gets so far.
+    /// The maximum reach of a body, in cells from its feet. It is a little more than half a cell, because only horns
+    /// and hats reach so far.
     /// </summary>
     const float Body = 0.56f,
         BodyOfBoss = 0.62f;
 
-    /// <summary>A weapon that is only carried stays clear of the neighbour's body.</summary>
+    /// <summary>The maximum reach of a weapon that is only carried, so that it does not touch the neighbour.</summary>
     const float Carried = 0.8f;
 
-    /// <summary>A weapon that strikes reaches the neighbour's body.</summary>
+    /// <summary>The minimum reach of a strike, so that it touches the neighbour's body.</summary>
     const float Touching = 0.65f;
 
-    /// <summary>A weapon that strikes does not come out behind.</summary>
+    /// <summary>The maximum reach of a strike, so that the weapon does not come out behind the neighbour.</summary>
     const float Through = 1.25f;
 
     const int Moments = 20;
@@ -144,7 +145,7 @@ public sealed class ElbowRoomTests
             SampleFigures.Book[hero].IsWoman
         );
 
-    /// <summary>Every hero as he is, and the largest in every helmet and armour.</summary>
+    /// <summary>Every hero as he is, and the largest hero in every helmet and armour.</summary>
     static IEnumerable<Entrant> Dressed(FigureStudio room) =>
         from look in SampleFigures.Book.All
         where look.Kind == LookKind.Hero || look.Id.StartsWith("chr_helms") || look.Id.StartsWith("chr_body")
@@ -173,7 +174,7 @@ public sealed class ElbowRoomTests
         animator.Advance(0);
     }
 
-    /// <summary>Fists count as weapons, since some have no others.</summary>
+    /// <summary>Measures a pose. Fists count as weapons, because some units have no others.</summary>
     static (float Body, float Weapon, float Ahead) ReachOf(DummyLoader figure, string move, float moment)
     {
         Pose(figure, move, moment);

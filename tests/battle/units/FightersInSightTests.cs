@@ -13,13 +13,13 @@ using Korvo.LocalServer;
 using Korvo.Presentation;
 using Korvo.Workshop;
 
-/// <summary>A whole fight is watched frame by frame, as a player with very good eyes would.</summary>
+/// <summary>Watches a whole fight frame by frame, to find mistakes that a player could notice.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FightersInSightTests
 {
     const float Cell = 1.43f;
 
-    /// <summary>The longest that something went wrong at a stretch, in the game's seconds.</summary>
+    /// <summary>The longest time for which something was wrong without a break, in seconds of the game.</summary>
     sealed class Stretch
     {
         readonly Dictionary<string, float> _running = [];
@@ -47,7 +47,7 @@ public sealed class FightersInSightTests
         {
             var sparring = new SampleBattle(game.Pair).StartFight(speed);
             var units = sparring.Units.ToArray();
-            // When each weapon last arrived, by the clips themselves; and when each hit was shown.
+            // When each weapon has hit according to its animation, and when each hit was shown.
             List<(string Who, double When)> arrivals = [];
             List<(string Who, double When)> hits = [];
             bool hasOneLeftATrail = false;
@@ -61,7 +61,7 @@ public sealed class FightersInSightTests
                         .BodyNode.Object.GetDown<ParticleSystem>()
                         .Any(trail => trail is { Name: "swing", IsSeen: true });
                 });
-                // Whoever leaps at somebody hits him with his landing.
+                // A unit that jumps at its target hits it on landing.
                 unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
                 {
                     if (state.Name == UnitAnimationState.JUMP_FINISHED)
@@ -144,7 +144,7 @@ public sealed class FightersInSightTests
                     mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
             }
 
-            // A frame is as exact as anything can be shown.
+            // Nothing can be more exact than the length of a frame.
             float frame = (float)speed / framesASecond;
             float unnoticed = frame + 0.05f;
             float shotSpeed = 20 * Cell;
@@ -165,7 +165,7 @@ public sealed class FightersInSightTests
                 fault => Assert.True(fault.Longest.Seconds <= unnoticed, $"{fault.Longest}")
             );
             Assert.Equal(default, crowding.Longest);
-            // Numbers go with their fighters, who may pass each other; but none hops away from its own.
+            // Numbers move with their units, which may pass each other. But no number may jump away from its unit.
             Assert.InRange(mostCovered, 0, 15);
             Assert.InRange(farthestHop, 0, 10);
             Assert.InRange(farthestNumber, 0, 260);
@@ -198,7 +198,7 @@ public sealed class FightersInSightTests
             var held = camera.Transform.Position;
             game.Pair.Wait(1);
             Assert.Equal(held, camera.Transform.Position);
-            Device.ReleasePointer(); // who has only tapped the card sees all of the field
+            Device.ReleasePointer(); // after a mere tap on the card, the camera shows the whole field
             game.Pair.Wait(0.5);
             Assert.True(Vector3.Dot(camera.Transform.Position - held, camera.Transform.Forward) < -1);
         });
@@ -245,8 +245,8 @@ public sealed class FightersInSightTests
 
             var fallen = PlacementActions.Battle.UnitsInBattle.Units.Values.Where(unit => !unit.IsAlive.Value).ToList();
             if (phase == BattleStatus.Update)
-                Assert.NotEmpty(fallen); // the rest of a round that is over is skipped
-            game.Pair.Wait(1); // the bars of one who falls at this moment have yet to fade
+                Assert.NotEmpty(fallen); // in the other phases, the rest of the round is skipped
+            game.Pair.Wait(1); // the bars of a unit that has just died still fade
             Assert.DoesNotContain(fallen, unit => PanelOf(unit).Object.ActiveSelf);
             game.WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the next round")
                 .WaitForPlacement()
@@ -266,7 +266,7 @@ public sealed class FightersInSightTests
 
     static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
 
-    /// <summary>Over the heads of the others.</summary>
+    /// <summary>Whether the unit jumps over the heads of others.</summary>
     static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.Get<Animator>().IsIn("Jump");
 
     static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");

@@ -13,7 +13,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Content;
 using Korvo.Workshop;
 
-/// <summary>Spells and auras in a fight: whose effects they are, and that each hit counts once.</summary>
+/// <summary>Spells and auras in a fight. Each effect serves only one of them, and each hit counts once.</summary>
 public sealed class MagicTests : ScriptedFight
 {
     static BaseFxBehaviour[] Running(string effect) =>
@@ -36,7 +36,7 @@ public sealed class MagicTests : ScriptedFight
         };
         Entity(Imp).Auras = [ward];
         Steps(3);
-        Assert.Single(Running("fx_warded")).ForceStop(); // back in its pool, before its time
+        Assert.Single(Running("fx_warded")).ForceStop(); // returned to its pool too early
         Entity(Toad).Auras =
         [
             new()
@@ -168,7 +168,7 @@ public sealed class MagicTests : ScriptedFight
             )
         );
 
-        // A rival's is only known when it lands, and is not seen to fall.
+        // A spell of the opponent is only known when it lands, so its fall is not shown.
         fire.uid = "other";
         fire.dmgs[0].DamageMagic = 30;
         Step(fire: fire);
@@ -227,7 +227,7 @@ public sealed class MagicTests : ScriptedFight
         Steps(2);
         Assert.False(knife.ActiveSelf);
         shot.Position = new(6, 3);
-        hero.State = UnitState.idle; // he rests before his gesture has ended
+        hero.State = UnitState.idle; // he becomes idle before his animation has ended
         Steps(2);
         _field.Remove(shot);
         Steps(8);

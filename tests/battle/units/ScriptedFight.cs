@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.Workshop;
 
 /// <summary>
-/// A fight in the real arena in which the test, not the server, says what happens. A toadstool and an imp stand face to
-/// face.
+/// A fight in the real arena, whose snapshots come from the test instead of the server. A toadstool and an imp face
+/// each other.
 /// </summary>
 [Collection(nameof(OneClient))]
 public abstract class ScriptedFight : IDisposable
@@ -67,7 +67,7 @@ public abstract class ScriptedFight : IDisposable
             MaxStep = 1,
         };
 
-    /// <summary>One snapshot, and the tenth of a second after it.</summary>
+    /// <summary>Plays one snapshot, and the tenth of a second that follows it.</summary>
     protected void Step(BattleCastModel cast = null, BattleFireModel fire = null, int frames = 5)
     {
         var snapshot = Snapshot();
@@ -83,7 +83,7 @@ public abstract class ScriptedFight : IDisposable
             Step();
     }
 
-    /// <summary>Of the toadstool at the imp.</summary>
+    /// <summary>Creates an attack of the toadstool on the imp.</summary>
     protected static BattleCastModel Cast(int left, string ability = "melee") =>
         new()
         {
@@ -95,7 +95,7 @@ public abstract class ScriptedFight : IDisposable
             remainCastUpdates = left,
         };
 
-    /// <summary>Takes the damage from the imp's record too.</summary>
+    /// <summary>Creates a hit on the imp, and subtracts its damage from his health.</summary>
     protected BattleFireModel Fire(BattleAttackTarget hit, string uid = "tick", string ability = "thorns")
     {
         hit.Target = Imp;

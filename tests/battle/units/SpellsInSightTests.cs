@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Presentation;
 using Korvo.Workshop;
 
-/// <summary>Spells as the player casts them, against the real server.</summary>
+/// <summary>Casts spells like a player, against the real server.</summary>
 [Collection(nameof(OneClient))]
 public sealed class SpellsInSightTests
 {
@@ -17,7 +17,7 @@ public sealed class SpellsInSightTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.StartBattle("camp_3_8")
-                .PlaceHeroes(2) // More of them would have felled the foe before it bursts.
+                .PlaceHeroes(2) // More heroes would kill the enemy before the bomb bursts.
                 .StartRound()
                 .WaitUntil(() => PlacementActions.Battle.Status.Value == BattleStatus.Update, "the fight");
             int player = game.Get<Player>().ID;

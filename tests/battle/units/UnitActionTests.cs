@@ -11,7 +11,7 @@ using Korvo.Const.Battle;
 using Korvo.Engine;
 using Korvo.Game.Controllers;
 
-/// <summary>What a fighter is seen doing when one thing comes on top of another, and how he ends.</summary>
+/// <summary>What a unit shows if several things happen to it at once, and how it dies.</summary>
 public sealed class UnitActionTests : ScriptedFight
 {
     void Give(string id, params string[] tags) => Entity(id).Auras = Array.ConvertAll(tags, tag => Aura(tag, tag));
@@ -52,7 +52,7 @@ public sealed class UnitActionTests : ScriptedFight
     }
 
     [Theory]
-    [InlineData(true)] // the stun is over before he lands
+    [InlineData(true)] // the stun ends before he lands
     [InlineData(false)]
     public void Who_is_thrown_flies_on_through_the_beginning_and_the_end_of_a_stun(bool endsInFlight)
     {
@@ -165,7 +165,7 @@ public sealed class UnitActionTests : ScriptedFight
     public void The_fallen_stay_down_whatever_follows_and_leave_with_the_round()
     {
         var deaths = Heard<BattleUnitDiedSignal>();
-        // One falls with his arm not yet raised; the other is simply missing after a jump ahead, with all his health.
+        // One unit dies before it has raised its arm. The other is missing after a jump forward, with full health.
         Step(
             new()
             {

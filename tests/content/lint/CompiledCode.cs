@@ -3,7 +3,7 @@ namespace Korvo.Tests.Content;
 using System.Reflection;
 using System.Reflection.Emit;
 
-/// <summary>Which members the code of a method names.</summary>
+/// <summary>Finds the members that the compiled code of a method uses.</summary>
 static class CompiledCode
 {
     public const BindingFlags Own =

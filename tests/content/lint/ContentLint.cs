@@ -12,12 +12,12 @@ using Korvo.Tutorial;
 using Korvo.UI;
 
 /// <summary>
-/// Reads all windows, scenes and graphs, and looks whether everything that they name exists. Samples may name what they
-/// like: they are shown with models and texts of their own.
+/// Reads all windows, scenes and graphs, and checks that everything they name exists. Samples may use any names,
+/// because they are shown with their own models and texts.
 /// </summary>
-/// <param name="files">The sources below content/.</param>
-/// <param name="addresses">All that can be loaded.</param>
-/// <param name="ids">Those of the tables.</param>
+/// <param name="files">The source files below content/.</param>
+/// <param name="addresses">The addresses of everything that can be loaded.</param>
+/// <param name="ids">The ids in the tables.</param>
 sealed class ContentLint(
     IReadOnlyCollection<SourceFile> files,
     IReadOnlySet<string> addresses,
@@ -34,7 +34,7 @@ sealed class ContentLint(
     readonly List<string> _problems = [];
     readonly HashSet<AuthoredValue> _named = [];
 
-    /// <summary>Everything that is wrong, with file and line.</summary>
+    /// <summary>Returns all problems, with file and line.</summary>
     public IReadOnlyList<string> Find()
     {
         ReadTemplates();
@@ -44,7 +44,7 @@ sealed class ContentLint(
         CheckPaths(new PathTypes(caches));
         var nodes = ReadGraphs();
         ReadTutorials();
-        // The inputs of a script's nodes are filled where they stand.
+        // The inputs of script nodes are left out, because scripts fill them themselves.
         foreach (var value in _named.Where(value => value.Owner is not ScriptNode))
             FindUnmarkedFields($"{value.File}:{value.Line}", [value.Member]);
         var known = new KnownNames(_named)
@@ -101,14 +101,14 @@ sealed class ContentLint(
         }
     }
 
-    /// <summary>No code fills such a field, so without the mark it would look dead to whoever reads the class.</summary>
+    /// <summary>Without the attribute, the field would look unused, because no code sets it.</summary>
     void FindUnmarkedFields(string place, IEnumerable<MemberInfo> members)
     {
         foreach (var field in members.OfType<FieldInfo>().Where(field => !field.IsDefined(typeof(AuthoredAttribute))))
             _problems.Add($"{place}: This sets {field.DeclaringType.Name}.{field.Name}, which has to say [Authored].");
     }
 
-    /// <summary>A template that others use is judged where it is used: they may fill what it leaves open.</summary>
+    /// <summary>Templates that others use are checked there, because the others may fill the open fields.</summary>
     void FindForgottenFields(List<AuthoredComponent> components)
     {
         var parts = Of(Templates)
@@ -128,7 +128,7 @@ sealed class ContentLint(
             );
     }
 
-    /// <summary>Only the view itself knows what may follow a path.</summary>
+    /// <summary>Lets the view parse its path, because only the view knows what may follow the path.</summary>
     void TryOut(AuthoredValue bound)
     {
         try
@@ -141,9 +141,7 @@ sealed class ContentLint(
         }
     }
 
-    /// <summary>
-    /// The game passes over rules for classes and members that it does not know; here they are mistakes.
-    /// </summary>
+    /// <summary>Reports rules for classes and members that do not exist. The game would ignore these rules.</summary>
     List<string> ReadVariants()
     {
         var names = new List<string>();
@@ -252,7 +250,7 @@ sealed class ContentLint(
         }
         catch (FormatException e) when (entry.Path.Contains('.'))
         {
-            // What an element does not have may be that of a model.
+            // If an element does not have this member, the path may start at a model.
             try
             {
                 return types.Follow(entry.Path);

@@ -6,15 +6,15 @@ using Korvo.Core;
 using Korvo.Engine;
 
 /// <summary>
-/// What a template has to fill: the members of a component that refer to an object, a component or content, and that no
-/// code ever sets. Left empty, such a member is a feature that is silently missing.
+/// Finds the fields that a template must fill: members of a component that refer to an object, a component or content,
+/// and that no code ever sets. If one stays empty, a feature is silently missing.
 /// </summary>
 static class DemandedFields
 {
     const BindingFlags Own =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>The fields that code stores into, and the methods that it calls.</summary>
+    /// <summary>The fields that code sets, and the methods that it calls.</summary>
     static readonly Lazy<HashSet<(Module, int)>> Used = new(() =>
         [
             .. from assembly in new[] { typeof(Component).Assembly, typeof(GameMessenger).Assembly }
@@ -47,7 +47,7 @@ static class DemandedFields
         }
     }
 
-    /// <summary>It only keeps what it is given, and starts empty.</summary>
+    /// <summary>Whether the property only stores a value, and is empty at first.</summary>
     static bool IsPlain(PropertyInfo property) =>
         property.DeclaringType.GetField($"<{property.Name}>k__BackingField", Own) is { } field
         && !property.DeclaringType.GetConstructors(Own).SelectMany(UsedBy).Any(field.HasSameMetadataDefinitionAs);

@@ -10,10 +10,10 @@ using Korvo.Core;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>All names that content can use: those in the code, and those that content itself has made.</summary>
+/// <summary>All names that content can use: those in the code, and those that content itself defines.</summary>
 sealed class KnownNames
 {
-    /// <summary>Every text that the game's code contains: whatever it listens to or sends is among them.</summary>
+    /// <summary>Every text in the game's code, which includes all messages that it sends or receives.</summary>
     static readonly Lazy<HashSet<string>> InCode = new(() =>
         [
             .. Literals(typeof(GameMessenger).Assembly),
@@ -31,10 +31,10 @@ sealed class KnownNames
     public required IReadOnlyCollection<string> CacheEntries { get; init; }
     public IReadOnlySet<string> Ids { get; init; } = new HashSet<string>();
 
-    /// <summary>The names that the rules for templates give to kinds of things.</summary>
+    /// <summary>The names of the variants that a template can have for different types of data.</summary>
     public IReadOnlyCollection<string> Variants { get; init; } = [];
 
-    // A message that the code does not know needs both in the content: one who sends it, and one who listens.
+    // A message that the code does not know must be both sent and received by content.
     readonly HashSet<string> _sent;
     readonly HashSet<string> _heard;
     readonly HashSet<string> _objects;
@@ -89,7 +89,7 @@ sealed class KnownNames
         where field.IsLiteral && field.FieldType == typeof(string)
         select (string)field.GetRawConstantValue();
 
-    /// <summary>What does not exist of all that a value names.</summary>
+    /// <summary>Returns those names in a value that do not exist.</summary>
     public IEnumerable<string> Missing(AuthoredValue value)
     {
         bool isPattern =
@@ -134,7 +134,7 @@ sealed class KnownNames
         };
 
     /// <summary>
-    /// A place is looked for in the window that is named along with it. One that does not exist is told by itself.
+    /// Searches the place in the window that is named with it. A missing window is reported separately.
     /// </summary>
     string MissingPlace(AuthoredValue value, string name)
     {
@@ -144,7 +144,7 @@ sealed class KnownNames
         return isFound ? null : $"place \"{name}\" in {window}";
     }
 
-    /// <summary>What a list makes is named by the data, after the name of the list.</summary>
+    /// <summary>Elements of a list have the name of the list, followed by a name from the data.</summary>
     static bool IsPlace(string name, AuthoredValue place) =>
         IsList(place) ? name.StartsWith(place.Value + "_") : name == (string)place.Value;
 }

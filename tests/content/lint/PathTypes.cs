@@ -8,10 +8,10 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// Follows data paths through the classes of the game, when there are no values yet. A step may lead to a member of any
-/// class that can stand there. An empty set of classes stands for something unknown, which may have every member.
+/// Follows data paths through the game's types, without any values. A step may use a member of any type that is
+/// possible there. An empty set means that the type is unknown and may have every member.
 /// </summary>
-/// <param name="caches">What the UI cache holds under each name.</param>
+/// <param name="caches">The type of each entry in the UI cache.</param>
 sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
 {
     const BindingFlags Declared =
@@ -43,8 +43,8 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         return null;
     }
 
-    /// <summary>What a path that starts at a model leads to.</summary>
-    /// <exception cref="FormatException">It leads nowhere.</exception>
+    /// <summary>The possible types at the end of a path that starts at a model.</summary>
+    /// <exception cref="FormatException">The path does not exist.</exception>
     public Type[] Follow(string path)
     {
         var steps = path.Split('.');
@@ -66,7 +66,7 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         return Follow(held == typeof(object) ? Unknown : [held], steps.Skip(3));
     }
 
-    /// <summary>What a path leads to that starts at one of these.</summary>
+    /// <summary>The possible types at the end of a path that starts at one of these types.</summary>
     public static Type[] Follow(Type[] from, IEnumerable<string> steps)
     {
         foreach (string step in steps)
@@ -86,7 +86,7 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
         return from;
     }
 
-    // "(ItemRune)" says what stands there; "(this)" says nothing.
+    // "(ItemRune)" names the type of the value, and "(this)" has no effect.
     static Type[] Narrow(Type[] from, string name)
     {
         if (name == "this")
@@ -106,7 +106,7 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
 
     static Type Step(Type type, string name)
     {
-        // In lists and maps a step is a key, never a member; whoever writes "Count" means the member.
+        // In lists and dictionaries, a step is a key and not a member, except for "Count".
         if (type.IsArray || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return name is not ("Count" or "Length") && HasKey(Element(type)) ? Element(type) : null;
         if (Entry(type)?.GetGenericArguments() is [var key, var held])
@@ -117,7 +117,7 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
                 : null;
         for (var owner = type; owner != null; owner = owner.BaseType)
         {
-            // Private members count only in the class itself.
+            // Private members are visible only in the class itself.
             if (
                 owner.GetProperty(name, Declared) is { GetMethod: { } getter } property
                 && (owner == type || !getter.IsPrivate)
@@ -143,11 +143,11 @@ sealed class PathTypes(IReadOnlyDictionary<string, Type> caches)
             .SelectMany(t => t.GetMembers(Declared & ~BindingFlags.DeclaredOnly))
             .Any(m => m.IsDefined(typeof(IsKeyAttribute)));
 
-    /// <summary>What the elements of a list are; of a map, its entries; of a single thing, the thing itself.</summary>
+    /// <summary>The types of a list's elements, of a dictionary's entries, or of the single value itself.</summary>
     public static Type[] Elements(Type[] list) =>
         list.Select(Element).Contains(typeof(object)) ? Unknown : [.. list.Select(Element)];
 
-    // Behind an interface a list may stand; a set or a queue is shown as one thing.
+    // An interface may stand for a list. A set or a queue is shown as a single value.
     static Type Element(Type type) =>
         Entry(type) ?? (type.IsInterface || type.IsAssignableTo(typeof(IList)) ? Enumerated(type) : null) ?? type;
 

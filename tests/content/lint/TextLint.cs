@@ -11,10 +11,10 @@ static partial class TextLint
 {
     const string English = "en";
 
-    /// <summary>Only developers read these, in English.</summary>
+    /// <summary>Texts that only developers read, in English.</summary>
     const string ForTesters = "testers.txt";
 
-    /// <summary>Everything that is wrong, with file and key.</summary>
+    /// <summary>Returns all problems, with file and key.</summary>
     public static IEnumerable<string> Find(string content, string language)
     {
         var english = Read(content, English);
@@ -34,12 +34,12 @@ static partial class TextLint
             yield return $"content/texts/{language}/{file}: \"{key}\" is missing.";
     }
 
-    /// <summary>What is wrong with a text, as the end of a sentence that begins with its key.</summary>
-    /// <param name="same">What may be the same in both languages.</param>
+    /// <summary>Returns what is wrong with a text, as the end of a sentence that starts with its key.</summary>
+    /// <param name="sharedTexts">The texts that may be the same in both languages.</param>
     public static IEnumerable<string> Compare(string language, string english, string text, string[] same)
     {
         int forms = WordForms.CountOf(language);
-        // A value that only chooses a word is not needed where there is nothing to choose.
+        // A placeholder that only selects a word form is not needed in a language with a single form.
         var needed = Values(forms > 1 ? english : Choice().Replace(english, ""));
         foreach (string value in needed.Except(Values(text)))
             yield return $"lacks {value}";
@@ -68,7 +68,7 @@ static partial class TextLint
             .ToDictionary(x => x.Key, x => (x.File, x.Text));
     }
 
-    /// <summary>The texts in lines "As in English: Arena, Clan". A text with a comma of its own has a line for itself.</summary>
+    /// <summary>Reads lines such as "As in English: Arena, Clan". A text with a comma has its own line.</summary>
     static string[] AsInEnglish(string readme)
     {
         const string begin = "As in English: ";
@@ -90,7 +90,7 @@ static partial class TextLint
 
     static bool HasWords(string text) => Word().IsMatch(Tag().Replace(text, ""));
 
-    /// <summary>Korean alone has another font than the game's own; players get it too.</summary>
+    /// <summary>Whether the game can show the letter. Only Korean has a separate font, also for players.</summary>
     static bool HasGlyph(int letter)
     {
         var own = Fonts.Get(FontWidth.Normal, 400);
@@ -104,7 +104,7 @@ static partial class TextLint
     [GeneratedRegex(@"\{\w+:[^{}]*\|[^{}]*\}")]
     private static partial Regex Choice();
 
-    // Units, "OK" and the name of the game are the same in many languages.
+    // Short words and the game's name are left out, because they are the same in many languages.
     [GeneratedRegex(@"(?!Korvo)\b\p{L}{3,}")]
     private static partial Regex Word();
 

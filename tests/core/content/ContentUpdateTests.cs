@@ -77,7 +77,7 @@ public sealed class ContentUpdateTests : IDisposable
         );
     }
 
-    /// <summary>Content of a given size that is never there.</summary>
+    /// <summary>Missing content of this size, which never arrives.</summary>
     sealed class Missing(long bytes) : IContentProvider
     {
         public ContentCatalog Catalog => ContentCatalog.Empty;

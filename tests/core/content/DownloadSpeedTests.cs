@@ -19,7 +19,7 @@ public sealed class DownloadSpeedTests : IDisposable
         var helper = new DownloadSpeedHelper();
         ResourceManager.Instance.Download("Tutorial");
         helper.StartDownloadGetter();
-        Clock.TimeScale = 3; // a battle's speed is no reason to load faster
+        Clock.TimeScale = 3; // the playback speed of a battle must not count
 
         _stage.Server.BytesPerFrame = 100;
         _stage.Step(49, seconds: 0.1);

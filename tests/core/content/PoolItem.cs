@@ -3,7 +3,7 @@ namespace Korvo.Tests.Core;
 using Korvo.Core.Content;
 using Korvo.Engine;
 
-/// <summary>What pools hold in these tests; every template is one.</summary>
+/// <summary>The component of every template in these tests, so that pools can contain it.</summary>
 public sealed class PoolItem : Component, IPoolReady
 {
     long _id = -1;
