@@ -5,7 +5,7 @@ using System.Net.Sockets;
 using Korvo.Desktop;
 using SkiaSharp;
 
-/// <summary>The game as a player starts it: a program with a window, and its server beside it.</summary>
+/// <summary>Starts the game like a player: a program with a window, and its own server.</summary>
 public sealed class ProgramTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-program-").FullName;
@@ -84,7 +84,7 @@ public sealed class ProgramTests : IDisposable
     [Fact]
     public void A_folder_that_the_system_does_not_let_it_use_is_named()
     {
-        // Nobody can open a socket as a file, just as nobody can write on a read-only disk.
+        // A socket cannot be opened as a file, which has the same effect as a read-only disk.
         using var locked = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
         locked.Bind(new UnixDomainSocketEndPoint(Path.Combine(_folder, "game.lock")));
         var (code, said) = Run("--content", BuiltContent.Folder, "--data", _folder);
@@ -146,7 +146,7 @@ public sealed class ProgramTests : IDisposable
         };
         if (variable is var (name, value))
             start.Environment[name] = value;
-        // The tests are silent, whatever the machine has.
+        // The tests play no sound, even on a machine with a sound device.
         start.Environment["PULSE_SERVER"] = "/none";
         start.Environment["ALSA_CONFIG_PATH"] = start.Environment["PULSE_SERVER"];
         using var game = Process.Start(start);

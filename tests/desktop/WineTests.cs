@@ -4,8 +4,7 @@ using System.Diagnostics;
 using System.IO.Compression;
 
 /// <summary>
-/// What players on Windows get, unpacked and played under Wine. <c>./package --try</c> makes it and runs these tests; no
-/// other run does.
+/// Plays the package for Windows under Wine. Only <c>./package --try</c> creates the package and runs these tests.
 /// </summary>
 public sealed class WineTests : PlayedByHand
 {
@@ -53,7 +52,8 @@ public sealed class WineTests : PlayedByHand
         );
         Repeat("key Escape", () => Log.Contains("ViewHided ChatScreenView"));
 
-        // A second press closes the menu; then this touches grass, and the next try begins as the first.
+        // If the menu is already open, the first click closes it, the second one hits grass, and the next try starts
+        // again.
         Repeat($"{Pointer} 1235 44 click 1 sleep 2 {Pointer} 1245 440 click 1", () => HasShown("SettingsPopupView"));
         Repeat($"{Pointer} 440 149 click 1 sleep 1 {Pointer} 973 461 click 1", () => Size() == "1600x900");
 
@@ -152,7 +152,7 @@ public sealed class WineTests : PlayedByHand
         return game;
     }
 
-    /// <summary>The town is there without a question.</summary>
+    /// <summary>Starts the game again, and waits for the town, which must open without any question.</summary>
     Process PlayOn()
     {
         File.Delete(Path.Combine(Folder, "game.log"));
@@ -167,7 +167,7 @@ public sealed class WineTests : PlayedByHand
         return question.StandardOutput.ReadToEnd().Split("Geometry:")[^1].Trim();
     }
 
-    /// <summary>Wine's own services go when the last program has gone.</summary>
+    /// <summary>Waits until Wine's own services end. They do so after the last program.</summary>
     void AssertNothingIsLeft() =>
         Assert.True(Start("wineserver", "--wait").WaitForExit(TimeToEnd), "The game's server still runs.");
 }

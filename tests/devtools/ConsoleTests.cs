@@ -24,7 +24,7 @@ public sealed class ConsoleTests
     static string SavedCommands => Path.Combine(Folders.Data, "Console", "SavedCommands.txt");
 
     /// <summary>
-    /// A town in which the tester has switched his tools on. What the console has for the server ends in a list.
+    /// Runs a test in a town with the testers' menu. Commands for the server are only added to a list.
     /// </summary>
     static void Test(Action<Driver, QAConsole, List<string>> act) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
@@ -38,7 +38,7 @@ public sealed class ConsoleTests
             act(game, console, sent);
         });
 
-    /// <summary>What the console has written since then.</summary>
+    /// <summary>Returns what the console prints for these lines.</summary>
     static string[] Said(QAConsole console, params string[] lines)
     {
         console.ClearLog();
@@ -175,7 +175,7 @@ public sealed class ConsoleTests
 
                 console.Submit("repeat again 5 1000");
                 After(0.1);
-                game.ToggleTesterTools(); // Without the tools time stands still for them.
+                game.ToggleTesterTools(); // All waits and repeats pause while the menu is hidden.
                 Assert.Equal(4, After(5));
                 game.ToggleTesterTools();
                 Assert.Equal(8, After(0.1));
@@ -213,7 +213,7 @@ public sealed class ConsoleTests
         using var pair = new ClientServerPair();
         SavedGame.Get("middle").Load(pair);
         var game = new Driver(pair.StartGame()).WaitForIdle();
-        // A new console begins with the panel that the server has for all.
+        // A new console starts with the panel that the server has for everyone.
         pair.Step(10);
         Assert.Contains("Battle", ConsoleOf(game).GetMenuList("set_menu MainMenu"));
         game.ToggleTesterTools();
@@ -273,7 +273,7 @@ public sealed class ConsoleTests
 
             void Backquote() => Type(Key.Backquote, "`");
 
-            // As a keyboard does it: the key and its letter come together.
+            // Like a keyboard, which sends the key and its letter together.
             void Type(Key key, string letter)
             {
                 Device.PressKey(key);
@@ -302,12 +302,11 @@ public sealed class ConsoleTests
             "error_no_test_realm",
             pair.SendRequest(RemoteEventName.chat, new SendChatMessageData { Message = "!adm win" }).Error
         );
-        PlaySession.CheckLogs(pair, "Dev2Dev"); // It hears the price of an offer, a kind of number that it does not take.
+        PlaySession.CheckLogs(pair, "Dev2Dev"); // Dev2Dev does not accept the number type of an offer's price.
     }
 
     /// <summary>
-    /// What the client believes gives it nothing: here it takes a production realm for one of tests, and shows all its
-    /// tools.
+    /// The server must refuse everything, even if the client thinks that it is on a test realm, and shows all tools.
     /// </summary>
     [Fact]
     public void On_a_production_realm_a_client_that_believes_otherwise_is_refused_everything()

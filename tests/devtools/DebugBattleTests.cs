@@ -10,7 +10,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>A tester goes through a battle with the switches of the settings.</summary>
+/// <summary>Plays a battle with the options for testers in the settings.</summary>
 [Collection(nameof(OneClient))]
 public sealed class DebugBattleTests
 {
@@ -102,7 +102,7 @@ public sealed class DebugBattleTests
                 game.Tap("Step by step").Wait(2);
                 Assert.True(Snapshot > held + 10);
 
-                // In the next round it is as he has left it in this one.
+                // The next round starts in the same mode.
                 game.Tap("Step by step").Wait(2);
                 foreach (var enemy in Enemies)
                     game.Tap(KillButtonOf(enemy));

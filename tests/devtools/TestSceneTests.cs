@@ -12,7 +12,7 @@ using Korvo.Tasks;
 using Korvo.UI;
 using Korvo.VfxTestInvironment;
 
-/// <summary>What a tester opens from his menu.</summary>
+/// <summary>The scenes that a tester can open from his menu.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TestSceneTests
 {
@@ -30,7 +30,7 @@ public sealed class TestSceneTests
     public void Effects_and_fighters_are_tried_without_a_server() =>
         PlaySession.Late.Run(game =>
         {
-            Open(game, "Effects and fighters").Tap("Walk"); // There is nobody yet.
+            Open(game, "Effects and fighters").Tap("Walk"); // There is no unit yet.
             game.Tap("Spawn").Wait(1).CheckScreen("Effects scene");
             var fighter = Service<UnitsInBattle>().GetUnitById(UnitSpawnTester.SpawnedId);
             var before = fighter.Position;
@@ -89,8 +89,8 @@ public sealed class TestSceneTests
     public void The_stress_test_ends_in_a_new_start(int interval) =>
         PlaySession.Late.Run(game =>
         {
-            game.AllowErrors("UI ERROR |error_");
-            for (int i = 0; i < 1000; i++) // a long session before it
+            game.AllowErrors("UI ERROR |error_"); // The server refuses some of the requests.
+            for (int i = 0; i < 1000; i++) // like a long session before the test
                 game.Get<RemoteCommunication>()
                     .InvokeEvent(RemoteEventName.chat_get, new SimpleStringDto { Data = "general" });
             Gallery.Open(game, "StressTestNode");
@@ -107,10 +107,10 @@ public sealed class TestSceneTests
             for (int actions = 0; actions < 1001; actions++)
             {
                 game.Pair.Wait(TimeSpan.FromMilliseconds(interval));
-                Assert.False(DialogWindow.IsAnyShowed); // or nobody could pause it
+                Assert.False(DialogWindow.IsAnyShowed); // otherwise, the test could not be paused
             }
             game.Pair.WaitUntil(() => hasBegunAnew, "a new start");
             game.Pair.Client.Started -= Started;
             game.WaitForIdle();
-        }); // Not every request can be granted.
+        });
 }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.UI.Screens;
 
-/// <summary>The testers' menu, by taps on what is on the screen.</summary>
+/// <summary>Uses the testers' menu by taps on the screen.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TesterMenuTests
 {
@@ -59,7 +59,7 @@ public sealed class TesterMenuTests
                 ConsoleOf(game).GetCheatData()
             );
 
-            // Under another name it is a copy.
+            // With another name, the changed command is saved as a copy.
             game.Tap("Greet/edit").Type("All").Tap("CommandLine").Type(" too").Tap("Save").Tap("My_things");
             Assert.Contains("alias My_things Greet GreetAll\n", ConsoleOf(game).GetCheatData());
             Assert.Contains("alias GreetAll \"alias greeted too\" \"alias all a b\"\n", ConsoleOf(game).GetCheatData());
@@ -101,7 +101,7 @@ public sealed class TesterMenuTests
         var game = new Driver(pair.StartGame()).WaitForIdle().ToggleTesterTools().Tap("QA");
         string before = pair.Get<Korvo.Net.LoginData>().DeviceId;
         game.Tap("New account").CheckScreen("Tester new account").Tap("Start over");
-        // The sign-in tells nothing of the old account, and asks nothing either.
+        // The sign-in must not show anything about the old account, nor ask a question.
         pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
         Assert.Empty(
             SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false))

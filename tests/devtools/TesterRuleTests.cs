@@ -4,7 +4,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Tests.Server;
 
-/// <summary>What the server does for testers, and for nobody else.</summary>
+/// <summary>The server's commands for testers, which nobody else may use.</summary>
 public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
 {
     static string Say(Peer player, string line) =>
@@ -36,7 +36,7 @@ public sealed class TesterRuleTests() : ServerTest(BuiltContent.Game)
             Assert.NotEqual("ok", Save(Ada, name, text));
     }
 
-    /// <summary>Every line that the panel for all has for the server is one that the server knows.</summary>
+    /// <summary>The server must know every command in the panel that all testers start with.</summary>
     [Fact]
     public void The_panel_that_everybody_begins_with_knows_only_commands_that_exist()
     {

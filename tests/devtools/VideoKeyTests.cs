@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Presentation;
 using Korvo.Settings;
 
-/// <summary>The keys for those who film the game; nobody else's presses do any of it.</summary>
+/// <summary>The keys for people who film the game. Without that mode, they have no effect.</summary>
 [Collection(nameof(OneClient))]
 public sealed class VideoKeyTests
 {
@@ -49,6 +49,6 @@ public sealed class VideoKeyTests
             Assert.InRange(PlacementActions.Battle.UpdateId.Value, at + 5, at + 30);
             game.Press(Key.U);
             Assert.Empty(Screen.Texts);
-            game.Press(Key.U).Press(Key.Space).GiveUp(); // Nobody has to remember the key in order to leave.
+            game.Press(Key.U).Press(Key.Space).GiveUp(); // The player can leave without pressing the key again.
         });
 }

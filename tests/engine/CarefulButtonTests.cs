@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What a button that does something makes of a tap.</summary>
+/// <summary>How a button reacts to taps.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CarefulButtonTests : IDisposable
 {
@@ -149,7 +149,7 @@ public sealed class CarefulButtonTests : IDisposable
         Assert.Equal(isTaken, _clicks == 1);
     }
 
-    /// <summary>The second click of a double one is none.</summary>
+    /// <summary>The second click of a double click does not count.</summary>
     [Theory]
     [InlineData(0.15, 1)]
     [InlineData(0.3, 2)]
@@ -167,7 +167,7 @@ public sealed class CarefulButtonTests : IDisposable
         Assert.Equal(clicks, _clicks);
     }
 
-    /// <summary>Whoever knows the way taps on at one place, before he has seen what came there.</summary>
+    /// <summary>Experienced players tap the same place again before they see what has appeared there.</summary>
     [Theory]
     [InlineData("on something else", 0.9, false)]
     [InlineData("on something else", 1.3, true)]

@@ -68,7 +68,7 @@ public sealed class CertificateTests
         return request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-10), DateTimeOffset.UtcNow.AddDays(daysLeft));
     }
 
-    /// <summary>Whether a request has come.</summary>
+    /// <summary>Accepts a connection. True if a request has arrived over it.</summary>
     static bool Serve(TcpListener listener, X509Certificate2 certificate)
     {
         using var client = listener.AcceptTcpClient();

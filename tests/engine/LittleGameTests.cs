@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A whole little game without a window: everything that the interface is made of, used together.</summary>
+/// <summary>A small game without a window, which uses all parts of the interface together.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LittleGameTests : IDisposable
 {
@@ -15,7 +15,7 @@ public sealed class LittleGameTests : IDisposable
         _stage.Dispose();
     }
 
-    /// <summary>A forge that takes three hours for a sword.</summary>
+    /// <summary>A forge that needs three hours for a sword.</summary>
     sealed class Forge : Component
     {
         public int Swords;
@@ -157,18 +157,18 @@ public sealed class LittleGameTests : IDisposable
         Assert.Equal(20 * 100 + 19 * 10, content.Rect.Height);
         Assert.Equal(1, scroll.NormalizedPosition.Y, 3);
 
-        // A pull that begins on a button moves the list and does not click.
+        // A drag that begins on a button moves the list, and does not click the button.
         _stage.Drag(Stage.Middle(list), Stage.Middle(list) + new Vector2(0, 300));
         Assert.Equal(-1, clicked);
         Assert.True(scroll.NormalizedPosition.Y < 0.9f);
         Assert.True(places.Count > 3);
 
-        // Thrown past its end, it comes back.
+        // A list that is flicked beyond its end moves back.
         scroll.Velocity = new(0, 50_000);
         _stage.Step(120);
         Assert.Equal(0, scroll.NormalizedPosition.Y, 3);
 
-        // Code may set the place; a button outside the mask is not met.
+        // Code can set the scroll position. A button outside the visible area cannot be clicked.
         scroll.NormalizedPosition = new(0, 1);
         Assert.Equal(1, places[^1], 3);
         _stage.Click(content.FindBelow("line 1"));

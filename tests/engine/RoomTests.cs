@@ -3,19 +3,19 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>How many pixels a unit of the interface has.</summary>
+/// <summary>The number of pixels for each unit of the interface.</summary>
 [Collection(nameof(OneClient))]
 public sealed class RoomTests
 {
     [Theory]
     [InlineData(1280, 720, 1920, 1080, 2 / 3f)]
-    [InlineData(1280, 720, 900, 600, 2 / 3f)] // nothing is larger for having room to spare
+    [InlineData(1280, 720, 900, 600, 2 / 3f)] // extra space does not make the interface larger
     [InlineData(1024, 768, 1920, 1080, 8 / 15f)]
     [InlineData(480, 720, 1920, 1080, 0.25f)]
     [InlineData(480, 720, 1200, 1080, 0.4f)]
-    [InlineData(480, 720, 900, 600, 0.5f)] // readable
+    [InlineData(480, 720, 900, 600, 0.5f)] // the smallest size that is readable
     [InlineData(640, 360, 900, 600, 0.5f)]
-    [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: as large as an upright window may be
+    [InlineData(960, 1040, 960, 1440, 13 / 18f)] // half of a large screen: the maximum for a portrait window
     [InlineData(1080, 1920, 960, 1440, 9 / 8f)]
     public void A_small_window_shows_as_large_as_it_can(int width, int height, int needsX, int needsY, float expected)
     {

@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-/// <summary>Scripts made of a few simple nodes.</summary>
+/// <summary>Runs scripts with a few simple nodes.</summary>
 public sealed class ScriptTests : IDisposable
 {
     static readonly Dictionary<string, Type> Kinds = new()
@@ -55,7 +55,7 @@ public sealed class ScriptTests : IDisposable
         Assert.Equal(["first"], Said);
 
         Await.Heard = "bell";
-        _stage.Step(2); // The bell rings in each frame.
+        _stage.Step(2); // The bell rings in every frame.
         Await.Heard = "horn";
         _stage.Step(3);
         Assert.Equal(["first", "ding", "ding", "horn", "q1"], Said);
@@ -152,7 +152,7 @@ public sealed class ScriptTests : IDisposable
         }
     }
 
-    /// <summary>Waits for a sound, and says when it is taken down.</summary>
+    /// <summary>Waits for a sound, and reports when it is removed.</summary>
     sealed class Await : ScriptNode
     {
         public static string Heard;

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>A game without a window, turned by hand.</summary>
+/// <summary>A game without a window. The test runs its frames.</summary>
 public sealed class Stage : IDisposable
 {
     public readonly Game Game;
@@ -48,7 +48,7 @@ public sealed class Stage : IDisposable
         return o;
     }
 
-    /// <summary>The middle of an object in pixels of the window.</summary>
+    /// <summary>The centre of an object, in pixels of the window.</summary>
     public static Vector2 Middle(SceneObject o) => UiSpace.ToScreen(o.Transform.ToWorld(new(o.Rect.Rect.Center, 0)));
 
     public void Press(Vector2 at)
@@ -84,5 +84,5 @@ public sealed class Stage : IDisposable
     public void Dispose() => Game.Dispose();
 }
 
-/// <summary>A plain surface, to have something that the pointer can meet.</summary>
+/// <summary>A simple graphic, so that the pointer has something to hit.</summary>
 public sealed class Surface : Graphic;

@@ -79,7 +79,7 @@ public sealed class StorageTests : IDisposable
             stage.Step(10, 0.5);
             Assert.Equal(["1", "1"], Kept().Values);
 
-            // What must not be lost does not wait for the rest, and stays when that comes.
+            // Important values are saved at once. When the other values are saved later, they must stay.
             Prefs.Set("volume", 2);
             stage.Step(6, 0.5);
             Prefs.Set("volume", 3);
@@ -132,7 +132,8 @@ public sealed class StorageTests : IDisposable
                 writer.Kill();
                 writer.WaitForExit();
 
-                // Killed between two steps of a replacement, Windows leaves the old one under its second name.
+                // If the process ends between two steps of a replacement, Windows keeps the old file under its backup
+                // name.
                 var values = SafeFile.Read(path, text => JsonSerializer.Deserialize<Dictionary<string, string>>(text));
                 Assert.Equal(values["first"], values["last"]);
                 Assert.True(int.Parse(values["first"]) >= written);
@@ -141,7 +142,7 @@ public sealed class StorageTests : IDisposable
         Assert.Empty(_faults);
     }
 
-    /// <summary>Makes this program the one that is killed: it writes until then, and says so after each time.</summary>
+    /// <summary>Turns this program into the process that is killed. It keeps writing, and reports each time.</summary>
     [ModuleInitializer]
     internal static void WriteUntilKilled()
     {

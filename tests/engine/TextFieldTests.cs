@@ -5,7 +5,7 @@ using Korvo.Engine;
 [Collection(nameof(OneClient))]
 public sealed class TextFieldTests
 {
-    /// <summary>All keys of a case come in one frame, as they do when frames are slow.</summary>
+    /// <summary>All keys of a case arrive in a single frame, as in a slow game.</summary>
     [Theory]
     [InlineData("Shift+Left Shift+Left", "iron swo[rd]")]
     [InlineData("Control+Shift+Left Control+C Home Control+V", "sword|iron sword")]

@@ -7,7 +7,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>A real socket whose peer does not behave.</summary>
+/// <summary>Tests a real socket against a server that breaks the rules.</summary>
 public sealed class ThreadedSocketTests : IDisposable, ISocketListener
 {
     readonly TcpListener _listener = new(IPAddress.Loopback, 0);

@@ -169,7 +169,7 @@ public class TweenTests
         Assert.Equal(2 * Vector3.One, _v);
         Assert.Equal(["end", "end"], _log);
 
-        // From its own completion it goes on without end, until it is killed.
+        // If its own completion restarts it, the sequence repeats until it is killed.
         sequence
             .OnComplete(() =>
             {

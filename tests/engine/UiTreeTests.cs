@@ -22,7 +22,7 @@ public sealed class UiTreeTests : IDisposable
         panel.Rect.SizeDelta = new(1000, 600);
         Assert.Equal(960, child.Rect.Width);
 
-        // The same place under another parent.
+        // With another parent, the position on the screen stays the same.
         var before = child.Transform.Position;
         child.Transform.SetParent(_stage.Canvas.Transform);
         Assert.True(Vector3.Distance(before, child.Transform.Position) < 0.001f);

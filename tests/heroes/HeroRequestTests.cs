@@ -44,7 +44,7 @@ public sealed class HeroRequestTests : IDisposable
         "wpn_bow_archer_02",
         "chr_body_medium_01 chr_helms_medium_01 wpn_bow_archer_02",
         "role_archer"
-    )] // frees both hands
+    )] // the bow needs both hands
     [InlineData(
         "hero_3",
         "wpn_sword_warrior_02",
@@ -56,7 +56,7 @@ public sealed class HeroRequestTests : IDisposable
         "arm_shield_02",
         "chr_body_light_01 chr_helms_light_01 jwl_amulet_01 arm_shield_02",
         "role_archer"
-    )] // pushes the bow out
+    )] // the shield replaces the bow
     [InlineData(
         "hero_1",
         "jwl_amulet_01",
@@ -129,11 +129,11 @@ public sealed class HeroRequestTests : IDisposable
             )
         );
 
-    /// <summary>He is at level 2, and each level costs a hundred coins more than the one before.</summary>
+    /// <summary>The hero is at level 2, and each level costs a hundred coins more than the last one.</summary>
     [Theory]
-    [InlineData(100_000, 20, 5, 900)] // as far as his stars go
-    [InlineData(100_000, 4, 4, 500)] // and the barracks
-    [InlineData(499, 20, 3, 200)] // and the purse
+    [InlineData(100_000, 20, 5, 900)] // limited by his stars
+    [InlineData(100_000, 4, 4, 500)] // limited by the barracks
+    [InlineData(499, 20, 3, 200)] // limited by the coins
     public void Many_levels_are_offered_as_far_as_they_can_be_had(long coins, int barracks, int level, long cost)
     {
         var content = BuiltContent.CreateVariant(rules: tables =>
@@ -198,7 +198,7 @@ public sealed class HeroRequestTests : IDisposable
             Refused(error, () => turn.ExecuteRequest(unit_unlock, new UnitUpRequestDto { UnitId = hero }));
         });
 
-    /// <summary>Else the player would be warned of him before each battle.</summary>
+    /// <summary>Otherwise, the game would warn about him before each battle.</summary>
     [Fact]
     public void The_fourth_hero_comes_with_no_slot_empty() =>
         Act(turn =>

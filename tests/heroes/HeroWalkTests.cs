@@ -160,7 +160,7 @@ public sealed class HeroWalkTests
                 .CheckScreen("Hero trying on");
             Assert.NotEqual(before, conrad.HeroVisual);
 
-            // Tapped again, he lets go of it.
+            // A second tap on the item stops trying it on.
             game.Tap("shelf/icon_rune_frost_1")
                 .ExpectVisible("Warrior")
                 .ExpectVisible("profile.tap_to_try".Translate())
@@ -197,7 +197,7 @@ public sealed class HeroWalkTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Heroes").Tap("Hloin").Tap(Weapon);
-            // Both taps come before the server has had its turn.
+            // Both taps come before the server can reply.
             var items = game.Inventory.GetArtifactsBySlot;
             foreach (var item in new[] { items[1], items[0] })
             {
@@ -256,7 +256,7 @@ public sealed class HeroWalkTests
             var finger = Driver.GetPoint("One level");
             for (int i = 0; i < 2; i++)
                 game.Tap("One level").Wait(1);
-            Assert.Equal(finger, Driver.GetPoint("One level")); // Many levels do not come under it.
+            Assert.Equal(finger, Driver.GetPoint("One level")); // The button for several levels must not move there.
             game.CheckScreen("Hero level up")
                 .Tap("To level 8")
                 .Wait(1.5)

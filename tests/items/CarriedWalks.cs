@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// What players have put on a piece is never used up as if it were plain, and they are told of all that they would lose.
+/// An item with changes is never used up like a plain one, and the player is told everything that he would lose.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class CarriedWalks
@@ -36,7 +36,7 @@ public sealed class CarriedWalks
             game.Tap("Don't ask again for 24 hours").Tap("Yes");
             Assert.Equal(enchanted, Assert.Single(Spares(game, Helmet)).Id);
 
-            // What was granted for plain pieces does not hold for this one.
+            // The permission for plain items does not include this one.
             game.Tap("GearSlot #1").Tap("Look").Tap("NoTransmog").Tap("Apply");
             game.Tap("GearSlot #1")
                 .Tap("Look")

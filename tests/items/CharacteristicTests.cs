@@ -5,7 +5,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>How sets of characteristics are listed, added up and compared.</summary>
+/// <summary>How characteristics are listed, added and compared.</summary>
 public sealed class CharacteristicTests : ItemStage
 {
     [Theory]
@@ -120,7 +120,7 @@ public sealed class CharacteristicTests : ItemStage
         );
     }
 
-    /// <summary>Whatever the tables say that the piece gives.</summary>
+    /// <summary>Sets the characteristics of an item in the tables.</summary>
     void Give(string piece, string stats) =>
         Config.ArtifactsMap[Id(piece)].Parameters = [
             .. stats

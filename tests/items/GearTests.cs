@@ -10,7 +10,7 @@ using Korvo.Game.Skins;
 using Korvo.Game.Technology;
 using Korvo.UI;
 
-/// <summary>A piece of equipment with what can be put into it and on it.</summary>
+/// <summary>An item of equipment, with its runes, enchantments and changes of its appearance.</summary>
 public sealed class GearTests : ItemStage
 {
     // The sword is common and of level 3, the helmet rare and of level 7.
@@ -80,7 +80,7 @@ public sealed class GearTests : ItemStage
     [Fact]
     public void A_rune_one_level_behind_is_weak_only_for_one_who_has_made_better()
     {
-        // The first sword's recipe stands in for that of a rune; it leads to the second sword.
+        // The recipe of the first sword replaces that of a rune. It unlocks the second sword.
         var sword = Gear("sword");
         string made = "wpn_sword_warrior_01";
         Assert.Equal(RuneEffectivenessType.EFFECTIVE, sword.IsRuneWillBeWeak(2, made));

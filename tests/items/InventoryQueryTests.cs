@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ItemRequests;
 using Korvo.Game.Player;
 
-/// <summary>What the player has enough of, what he would pay with, and what he is offered for a slot.</summary>
+/// <summary>Which items the player has in sufficient numbers, would pay with, and can choose for a slot.</summary>
 public sealed class InventoryQueryTests : ItemStage
 {
     [Theory]

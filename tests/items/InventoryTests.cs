@@ -4,11 +4,11 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Game.Spells;
 
-/// <summary>Under which keys the inventory keeps what the server says, by whole states and by signed changes.</summary>
+/// <summary>How the inventory groups the server's items, after complete states and after single changes.</summary>
 public sealed class InventoryTests : ItemStage
 {
     /// <summary>
-    /// Steps are parted by bars; one that begins with "+" is a list of changes, any other a whole state.
+    /// The steps are separated by "|". One that begins with "+" is a list of changes, any other a complete state.
     /// </summary>
     [Theory]
     [InlineData("a:sword b:sword c:sword | a:sword b:sword:locked c:sword", "sword=2 sword_locked=1")]
@@ -197,13 +197,13 @@ public sealed class InventoryTests : ItemStage
 
         InventoryItemDto Spend(InventoryItemDto record, long count)
         {
-            // A used-up amount may stay or go.
+            // An item with a count of 0 may stay or be removed.
             if ((record.Count -= count) == 0 && (!amounts.Contains(record.Id) || random.Next(2) == 0))
                 server.Remove(record);
             return Copy(record, -count);
         }
 
-        // These reach the client as whole states only.
+        // These changes only reach the client as complete states.
         InventoryItemDto Alter(InventoryItemDto record)
         {
             int what = random.Next(3);

@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Game.Player.ItemType;
 
-/// <summary>Which item a record becomes, and what the simpler kinds make of their tables.</summary>
+/// <summary>Which item the factory creates from a record, and what simple types read from their tables.</summary>
 public sealed class ItemFactoryTests : ItemStage
 {
     [Theory]
@@ -248,7 +248,7 @@ public sealed class ItemFactoryTests : ItemStage
             .. Config.ChestTemplates.Select(x => Amount(LOOTBOX, x.Id)),
         ];
 
-    /// <summary>A view may ask for any property.</summary>
+    /// <summary>Reads all properties of an item, because a view may use any of them.</summary>
     static void ReadAll(ItemBase item)
     {
         foreach (var property in item.GetType().GetProperties())

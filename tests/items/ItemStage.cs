@@ -10,7 +10,8 @@ using Korvo.Settings;
 using Korvo.Tests.UI;
 
 /// <summary>
-/// A signed-in player with the game's own tables and English texts, and a short way to write what he owns.
+/// The base of tests with a signed-in player, the game's own tables and English texts. The player's items are written
+/// as short texts.
 /// </summary>
 public abstract class ItemStage : SignedIn
 {
@@ -70,8 +71,8 @@ public abstract class ItemStage : SignedIn
     protected static string Id(string name) => Names[name].Id;
 
     /// <summary>
-    /// Each word is a record: its uid, what it is, and what else there is to say, such as "a:sword:locked:rune" or
-    /// "s:stone:-2".
+    /// Reads items from words. Each word has an id, the name of the item, and further properties, such as
+    /// "a:sword:locked:rune" or "s:stone:-2".
     /// </summary>
     protected static List<InventoryItemDto> Records(string words) =>
         [.. words.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Record)];
@@ -125,7 +126,7 @@ public abstract class ItemStage : SignedIn
 
     protected ItemBase Amount(ItemType type, string id, long count = 1) => Factory.GetItem(type.Of(id, count), null);
 
-    /// <summary>The stacks by their keys, such as "sword=2 sword_locked=1 c=1".</summary>
+    /// <summary>Lists all stacks by their keys, such as "sword=2 sword_locked=1 c=1".</summary>
     protected string Stacks() =>
         string.Join(
             ' ',

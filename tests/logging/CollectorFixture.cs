@@ -4,7 +4,7 @@ using System.Text;
 using Korvo.Engine;
 using Korvo.Logging;
 
-/// <summary>The log stream with a collector in the test: no network, and a clock that the test moves.</summary>
+/// <summary>The log stream with a collector in the test: without a network, and with the test's own clock.</summary>
 public abstract class CollectorFixture : IDisposable
 {
     readonly IDatagramLane _lane = Lanes.Datagram;

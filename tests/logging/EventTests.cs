@@ -179,7 +179,7 @@ public class EventTests : IDisposable
             _services.Heard
         );
 
-        // A restart may bring another player, but no second start.
+        // After a restart, there may be another player, but the start is not reported again.
         _services.Heard.Clear();
         analytics.Init("1.0 (1)", "7", "account", 4, "device", false);
         new Dev2DevController().Init("1.0 (1)", "8", "other", 1, "device", false);
@@ -216,7 +216,7 @@ public class EventTests : IDisposable
         Assert.Empty(ReadAndDelete(file));
     }
 
-    /// <summary>Whatever its values are, an event breaks nothing and has a name and complete pairs.</summary>
+    /// <summary>With any values, an event must be sent without an error, with a name and complete pairs.</summary>
     [Fact]
     public void EveryEventGoesOut()
     {

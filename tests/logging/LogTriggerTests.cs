@@ -9,7 +9,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.UI;
 
-/// <summary>What watches the game by itself and reports now and then.</summary>
+/// <summary>Reports that the client sends by itself from time to time.</summary>
 public class LogTriggerTests : IDisposable
 {
     readonly TestTime _time = new();

@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Logging;
 using Korvo.Net;
 
-/// <summary>What is reported by itself about a player who has signed in.</summary>
+/// <summary>Reports that the client sends by itself about a player who has signed in.</summary>
 public sealed class PlayerTriggerTests : SignedIn
 {
     public PlayerTriggerTests() => _services.Start();
@@ -70,7 +70,7 @@ public sealed class PlayerTriggerTests : SignedIn
         Assert.Equal(["attribution craft_x50", "crash craft_x50 {}"], _services.Heard);
         Assert.Contains("SYSTEM ERROR |Cannot find event sleep", _pair.Log);
 
-        // The server counts for all devices.
+        // The server counts the uses on all devices.
         _pair.Step(5).Restart().SignIn();
         Assert.Equal("51", _pair.Get<AccountInfoStorage>().GetValue("af_craft", ""));
         Assert.Equal("none", _pair.Get<AccountInfoStorage>().GetValue("af_pvp", "none"));

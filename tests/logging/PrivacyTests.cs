@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Logging;
 using Korvo.Net;
 
-/// <summary>What leaves the whole client on its way from the first frame into the town.</summary>
+/// <summary>What the client sends to others, from the first frame until the player is in the town.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PrivacyTests : IDisposable
 {
@@ -29,7 +29,7 @@ public sealed class PrivacyTests : IDisposable
         _services.Dispose();
     }
 
-    /// <summary>The pair's log hears the records before any secret is blanked in them.</summary>
+    /// <summary>The test's own log is no proof, because it gets the records before their secrets are removed.</summary>
     [Fact]
     public void NobodyIsToldTheTokenOrTheGuestsKey()
     {
@@ -52,7 +52,7 @@ public sealed class PrivacyTests : IDisposable
     public void StatisticsStayDeclinedFromTheFirstFrameOfTheNextStart()
     {
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.SendStatistic, false);
-        // A new process knows nothing but the preferences.
+        // A new process only knows the saved preferences.
         VantorLog.Reset();
         OutsideServices.IsStatisticsAllowed = true;
         _pair.StartGame();

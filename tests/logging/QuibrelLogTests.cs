@@ -89,7 +89,7 @@ public class QuibrelLogTests : CollectorFixture
     }
 
     /// <summary>
-    /// The real transport, with a name server that does not answer for as long as the game is logging.
+    /// Uses the real transport, with a name server that does not reply as long as the game is logging.
     /// </summary>
     [Fact]
     public async Task ADeadCollectorDelaysNeitherTheGameNorTheNextCollector()

@@ -4,8 +4,8 @@ using Korvo.Logging;
 using Korvo.Protocol;
 
 /// <summary>
-/// All outside services in one: writes down what they hear, in order, as "service name {values}". The analytics service
-/// is ready when the test says so.
+/// Replaces all external services, and records their calls in order, as "service name {values}". The test decides when
+/// the analytics service is ready.
 /// </summary>
 public sealed class RecordedServices
     : IAttributionService,
@@ -16,10 +16,10 @@ public sealed class RecordedServices
 {
     public readonly List<string> Heard = [];
 
-    /// <summary>Set once the analytics service is being started.</summary>
+    /// <summary>Reports that the analytics service is ready. Null until the client has started it.</summary>
     public Action OnReady;
 
-    /// <summary>Set once the social network is being started: tells whether the game can be seen.</summary>
+    /// <summary>Reports whether the game is visible. Null until the client has started the social network.</summary>
     public Action<bool> OnShown;
     bool _isNetworkStarted;
 
@@ -41,7 +41,7 @@ public sealed class RecordedServices
         OutsideServices.SocialNetwork = new QuietSocialNetworkService();
     }
 
-    /// <summary>Starts both services that have to be started.</summary>
+    /// <summary>Starts both services that need a start.</summary>
     public RecordedServices Start()
     {
         new AppsFlyerController().Init("7", "push token");

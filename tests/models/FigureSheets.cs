@@ -8,7 +8,7 @@ using static FigureStudio;
 using Look = Korvo.ContentBuilder.Models.Look;
 
 /// <summary>
-/// Puts every look together as the game does, fails on anything that is logged, and leaves sheets "figures …" in
+/// Builds all figures as the game does, fails if anything is logged, and saves the pictures "figures …" in
 /// artifacts/pictures.
 /// </summary>
 [Collection(nameof(OneClient))]
@@ -71,8 +71,8 @@ public sealed class FigureSheets : IDisposable
     }
 
     /// <summary>
-    /// Every hairstyle under three helmets and every build in three armours; the last of them in the coarse form of
-    /// battles.
+    /// Every hairstyle under three helmets, and every build in three suits of armour. The last suit has the simple form
+    /// that battles use.
     /// </summary>
     [Fact]
     public void Outfits()
@@ -180,7 +180,7 @@ public sealed class FigureSheets : IDisposable
         {
             var figure = _room.LoadFigure(model, isWoman: name == "unarmed");
             var animator = figure.DummyObject.Get<Animator>();
-            // Each clip once, but a blow with every weapon.
+            // Shows each clip once, but an attack with every weapon.
             var states = animator.Controller.States.Where(state =>
                 shown.Add(state.Clip.Name) || state.Name == "Attack"
             );

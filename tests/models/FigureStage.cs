@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using Korvo.UnitAvatarMaking;
 
-/// <summary>A client in the town, with an empty log, to put figures into.</summary>
+/// <summary>A client in the town with an empty log, in which tests can load figures.</summary>
 public abstract class FigureStage : IDisposable
 {
     protected const string Sword = "wpn_sword_warrior_01";
@@ -30,11 +30,11 @@ public abstract class FigureStage : IDisposable
 
     protected PlayerUnit Hero(string templateId) => Pair.Get<UnitStorage>().GetBattleUnitByTemplateId(templateId);
 
-    /// <summary>The dummies of a view that exist now.</summary>
+    /// <summary>The figures that this view has at the moment.</summary>
     protected static SceneObject[] Dummies(string view) =>
         [.. SceneObject.FindAll<Transform>().Where(x => x.Name == "DummyUnit_" + view).Select(x => x.Object)];
 
-    /// <summary>Puts a piece of template on the town's canvas.</summary>
+    /// <summary>Adds an inline template to the town's canvas.</summary>
     protected static SceneObject Show(string xml)
     {
         var library = new TemplateLibrary(new(typeof(GameMessenger).Assembly), Find);

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// The model strings of the player's own heroes. Conrad begins with a sword and a dyed coat, Gwyneth with a bow.
+/// The model strings of the player's heroes. Conrad starts with a sword and a dyed coat, Gwyneth with a bow.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class HeroLookTests : FigureStage
@@ -109,9 +109,9 @@ public sealed class HeroLookTests : FigureStage
     }
 
     [Theory]
-    [InlineData(false, 0, false, 1, 0)] // a plain piece gets the choice
-    [InlineData(true, 0, false, 4, 0)] // a dyed one takes it into its layer
-    [InlineData(true, 7, false, 5, 0)] // a choice for no layer of its own comes first
+    [InlineData(false, 0, false, 1, 0)] // a plain item gets the selected dye
+    [InlineData(true, 0, false, 4, 0)] // a dyed item gets it in its own layer
+    [InlineData(true, 7, false, 5, 0)] // a dye for a layer that the item does not have comes first
     [InlineData(true, 0, true, 0, -1)]
     public void A_chosen_dye_meets_the_one_that_a_piece_has(
         bool isDyed,

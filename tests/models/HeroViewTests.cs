@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.UI;
 using static FigureStudio;
 
-/// <summary>Figures that move: in a window, and in the profile scene.</summary>
+/// <summary>Animated figures in a window and in the profile scene.</summary>
 [Collection(nameof(OneClient))]
 public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 {
@@ -21,7 +21,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 
     static string[] Flags(Component holder) => [.. holder.Transform.Children.Select(flag => flag.Name)];
 
-    /// <summary>Whose heads are in the picture.</summary>
+    /// <summary>The names of the visible heads.</summary>
     static string[] Seen(Transform place) =>
         [
             .. place
@@ -60,7 +60,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
 
         view.SynchronizeAnimatorStateAfterUpdateModel();
         view.PlayStateAfterLoad(Animator.Hash("Victory"), 0);
-        // Each wish is used once.
+        // Each requested animation is played only once.
         foreach (var (hero, state) in new[] { ("hero_3", "Victory"), ("hero_5", "Victory"), ("hero_1", "Idle") })
         {
             view.SetData(Source(hero));

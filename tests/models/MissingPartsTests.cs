@@ -8,7 +8,7 @@ using Korvo.Protocol;
 using Korvo.Settings.Models;
 using Korvo.Tests.Engine;
 
-/// <summary>Figures out of content of which some is not downloaded, and which has no knight.</summary>
+/// <summary>Figures whose content is not completely downloaded, and does not include a knight.</summary>
 [Collection(nameof(OneClient))]
 public sealed class MissingPartsTests : IDisposable
 {

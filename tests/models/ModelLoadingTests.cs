@@ -254,7 +254,7 @@ public sealed class ModelLoadingTests : FigureStage
 
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
             Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
-            // The dummy sizes every weapon but a staff.
+            // The size of the figure applies to every weapon except staffs.
             float weaponScale = Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X;
             Assert.Equal(weapon != Sword, weaponScale == 1);
             Assert.InRange(top.Position.Y, 1.5f, 4);
@@ -324,7 +324,7 @@ public sealed class ModelLoadingTests : FigureStage
             return body.ToLocal(hem.Position).Z;
         }
 
-        HemAfter(0); // It falls into place first.
+        HemAfter(0); // The cloak falls into place first.
         float atRest = HemAfter(0);
         Assert.InRange(HemAfter(3), -1, atRest - 0.1f);
         Assert.InRange(HemAfter(-6), atRest - 0.05f, -0.12f);

@@ -58,9 +58,9 @@ public sealed class NormalisationTests
 
     [Theory]
     [InlineData("", false, "bare head hair beard")]
-    // The first of a slot wins; replacing wins over hiding.
+    // The first item of a slot wins. Replacing a part has priority over hiding it.
     [InlineData("mail gilded cap helm", false, "mail cap head sleeve flat beard")]
-    [InlineData("ghost sword", false, "hair sword bare head beard")] // the freed place is used again
+    [InlineData("ghost sword", false, "hair sword bare head beard")] // the free place is used again
     [InlineData("helm", false, "helm bare head")]
     [InlineData("helm", true, "helm bare head flat beard")]
     [InlineData("helm plume", true, "helm plume bare head")]

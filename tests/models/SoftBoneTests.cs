@@ -52,7 +52,7 @@ public sealed class SoftBoneTests : IDisposable
     [Theory]
     [InlineData(ColliderType.Box, 0.9f, 0.2f, 1.1f, 0.2f)]
     [InlineData(ColliderType.Sphere, 0, -0.5f, 0, -1.1f)]
-    [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)] // it lies along x
+    [InlineData(ColliderType.Capsule, 0.8f, 0.5f, 0.8f, 1.1f)] // the capsule lies along x
     [InlineData(ColliderType.Capsule, 1.5f, 0, 2.1f, 0)]
     [InlineData(ColliderType.Capsule, 0, 1.2f, 0, 1.2f)]
     public void Shapes_push_a_point_out_by_the_shortest_way(ColliderType type, float x, float y, float outX, float outY)

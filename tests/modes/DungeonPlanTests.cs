@@ -3,12 +3,12 @@ namespace Korvo.Tests.Modes;
 using Korvo.Game.Labyrinth;
 using static Korvo.Game.Labyrinth.LayrinthCellType;
 
-/// <summary>What the labyrinth is built of, worked out from its cells and a seed.</summary>
+/// <summary>The pieces that form the labyrinth, calculated from its cells and a seed.</summary>
 public sealed class DungeonPlanTests : SignedIn
 {
     LabyrinthFactory Factory => _pair.Get<LabyrinthFactory>();
 
-    /// <summary>A row of text for each row of cells: "#" rock, "." a way.</summary>
+    /// <summary>Creates a plan. Each text is a row of cells, with "#" for rock and "." for a path.</summary>
     DungeonPlan Plan(int seed, params string[] rows) => PlanOf("dungeon", seed, rows);
 
     DungeonPlan PlanOf(string theme, int seed, string[] rows)
@@ -75,7 +75,7 @@ public sealed class DungeonPlanTests : SignedIn
 
         Assert.Equal(9, plan.SecondFloor.GetLength(0));
         Assert.Equal(8, plan.SecondFloor.GetLength(1));
-        // One sees the ground everywhere but under the ways and the hole between them.
+        // The ground is visible everywhere except under the paths and the hole between them.
         Assert.Equal(9 * 8 - 6, Describe(plan, isGround: true).Count(piece => piece.StartsWith("ground")));
         // A hole that is open to the east has a bank there, above and below.
         Assert.Equal(
@@ -91,7 +91,7 @@ public sealed class DungeonPlanTests : SignedIn
         Assert.Equal(Describe(Plan(7, cells)), Describe(Plan(7, cells)));
         Assert.Equal(Describe(Plan(7, cells), isGround: true), Describe(Plan(7, cells), isGround: true));
         Assert.NotEqual(Describe(Plan(7, cells)), Describe(Plan(8, cells)));
-        // About six in ten of the places for columns that are left to chance have one.
+        // About 60 per cent of the random places for columns have one.
         var columns = Enumerable
             .Range(0, 60)
             .Select(seed => Describe(Plan(seed, "....", "....", "....")).Count(piece => piece.StartsWith("column")));
@@ -99,7 +99,7 @@ public sealed class DungeonPlanTests : SignedIn
         Assert.Empty(PlanOf("a theme that nobody knows", 7, cells).Pieces);
     }
 
-    /// <summary>Devices keep the seed of their dungeon, so these numbers must never change.</summary>
+    /// <summary>Devices save the seed of their dungeon, so these numbers must never change.</summary>
     [Fact]
     public void Seeds_mean_the_same_for_ever()
     {

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Modes;
 using Korvo.Engine;
 using Korvo.Game.Labyrinth;
 
-/// <summary>What the client makes of the server's word about a run.</summary>
+/// <summary>How the client's models represent the server's data about a run.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LabyrinthModelTests : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class LabyrinthModelTests : IDisposable
 
     LabyrinthEntity Run => _controller.LabyrinthEntity;
 
-    /// <param name="cells">"COLUMN ROW KIND STATE", parted by commas.</param>
+    /// <param name="cells">"COLUMN ROW TYPE STATE", separated by commas.</param>
     LabyrinthEntity Tell(
         string cells,
         string uid = "run",
@@ -71,7 +71,7 @@ public sealed class LabyrinthModelTests : IDisposable
     [InlineData(1, 5, 0)]
     [InlineData(3, 5, 50)]
     [InlineData(5, 5, 100)]
-    [InlineData(2, 9, 12)] // 12.5 and 37.5 go to the even neighbour
+    [InlineData(2, 9, 12)] // 12.5 and 37.5 are rounded to even numbers
     [InlineData(4, 9, 38)]
     [InlineData(1, 1, 100)]
     public void Progress_counts_columns(int current, int columns, int percent)
@@ -91,7 +91,7 @@ public sealed class LabyrinthModelTests : IDisposable
         Assert.Equal(["2-1", "2-3"], run.LabyrinthCellsList.Select(cell => cell.Id));
         Assert.Equal(1, run.GetCell("2-3").DifferenceBetweenCurrent);
         Assert.Equal(0, run.GetCurrentCell().DifferenceBetweenCurrent);
-        // What lies outside is none of its business.
+        // Cells outside the grid are ignored.
         run.UpdateCellStatuses([
             new()
             {
@@ -170,7 +170,7 @@ public sealed class LabyrinthModelTests : IDisposable
             squad: [Unit("well", 0, 100), Unit("hurt", 1, 60), Unit("dead", 2, 0), Unit("worse", 3, 20), healed]
         );
         Assert.Equal(["dead", "healed", "worse", "hurt"], Run.UnitsForResurrect.Select(unit => unit.Id));
-        // The bar shows the old health until the healing has been seen.
+        // The bar shows the old health until the player has seen the healing.
         Run.TryGetUnit("healed", out var unit);
         Assert.Equal(0.1f, unit.CurrentHealh);
         Assert.Equal(70, unit.HealValue);

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The server's half of the labyrinth, played without a client.</summary>
+/// <summary>The server's rules for the labyrinth, without a client.</summary>
 public sealed class LabyrinthRuleTests : IDisposable
 {
     readonly InProcessServer _server = new(content: BuiltContent.Game);
@@ -43,7 +43,7 @@ public sealed class LabyrinthRuleTests : IDisposable
 
     static MoveToLabyrynthCellModel To(LabyrinthPlace cell) => new() { CellId = cell.Id };
 
-    /// <summary>A copy of the run, as it is now.</summary>
+    /// <summary>A copy of the current run.</summary>
     LabyrinthRun Run => As(turn => Json.Copy(turn.Account.Labyrinth));
 
     LabyrinthPlace Ahead(Func<LabyrinthPlace, bool> fits) =>
@@ -51,7 +51,7 @@ public sealed class LabyrinthRuleTests : IDisposable
 
     void Wound(int health) => As(turn => turn.Account.Labyrinth.Squad.ForEach(unit => unit.Health = health));
 
-    /// <summary>Goes on until a cell of this kind is ahead; none comes to the end.</summary>
+    /// <summary>Moves on until a cell of this type can be reached. Without a type, moves to the end.</summary>
     LabyrinthPlace WalkTo(LayrinthCellType? kind)
     {
         while (true)
@@ -172,7 +172,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         var squad = Run.Squad.ConvertAll(unit => unit.Id);
         Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
 
-        // A lost battle: one has fallen, one is hurt, and the way stays where it was.
+        // After a lost battle, one hero is dead and one is hurt, and the squad has not moved.
         var lost = EndBattle(battle, isWon: false, new() { [squad[0]] = 0, [squad[1]] = 50 });
         Assert.Equal([0, 50], Run.Squad.Take(2).Select(unit => unit.Health));
         Assert.Equal([(0, 0), (50, 50)], lost.UnitHeal.Take(2).Select(heal => (heal.HealthBefore, heal.HealthAfter)));
@@ -180,7 +180,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
         Assert.Equal(food, As(turn => turn.Account.Count("food")));
 
-        // After a victory those who stand catch their breath.
+        // After a victory, the living heroes recover a little.
         Assert.True(
             EndBattle(battle, isWon: true, new() { [squad[0]] = 0, [squad[1]] = 50 }).UnitHeal[1].HealthAfter > 50
         );
@@ -236,14 +236,14 @@ public sealed class LabyrinthRuleTests : IDisposable
         Assert.Equal("error_labyrinth_fallen", Ask(join_labyrinth_battle, To(battle)));
         Wound(10);
         Assert.Equal("ok", Ask(join_labyrinth_battle, To(battle)));
-        // The other ways are closed by the choice.
+        // The choice closes all other paths.
         Assert.Null(Ahead(_ => true));
     }
 
     [Fact]
     public void A_bounty_counts_for_those_whom_it_suits()
     {
-        // Whether any way leads past a relic is a matter of luck.
+        // Relics are in random places, so this creates one in the next cell.
         var relic = Ahead(_ => true);
         As(turn =>
         {
@@ -301,7 +301,7 @@ public sealed class LabyrinthRuleTests : IDisposable
         Pass(TimeSpan.FromMinutes(2));
         Assert.NotEqual(first, Run.Uid);
         Assert.False(Run.IsStarted);
-        // Who was away for long finds one that has just opened.
+        // After a long absence, the player finds a labyrinth that has just opened.
         Pass(TimeSpan.FromDays(20));
         Assert.True(Run.FinishDate - As(turn => turn.UnixNow) > 82_000);
 

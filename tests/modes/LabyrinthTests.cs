@@ -11,7 +11,7 @@ using Korvo.Remote;
 using Korvo.Tests.Logging;
 using Korvo.UI;
 
-/// <summary>The labyrinth as a player goes through it.</summary>
+/// <summary>Sessions in the labyrinth.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LabyrinthTests
 {
@@ -32,7 +32,7 @@ public sealed class LabyrinthTests
             for (int steps = 0; !run.LabyrinthEntity.IsCompleted; steps++)
             {
                 Assert.True(steps < 15, "The squad does not get on.");
-                // What has not been met yet comes first, battles last.
+                // Prefers types of cells that the squad has not visited yet, and fights battles last.
                 var next = game
                     .ReachableCells.OrderBy(cell => seen.Contains(cell.CellType))
                     .ThenBy(cell => cell.CellType == LayrinthCellType.battle)
@@ -57,7 +57,7 @@ public sealed class LabyrinthTests
             string stands = maze.LabyrinthEntity.GetCurrentCell().Id;
             game.ReturnToTown().OpenLabyrinth();
             Assert.Equal(stands, maze.LabyrinthEntity.GetCurrentCell().Id);
-            // Whoever confirms twice finds the dungeon built already.
+            // After a second confirmation, the dungeon is already there.
             game.ReturnToTown().SendMessage("labyrinth_enter_confirm").WaitForLabyrinth().Wait(1);
             Assert.False(game.Get<IReadOnlyReactiveProperty<LoadingWindow>>().Value.Object.ActiveSelf);
         });

@@ -7,7 +7,7 @@ using Korvo.Game.Controllers;
 using Korvo.Game.Labyrinth;
 using Korvo.UI;
 
-/// <summary>The dungeon that the labyrinth is seen as.</summary>
+/// <summary>The dungeon in which the player sees the labyrinth.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LabyrinthWorldTests
 {
@@ -100,7 +100,7 @@ public sealed class LabyrinthWorldTests
             Assert.Equal(-88, WalkTo(16), 0.01f);
         });
 
-    /// <summary>Whoever loses his dummy on the way fails, as if his model were missing.</summary>
+    /// <summary>If its dummy is destroyed while loading, a unit is treated as if its model were missing.</summary>
     [Fact]
     public void Wooden_figures_stand_in_for_models_that_cannot_be_had() =>
         PlaySession.Late.WithoutWindow.Run(game =>
@@ -154,7 +154,7 @@ public sealed class LabyrinthWorldTests
             game.Pair.Step(9);
             Assert.InRange(Vector3.Distance(leader.Position, start), 0.5f, 2);
             Assert.InRange(thing.LocalScale.X, 0, 0.6f);
-            game.Wait(2); // The server knows nothing of this run.
+            game.Wait(2); // The server refuses the step, because it does not know this run.
             Assert.Equal(start, leader.Position);
             Assert.Equal(1f, thing.LocalScale.X);
             game.Tap("OK");

@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>What the client makes of the server's records about the ladder.</summary>
+/// <summary>How the client's models represent the server's data about the ladder.</summary>
 public sealed class LadderModelTests : SignedIn
 {
     const string Loot =

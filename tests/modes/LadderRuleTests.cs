@@ -72,7 +72,7 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, Heard(ada, battle_invite));
         Assert.Equal(1, Heard(bob, battle_invite));
-        Assert.Equal("error_battle_rival", Join(ada)); // or a third player would wait for her in vain
+        Assert.Equal("error_battle_rival", Join(ada)); // otherwise, a third player could wait for her in vain
 
         var one = new BattlePeer(_server, ada);
         var other = new BattlePeer(_server, bob);
@@ -89,7 +89,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(1, Heard(ada, ladder_update));
         Assert.Equal(1, Heard(bob, ladder_update));
 
-        // Nobody climbs by letting a friend lose again and again.
+        // Nobody can improve his rating by defeating the same friend again and again.
         Assert.NotEqual(bob.Player.ID, NextRival());
         Wait(Ladder.SecondsApart);
         Assert.Equal(bob.Player.ID, NextRival());
@@ -117,7 +117,7 @@ public sealed class LadderRuleTests : IDisposable
         Wait(Ladder.SearchSeconds + Ladder.CountdownSeconds + 2);
         Assert.Equal(0, Heard(ada, battle_rating_invite_notification));
 
-        // Who searches while that battle still runs does not lose its stake.
+        // A new search during that battle does not lose the deposit for it.
         string stake = Stake();
         food = FoodOf(ada);
         Assert.Equal("ok", Join(ada));
@@ -157,7 +157,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.True(Of(back).Rating < Ladder.FirstRating);
     }
 
-    /// <param name="isLate">He leaves in the last second, when the countdown has told so.</param>
+    /// <param name="isLate">If true, he leaves in the last second of the countdown.</param>
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, false)]
@@ -189,12 +189,12 @@ public sealed class LadderRuleTests : IDisposable
         Assert.NotEqual(bob.Player.ID, met.EnemyId);
         Wait(Ladder.CountdownSeconds + 1);
         Assert.Equal(1, Heard(ada, battle_invite));
-        // It is too late now; the battle goes on, and nothing is given back.
+        // It is too late to leave now: the battle goes on, and nothing is paid back.
         Assert.Equal("ok", Leave(ada));
         Assert.Equal(0, Heard(ada, leave_battle_rating_pvp_queue));
         Assert.Equal(food - 4, FoodOf(ada));
 
-        // Who has lost his connection finds his food when he comes back.
+        // A player who has lost his connection gets his food back when he returns.
         using var back = new Peer(_server, "bob");
         Assert.Equal("ok", back.SignIn());
         Assert.Equal(food, FoodOf(back));
@@ -238,8 +238,8 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(1, Of(bob).Wins + Of(bob).Losses);
     }
 
-    /// <summary>As if a rated battle had ended.</summary>
-    /// <param name="lead">By how much the rival was rated higher.</param>
+    /// <summary>Ends a rated battle that has not been fought.</summary>
+    /// <param name="lead">By how much the opponent's rating was higher.</param>
     static void End(Turn turn, bool isWon, double lead = 0)
     {
         var standing = turn.Standing();
@@ -251,7 +251,7 @@ public sealed class LadderRuleTests : IDisposable
             );
     }
 
-    /// <summary>Somebody who is rated 400 higher wins ten times out of eleven.</summary>
+    /// <summary>A player whose rating is 400 higher should win ten of eleven battles.</summary>
     [Theory]
     [InlineData(400, true, 10), InlineData(400, false, -1), InlineData(-400, true, 1), InlineData(-400, false, -10)]
     public void A_surprise_changes_a_rating_more_than_what_was_expected(double lead, bool isWon, int elevenths)
@@ -325,7 +325,7 @@ public sealed class LadderRuleTests : IDisposable
         _server.Time.Advance(TimeSpan.FromDays(1));
         Assert.Equal("ok", ada.Ask(battle_chest_reward, new SimpleStringDto()).Error);
 
-        // Down again only below the league's safe zone; coming back is no second promotion.
+        // A player leaves his league only below its safe zone. His return does not count as a promotion.
         Act(ada, turn => turn.Standing().Rating = Ladder.Leagues[1].Tier.DemotionElo + Ladder.Swing / 2);
         Act(ada, turn => End(turn, isWon: false));
         Assert.Equal("silver", Of(ada).League);
@@ -397,10 +397,10 @@ public sealed class LadderRuleTests : IDisposable
             back.Ask(ladder_reward_take, new TakeLadderRewardRequestDto { LadderRewardId = gift.Id }).Error
         );
         Assert.True(_server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) > coins);
-        // The chest in it is not shown a second time.
+        // The chest in this gift is not shown a second time.
         Assert.Equal(0, Heard(back, reward));
 
-        // The chest that was full by then holds what the league gave in which it was filled.
+        // The full chest contains the rewards of the league in which it was filled.
         var league = Ladder.Leagues.Find(league => league.Tier.TierId == before.League);
         var range = ChestLoot.Parse(league.Tier.PossibleBattleReward).Find(entry => entry.Item.Id == "soft").Range;
         coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft"));
@@ -408,7 +408,7 @@ public sealed class LadderRuleTests : IDisposable
         coins = _server.Game.RunTurn(back.Player.ID, turn => turn.Account.Count("soft")) - coins;
         Assert.InRange(coins, range.MinCount, range.MaxCount);
 
-        // The neighbours have stayed where they were.
+        // The neighbours have kept their places.
         Join(back);
         Wait(Ladder.SearchSeconds + 1);
         back.News();
@@ -421,7 +421,7 @@ public sealed class LadderRuleTests : IDisposable
         Assert.Equal(place.Rating, met.EnemyRating);
     }
 
-    /// <summary>They were stored when they moved in, and the tables have changed since.</summary>
+    /// <summary>The power was stored when the neighbours were created, but the tables have changed since.</summary>
     [Fact]
     public void A_neighbours_power_is_shown_as_the_tables_have_it_now()
     {
@@ -449,7 +449,7 @@ public sealed class LadderRuleTests : IDisposable
             next => Assert.True(next.First.Sum(n => n.Power) < next.Second.Sum(n => n.Power))
         );
         Assert.All(crowds[0], neighbour => Assert.Equal(7, neighbour.Heroes));
-        // So many a player can lead into a battle by then.
+        // A player of the same level can use this many heroes in a battle.
         Assert.All(
             crowds[0],
             neighbour =>

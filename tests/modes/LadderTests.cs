@@ -13,7 +13,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using Korvo.UI.Window;
 
-/// <summary>The ladder as a player meets it.</summary>
+/// <summary>Sessions with the ladder.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LadderTests
 {
@@ -59,7 +59,7 @@ public sealed class LadderTests
 
             Stand(game, standing => standing.ChestWins = 2);
             Assert.True(game.Get<NotificationBadgeController>().IsBadgeActive(NotificationBadgeType.PVP_CHEST));
-            // A double tap does not end what it has begun.
+            // A double tap does not cancel the search that it has started.
             game.Tap("Battle")
                 .Tap("Arena")
                 .ExpectVisible("Next chest")
@@ -120,7 +120,7 @@ public sealed class LadderTests
     public void The_rating_is_known_as_soon_as_the_arena_opens() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            // Otherwise it would look like the reward of the first duel.
+            // Opens the arena first. Otherwise, the new rating would look like the reward of the first duel.
             game.Pair.SendRequest(
                 RemoteEventName.chat,
                 new SendChatMessageData { Channel = "general", Message = "!adm arena" }

@@ -42,7 +42,7 @@ public sealed class TowerTests
                 .ExpectVisible("Next battle");
             Assert.Equal(22, game.Get<PlayerAccountInfo>().TowerLevel);
             game.Tap("Leave").ExpectVisible("22").ReturnToTown();
-            // The town leads to where one fought last; the way to the other battles is on that screen.
+            // The town's button opens the mode of the last battle. The other modes can be reached from there.
             game.Tap("Battle").ExpectVisible("22").Tap("back");
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
             game.ReturnToTown();
@@ -105,7 +105,7 @@ public sealed class TowerTests
         Assert.Equal(shown, $"{tower.MissionList[0].Level}-{tower.MissionList[^1].Level}");
         Assert.Equal(isTopSeen, tower.IsLastLevelVisible());
         Assert.Equal(Math.Min(reached, 30), tower.LastFloor);
-        // A second configuration brings no floor twice.
+        // A second configuration must not add any floor twice.
         pair.Get<DynamicConfig>().UpdateConfig(Json.Read<DynamicConfig>(BuiltContent.Game.Configuration));
         Assert.Equal(30, tower.AllMissionList.Count);
     }

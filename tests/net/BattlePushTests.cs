@@ -38,7 +38,7 @@ public sealed class BattlePushTests : IDisposable
         _pair.Step(100);
         Assert.Equal(["1", "private 1"], _shown);
 
-        // The result takes another way and overtakes the rest.
+        // The result arrives over another connection, and before the rest.
         Push(Meta, "battle_result", """{"Status":"Win"}""");
         Push(BattleServer, "battle_private", """{"bh":2}""");
         Push(BattleServer, "battle_new_round", """{"RoundNumber":1}""");

@@ -5,7 +5,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>The server's configuration on its way to the client, and the copy that the device keeps.</summary>
+/// <summary>How the server's configuration reaches the client, and its copy on the device.</summary>
 public sealed class ConfigurationTests : IDisposable
 {
     const string Other = """{"Dialogs":[{"Id":"other"}]}""";

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.Remote.RemoteData;
 using Korvo.Settings.Content;
 
-/// <summary>A request for new looks holds only what differs from the item.</summary>
+/// <summary>A request for a new appearance contains only the differences from the item.</summary>
 public sealed class CustomizationTests : IDisposable
 {
     const string Tables = """

@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What a server sends has an end, whatever it says or leaves out.</summary>
+/// <summary>The client limits the size of everything that a server sends, whatever the server says about it.</summary>
 public sealed class HostileBytesTests : IDisposable
 {
     static readonly byte[] Nothing = new byte[1 << 20];
@@ -17,7 +17,7 @@ public sealed class HostileBytesTests : IDisposable
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    /// <summary>So many megabytes of nothing, packed into a thousandth.</summary>
+    /// <summary>Packs this many megabytes of zeros into a thousandth of their size.</summary>
     static byte[] Pack(int megabytes, Func<Stream, Stream> packer)
     {
         var packed = new MemoryStream();
@@ -91,7 +91,7 @@ public sealed class HostileBytesTests : IDisposable
             )
         );
         Assert.Equal("the answer is longer than 100000 bytes", reply.Problem);
-        // He was hung up on.
+        // The client has closed the connection.
         await serving.WaitAsync(TimeSpan.FromMinutes(1), TestContext.Current.CancellationToken);
     }
 

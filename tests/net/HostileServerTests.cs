@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Tests.Protocol;
 using Korvo.Tests.Server;
 
-/// <summary>A signed-in client hears what no sound server would say, and goes on.</summary>
+/// <summary>A signed-in client must survive messages that a working server never sends.</summary>
 public sealed class HostileServerTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();
@@ -70,7 +70,7 @@ public sealed class HostileServerTests : IDisposable
         {
             string packet = mutator.Next(packets);
             if (!packet.StartsWith('1'))
-                _pair.Server.Connections[0].Send(packet); // That would be a proper goodbye.
+                _pair.Server.Connections[0].Send(packet); // Packets with 1 would close the connection properly.
             if (i % 200 > 0)
                 continue;
             _pair.Step();
@@ -84,7 +84,7 @@ public sealed class HostileServerTests : IDisposable
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
     }
 
-    /// <summary>Reads nothing, as a worker that is slower than the server.</summary>
+    /// <summary>A worker that never finishes a job, because it is slower than the server.</summary>
     sealed class SlowLane : IWorkerLane
     {
         public void Run<T>(Func<T> work, Action<T, Exception> done) { }

@@ -86,7 +86,7 @@ public sealed class MetaPushTests : IDisposable
                 () => ((GrindProgressUpContainer)Rewards.Single().RewardContainer).Icon
             ),
         ];
-        _pair.Step(20); // The chat asks first for what was said before.
+        _pair.Step(20); // First, the chat requests the earlier messages.
         foreach (var (name, record, kept) in pushes)
         {
             Push(name, record);

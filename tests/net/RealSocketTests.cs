@@ -7,7 +7,7 @@ using Korvo.Net;
 using Korvo.Protocol;
 using Korvo.Tests.Server;
 
-/// <summary>The client against the server as a program of its own, behind a proxy that leads nowhere.</summary>
+/// <summary>Tests the client with a server in another process, and with a proxy that does not work.</summary>
 public sealed class RealSocketTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-").FullName;
@@ -37,7 +37,7 @@ public sealed class RealSocketTests : IDisposable
         pair.WaitUntil(() => message != null, "the end of the connection");
         Assert.Equal("message.disconnect_from_server", message);
 
-        // Nobody answers any more: the client hears that too, instead of waiting for ever.
+        // The server no longer replies, and the client must notice that instead of waiting forever.
         message = null;
         pair.Get<MetaServerInitController>().Connect($"ws://{server.Address}", new LoginDto(), (_, _) => { });
         pair.WaitUntil(() => message != null, "the refusal");

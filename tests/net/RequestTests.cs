@@ -92,7 +92,7 @@ public sealed class RequestTests : IDisposable
         }
     }
 
-    /// <summary>A second dispatcher on the same socket, as places have them.</summary>
+    /// <summary>A second dispatcher on the same socket, like those that scenes have.</summary>
     sealed class Town : ClientHandler, IClientLogic
     {
         readonly RequestTests _test;

@@ -4,7 +4,7 @@ using Korvo.Extensions;
 using Korvo.Game.DTO;
 using Korvo.Remote;
 
-/// <summary>The server has the client report to the statistics what only the server notices.</summary>
+/// <summary>The server lets the client report events that only the server notices.</summary>
 public sealed class ServerAnalyticsTests : SignedIn
 {
     [Theory]
@@ -63,7 +63,7 @@ public sealed class ServerAnalyticsTests : SignedIn
         );
     }
 
-    /// <summary>Of an event's values only the amount.</summary>
+    /// <summary>Reduces the values of an event to their amount.</summary>
     static string Short(string line)
     {
         if (line.IndexOf(" {\"") is var start && start < 0 || line.Contains("purchase"))

@@ -38,7 +38,7 @@ public sealed class SignInTests : IDisposable
         Assert.DoesNotContain(_pair.Log, line => line.Contains(_pair.Get<MetaServerToken>().Token));
     }
 
-    /// <summary>Swedish and Persian have minus signs of their own.</summary>
+    /// <summary>Some languages, such as Swedish and Persian, have their own minus sign.</summary>
     [Theory, InlineData("sv-SE"), InlineData("fa-IR"), InlineData("tr-TR")]
     public void The_players_language_does_not_reach_the_wire(string culture)
     {
@@ -95,12 +95,12 @@ public sealed class SignInTests : IDisposable
 
         Assert.Single(_pair.Server.Connections);
 
-        // A copy that was damaged is fetched anew.
+        // A damaged copy is downloaded again.
         File.WriteAllText(ConfigClientLogic.GetConfigPath(), "{");
         _pair.Restart().SignIn();
         Assert.NotEmpty(_pair.Get<DynamicConfig>().CraftRecipesMap);
 
-        // Another device id is another player.
+        // Another device id means another player.
         _pair.Get<LoginData>().SetDeviceId("somebody else");
         _pair.Restart().SignIn();
         Assert.NotEqual(player, _pair.Get<Player>().ID);
@@ -113,7 +113,7 @@ public sealed class SignInTests : IDisposable
         var player = _pair.Get<Player>().ID;
         string token = _pair.Get<MetaServerToken>().Token;
 
-        // The server counts from its last use.
+        // The server extends the token each time that it is used.
         for (int month = 0; month < 3; month++)
         {
             _pair.Server.Time.Advance(TimeSpan.FromDays(29));
@@ -186,7 +186,7 @@ public sealed class SignInTests : IDisposable
         _pair.WaitUntil(() => ends.Count > 0, "the end of the connection").Step(10);
         Assert.Equal(["message.disconnect_by_device, kicked"], ends);
 
-        // Signed in again, this client pushes out the other one; a cable that is pulled is no kick.
+        // The new sign-in ends the session of the other client. A broken connection has a different message.
         _pair.TrySignIn();
         second.AwaitClose();
         _pair.Server.Connections[^1].Close();
@@ -225,7 +225,7 @@ public sealed class SignInTests : IDisposable
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
         Assert.Equal(1, announced);
 
-        // Every return to the game measures again; a change too small to matter is not announced.
+        // The client measures the offset again on each return to the game, but ignores small changes.
         _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
         _pair.Step(10);
         Assert.Equal(1, announced);

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Net;
 using Korvo.Engine;
 using Korvo.Net;
 
-/// <summary>One client's socket, with a server that says only what the test lets it say.</summary>
+/// <summary>The client's socket, with a server that sends only what the test tells it to send.</summary>
 public sealed class TransportTests : IDisposable, ISocketListener
 {
     readonly Game _game = new();
@@ -55,7 +55,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>What the client has heard since the last time, after the server has sent a frame.</summary>
+    /// <summary>Sends a frame from the server, and returns what the client has received.</summary>
     string[] Hear(string frame)
     {
         _heard.Clear();
@@ -130,7 +130,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         Assert.Equal(Enumerable.Range(0, 1200).Select(i => $"e {i}"), _heard);
 
         string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
-        Clock.TimeScale = 0; // Nothing is taken.
+        Clock.TimeScale = 0; // The client processes nothing.
         for (int i = 0; i < 63; i++)
             _server.Reply(large);
         Step();

@@ -7,7 +7,7 @@ using Korvo.Remote;
 using Korvo.Settings.Content;
 using Korvo.UI;
 
-/// <summary>The player's profile, his limits and what the server remembers for him.</summary>
+/// <summary>The player's profile, his limits, and the values that the server saves for him.</summary>
 public sealed class AccountTests : SignedIn
 {
     [Theory]

@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Tests.UI;
 
-/// <summary>What the player has of each currency, and what the bar at the top of the screen shows.</summary>
+/// <summary>The player's amount of each currency, and what the bar at the top of the screen shows.</summary>
 public sealed class CurrencyTests : SignedIn
 {
     PlayerCurrencies Currencies => _pair.Get<PlayerCurrencies>();

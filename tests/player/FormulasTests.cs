@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 
-/// <summary>What the player's bonuses do to the numbers that the client shows.</summary>
+/// <summary>How the player's bonuses change the numbers that the client shows.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FormulasTests : IDisposable
 {

@@ -9,7 +9,7 @@ using Korvo.Net;
 using Korvo.Remote;
 
 /// <summary>
-/// What the player's actions on heroes ask of the server, and who hears of the replies. The test plays the server.
+/// Which requests the player's actions on heroes send, and who receives the replies. The test replies like the server.
 /// </summary>
 public sealed class PlayerControllerTests : SignedIn
 {

@@ -13,7 +13,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>From the server's record to the model that screens show.</summary>
+/// <summary>How the server's record becomes the model that the screens show.</summary>
 public sealed class PlayerTests : IDisposable
 {
     static readonly GameContent Town = BuiltContent.CreateVariant(purse: "soft:500 wood:60");
@@ -143,7 +143,7 @@ public sealed class PlayerTests : IDisposable
         );
     }
 
-    /// <summary>The server sends the player's state anew, with a change.</summary>
+    /// <summary>Sends the player's complete state with one change.</summary>
     void SendState(Action<PlayerDTO> change)
     {
         var state = _pair.Server.Game.RunTurn(1, turn => Json.Copy(turn.Account.Describe()));
@@ -193,7 +193,7 @@ public sealed class PlayerTests : IDisposable
             news.UnlockedContent.Select(item => item.GetType())
         );
 
-        // The player has not seen it yet: he hears of it when he comes back, and then no more.
+        // The player has not seen the news yet. After a restart, he gets it once.
         Assert.Equal([7, null], [NewsAfterRestart(), NewsAfterRestart()]);
 
         int? NewsAfterRestart()

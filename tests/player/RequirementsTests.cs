@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using static Korvo.Game.Player.ItemType;
 
-/// <summary>What a new player has come far enough for.</summary>
+/// <summary>Which requirements a new player meets.</summary>
 public sealed class RequirementsTests() : SignedIn(BuiltContent.CreateVariant(purse: "soft:500"))
 {
     [Fact]

@@ -67,7 +67,7 @@ sealed class AudioStage : IDisposable
         Game.RaiseEvent(new LoadAudioBankSignal(new("Bank", TestBank.Write([.. loops, .. mixes, .. sounds])), true));
     }
 
-    /// <summary>What plays, by name. Other than a stopped mix, a stopped sound needs a moment to fade out.</summary>
+    /// <summary>The names of all playing sounds. A stopped sound fades out first, but a stopped mix does not.</summary>
     public string Playing
     {
         get

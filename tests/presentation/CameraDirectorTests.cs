@@ -11,7 +11,7 @@ using Korvo.UI;
 using static Korvo.Const.CameraAspectType;
 using static Korvo.Const.CameraPointType;
 
-/// <summary>Each point lies at the x of its number, and takes a second to reach.</summary>
+/// <summary>The x position of each camera point is its number, and the camera needs a second to reach it.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CameraDirectorTests : PointerStage
 {
@@ -167,7 +167,7 @@ public sealed class CameraDirectorTests : PointerStage
     {
         Points("other", 9);
         var invite = new BattleInviteCallbackModel { RoundNumber = round, IsUseAltCDD = usesOtherPoints };
-        // The camera asks these two only for the round.
+        // The camera uses the following two objects only to get the round.
         var battle = new RemoteBattleModel(
             invite,
             new(),

@@ -6,7 +6,7 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.GameInput.Raycast;
 using Korvo.Tests.UI;
 
-/// <summary>Cards on their way from list to list, in the sample window.</summary>
+/// <summary>Drags cards from one list to another, in the sample window.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CardDragTests : IDisposable
 {
@@ -72,7 +72,7 @@ public sealed class CardDragTests : IDisposable
         }
     }
 
-    /// <summary>In a long frame: the pointer has moved on before anybody looks.</summary>
+    /// <summary>Releases the pointer in a long frame: it has already moved on when the game notices.</summary>
     void LetGo()
     {
         Device.ReleasePointer();
@@ -80,7 +80,7 @@ public sealed class CardDragTests : IDisposable
         _stage.Step(60);
     }
 
-    /// <summary>In a long frame a whole stroke of the hand arrives at once.</summary>
+    /// <summary>In a long frame, the whole movement of the pointer arrives at once.</summary>
     [Fact]
     public void A_card_is_taken_where_the_press_was_though_the_pointer_has_moved_on()
     {

@@ -15,7 +15,7 @@ using Korvo.Game.SmallQuests;
 using Korvo.Presentation;
 using Korvo.UI;
 
-/// <summary>The camera of the real town, in the player's hands.</summary>
+/// <summary>The camera of the real town, moved by the player.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CityCameraTests
 {
@@ -28,7 +28,7 @@ public sealed class CityCameraTests
         return ray.At(-ray.Origin.Y / ray.Direction.Y);
     }
 
-    /// <summary>In the middle of the window, where no bubble hangs now.</summary>
+    /// <summary>A point near the middle of the window, which no bubble covers.</summary>
     static Vector2 FreeGround()
     {
         var hits = new List<UiHit>();
@@ -91,7 +91,7 @@ public sealed class CityCameraTests
         pair.Step(10);
         Assert.Equal("prompt", heard[^1]);
 
-        // It plays once.
+        // The intro is played only once.
         pair.Get<GameMessenger>().RaiseEvent(new SceneLoadedSignal("Scene_City"));
         pair.Get<GameMessenger>().RaiseEvent<SplashScreenHidedSignal>(null);
         Assert.Equal(CameraPointType.CityCenter, Director.CurrentPoint);
@@ -160,7 +160,7 @@ public sealed class CityCameraTests
         });
 
     [Theory]
-    [InlineData("house_barracks", -9)] // as far as it goes
+    [InlineData("house_barracks", -9)] // the end of its range
     [InlineData("errand", 3)]
     [InlineData("house_townhall", 3)] // also the id of a quest
     [InlineData("citizen", 3)]
@@ -172,7 +172,7 @@ public sealed class CityCameraTests
             var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
             pivot.position = new(3, 0, 0);
             game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
-            SceneObject.Find("Traffic").Destroy(); // these citizens stand still
+            SceneObject.Find("Traffic").Destroy(); // the citizens of this test do not move
             game.Pair.Step();
             game.Get<CitizensStorage>().UpdateCitizens([new() { Id = "stranger" }, new() { Id = "citizen" }]);
             game.Get<SmallQuestsController>()

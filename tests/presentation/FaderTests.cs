@@ -15,7 +15,7 @@ public sealed class FaderTests : IDisposable
     readonly StencilFaderController _fader;
     readonly List<string> _heard = [];
 
-    // In place of the town's own fader; its pane has not come yet when a test begins.
+    // Replaces the town's own fader. The overlay is not loaded yet when a test begins.
     public FaderTests()
     {
         Camera.Main.Object.FindBelow("StencilFaderObject").Destroy();

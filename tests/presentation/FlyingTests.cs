@@ -10,7 +10,7 @@ using Korvo.Game.Player;
 using Korvo.Presentation;
 using Korvo.UI;
 
-/// <summary>Rewards that set out from the middle of the real town.</summary>
+/// <summary>Rewards that fly from the middle of the real town.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FlyingTests : IDisposable
 {
@@ -102,7 +102,7 @@ public sealed class FlyingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(60, 590)] // where the slots of crafts hang
+    [InlineData(60, 590)] // where the craft slots are
     [InlineData(1240, 20)]
     public void The_badges_of_what_sets_out_at_the_edge_are_seen_whole(int x, int y)
     {

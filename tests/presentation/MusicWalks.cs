@@ -2,13 +2,13 @@ namespace Korvo.Tests.Presentation;
 
 using Korvo.Engine;
 
-/// <summary>Wherever the player goes, one piece of music goes with him.</summary>
+/// <summary>Only one piece of music plays at a time, wherever the player goes.</summary>
 [Collection(nameof(OneClient))]
 public sealed class MusicWalks
 {
     static string Heard(Driver game)
     {
-        game.Wait(2); // What was played before fades.
+        game.Wait(2); // The previous music fades out.
         return string.Join(
             ' ',
             ((string[])["City_Music", "Battle_Music", "Map_1"])

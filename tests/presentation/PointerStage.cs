@@ -8,7 +8,7 @@ using Korvo.GameInput.Raycast;
 using Korvo.UI;
 
 /// <summary>
-/// A world with the pointer's services, seen flat from above: a metre is a hundred pixels, +x is to the right and +z
+/// A world with the pointer's services, seen from above. A metre is a hundred pixels, +x points to the right and +z
 /// down.
 /// </summary>
 public abstract class PointerStage : IDisposable
@@ -37,7 +37,7 @@ public abstract class PointerStage : IDisposable
     protected GameMessenger Signals => _services.Resolve<GameMessenger>();
     protected UIMessenger Messages => _services.Resolve<UIMessenger>();
 
-    /// <summary>What was heard since the last time that somebody asked.</summary>
+    /// <summary>Returns all signals since the last call.</summary>
     protected string Heard()
     {
         string heard = string.Join(' ', _heard);
@@ -53,7 +53,7 @@ public abstract class PointerStage : IDisposable
         _stage.Step();
     }
 
-    /// <summary>A cube whose top lies at this height.</summary>
+    /// <summary>Adds a cube whose top is at this height.</summary>
     protected static SceneObject Block(
         string name,
         float x,
@@ -69,7 +69,7 @@ public abstract class PointerStage : IDisposable
         return block;
     }
 
-    /// <summary>A piece of interface, a hundred pixels wide, over a place of the world.</summary>
+    /// <summary>Adds a panel to the interface, a hundred pixels wide, over a point of the world.</summary>
     protected SceneObject Panel(float x, float z)
     {
         var panel = _stage.NewUi("panel", _stage.Canvas, x * 100, -z * 100);
@@ -77,7 +77,7 @@ public abstract class PointerStage : IDisposable
         return panel;
     }
 
-    /// <summary>Adds a component with its fields filled first, as a template does.</summary>
+    /// <summary>Adds a component whose fields are already set, like those of a template.</summary>
     protected static T Author<T>(SceneObject o, params (string Name, object Value)[] fields)
         where T : Component, new()
     {

@@ -39,8 +39,8 @@ public sealed class PointerTests : PointerStage
         Assert.Equal("press started hold moved up click:a ended", Heard());
     }
 
-    /// <summary>The first press takes away what lay in front, and gives the keyboard to a field.</summary>
-    /// <param name="presses">In seconds after it.</param>
+    /// <summary>The first press removes what was in front, and gives the focus to a text field.</summary>
+    /// <param name="presses">The times of the next presses, in seconds after the first one.</param>
     [Theory]
     [InlineData("0.1", 0, true, "")]
     [InlineData("0.1", 0, false, "")]

@@ -10,8 +10,8 @@ using Korvo.GameInput.DragAndDrop;
 using Korvo.Protocol;
 
 /// <summary>
-/// Drags over an arena of 3 × 2 cells of a metre. Cell 0, 0 lies at the origin, the others towards -x and -z; heroes
-/// start on 1, 0.
+/// Drags over an arena of 3 × 2 cells, each one metre wide. Cell 0, 0 is at the origin, and the others are towards -x
+/// and -z. Heroes start on cell 1, 0.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class WorldDragTests : PointerStage
@@ -65,7 +65,7 @@ public sealed class WorldDragTests : PointerStage
     [Theory]
     [InlineData(true, 0.9f, "", 0)]
     [InlineData(true, 2, "drag drop", 2)]
-    [InlineData(true, 5, "drag cancel", 3.5f)] // beyond the ground
+    [InlineData(true, 5, "drag cancel", 3.5f)] // outside the ground
     [InlineData(false, 2, "", 0)]
     public void A_picked_thing_waits_for_its_distance_and_follows_the_ground(
         bool isActive,

@@ -87,7 +87,7 @@ public class DynamicConfigTests
         Assert.NotNull(_config.GetFaction(FactionType.Faction_B));
         Assert.Null(_config.GetFaction(FactionType.None));
         Assert.Equal("p1", _config.GetExtractedResourceConfig("farm_1", "hay", ["a", "b"]).ProcessId);
-        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", [])); // the first answer holds
+        Assert.Null(_config.GetExtractedResourceConfig("farm_1", "food", [])); // the first groups stay in effect
         Assert.Equal("p2", _config.GetExtractedResourceConfig("farm_1", "milk", null).ProcessId);
     }
 
@@ -118,7 +118,7 @@ public class DynamicConfigTests
     public void A_damaged_document_changes_nothing(string text)
     {
         _config.OnDataUpdated += () => Assert.Fail("updated");
-        // What the worker does with a text: a failure is logged there, and the main thread never hears of it.
+        // Like the worker, which logs an error and does not report it to the main thread.
         if (Record.Exception(() => _config.UpdateConfig(Json.Read<DynamicConfig>(text))) is { } error)
             Assert.IsAssignableFrom<Newtonsoft.Json.JsonException>(error);
         Assert.Equal(3, _config.ItemArtifacts.Count);

@@ -159,7 +159,7 @@ public sealed class HeroRulesTests
 
     [Theory]
     [InlineData(3, 0, true)] // the limit of his stars
-    [InlineData(4, 1, true)] // the last level there is
+    [InlineData(4, 1, true)] // the highest level of all
     [InlineData(3, 1, false)]
     public void A_hero_can_rise_until_a_limit(int level, int stars, bool isMax)
     {

@@ -81,7 +81,7 @@ public sealed class JsonTests
     public void Keys_are_written_whole_and_in_order(object record, string text) =>
         Assert.Equal(text, Json.Write(record));
 
-    /// <summary>Keys that look like mistakes, and are what the other side expects.</summary>
+    /// <summary>Keys that look like mistakes, but are what the other side expects.</summary>
     [Fact]
     public void Odd_keys_are_exactly_so()
     {

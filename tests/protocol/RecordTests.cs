@@ -4,7 +4,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Tries every record of the protocol, found by reflection and filled with made-up values.</summary>
+/// <summary>Checks every record of the protocol. Reflection finds them and fills them with values.</summary>
 public sealed class RecordTests
 {
     static readonly Type[] Records =

@@ -6,7 +6,7 @@ using System.Reflection;
 using Korvo.Protocol;
 using Newtonsoft.Json;
 
-/// <summary>Makes a record up, with a value in every member and one entry in every list.</summary>
+/// <summary>Creates records with a value in every member and one entry in every list.</summary>
 static class Sample
 {
     public static object Of(Type type) => Of(type, 1, []);
@@ -56,7 +56,7 @@ static class Sample
         object choice = null;
         if (key != null)
         {
-            // A base record is only ever sent as one of those derived from it.
+            // A base record is never sent itself, but only as one of its derived types.
             type = type
                 .Assembly.GetTypes()
                 .First(t => t.IsSubclassOf(type) && t.GetCustomAttribute<VariantAttribute>()?.Values.Length > 0);

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
-/// <summary>What the client makes of the server's quests.</summary>
+/// <summary>How the client's models represent the server's quests.</summary>
 [Collection(nameof(OneClient))]
 public sealed class QuestModelTests : IDisposable
 {

@@ -15,10 +15,10 @@ using Korvo.Tests.Server;
 using static Korvo.Game.DTO.QuestTargetType;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>What the server gives players to do, how it counts that, and what it pays.</summary>
+/// <summary>Which quests the server gives, how it counts progress, and what it pays.</summary>
 public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 {
-    /// <summary>Lessons will have quests of which only the client knows when they are done.</summary>
+    /// <summary>Adds a quest that only the client can complete, because future lessons will have some.</summary>
     static GameContent GameWithALesson() =>
         BuiltContent.CreateVariant(rules: tables =>
             tables.Quests.Story.Add(
@@ -94,7 +94,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
                     ),
                     (new CraftQuest(), new ItemCrafted(plank, [Item("plank", ItemType.COIN, 6)]), 6),
                     (new CraftQuest(), new ItemCrafted(sword, [made.Items[0], Item(rarer, ItemType.ITEM, 1)]), 2),
-                    (new CraftQuest { RarityType = Rarity.Common }, new ItemCrafted(merge, made.Items), 0), // It has failed.
+                    (new CraftQuest { RarityType = Rarity.Common }, new ItemCrafted(merge, made.Items), 0), // a failure
                     (
                         new SellItemQuest(),
                         new Sold([Item(blade, ItemType.ITEM, -2), Item("wood", ItemType.COIN, -1)], 9),
@@ -222,9 +222,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
             }
         );
 
-    /// <summary>
-    /// Somebody who has done what the story asked of him until it came to this quest, and nothing else.
-    /// </summary>
+    /// <summary>A player who has done only what the story required up to this quest.</summary>
     sealed class Follower : IPlayerProgress
     {
         readonly Turn _turn;
@@ -289,7 +287,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
 
         public int? Victories(string expedition) => 0;
 
-        /// <summary>Whoever has won a mission has won all before it.</summary>
+        /// <summary>A mission counts as won if it comes before another one that was won.</summary>
         public MissionState? StateOf(string mission)
         {
             var missions = _turn.Content.Rules.Battle.Expectations.Keys.ToList();
@@ -462,7 +460,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Equal("error_chest_locked", Open("daily_chest_2"));
         Assert.Equal("ok", Open("daily_chest_1"));
         Assert.Equal("error_chest_opened", Open("daily_chest_1"));
-        // What was done and not collected counts too.
+        // Completed quests count too, even if the player has not collected them.
         As(Ada, turn => turn.Account.QuestDay.Points = 0);
         As(Ada, turn => turn.Account.QuestDay.Quests.ForEach(quest => quest.Status = QuestStatus.Completed));
 
@@ -485,7 +483,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         Assert.Empty(day.Quests.Select(quest => quest.QuestId).Intersect(before.Quests.Select(quest => quest.QuestId)));
         Assert.Equal(before.Ends + 9 * 24 * 60 * 60, day.Ends);
 
-        // The client has not asked for the new day yet, and the player collects what he still sees.
+        // The client has not requested the new day yet, and the player collects a quest that he still sees.
         As(Ada, turn => turn.Account.QuestDay.Quests[0].Status = QuestStatus.Completed);
         Server.Time.Now += TimeSpan.FromDays(1);
         Assert.NotEqual("ok", ada.Ask(daily_quest_collect, new SimpleStringDto { Data = day.Quests[0].QuestId }).Error);
@@ -529,7 +527,7 @@ public sealed class QuestRulesTests() : ServerTest(GameWithALesson())
         );
     }
 
-    /// <summary>By somebody who has won all floors and whose heroes have learned all that they can.</summary>
+    /// <summary>The player has won all floors, and his heroes have reached the highest level.</summary>
     [Fact]
     public void No_day_asks_for_what_cannot_be_done_any_more()
     {

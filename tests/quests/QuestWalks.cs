@@ -15,7 +15,7 @@ using Korvo.Protocol;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>The quest book and the citizens' battles, as a player meets them.</summary>
+/// <summary>Sessions with the quest book and the citizens' battles.</summary>
 [Collection(nameof(OneClient))]
 public sealed class QuestWalks
 {
@@ -259,7 +259,7 @@ public sealed class QuestWalks
             Assert.Equal("DailyQuests", OpenBook());
             game.Tap("Story").ReturnToTown();
             Assert.Equal("StoryQuests", OpenBook());
-            // All is pressed twice, and taken once.
+            // Everything is pressed twice, but collected only once.
             game.Tap("Today").CheckScreen("Quests today").Touch("chest1").Tap(Device.Pointer).Wait(Moment * 2);
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             for (int taps = 0; taps < 8 && Screen.CurrentNode != "QuestScreenNode"; taps++)
@@ -352,7 +352,7 @@ public sealed class QuestWalks
                     )
                     .Name;
             game.SendMessage("show_daily_missions_info_node").Tap("To the map").Wait(Moment);
-            // News of an event or an offer is no reason to leave.
+            // News about an event or an offer must not close the screen.
             game.Pair.RunTurn(turn => turn.Refresh(Korvo.Remote.RemoteEventName.premium_store));
             game.Wait(Moment);
             string yesterday = Battle();
@@ -374,7 +374,7 @@ public sealed class QuestWalks
     public void A_small_quest_is_fought_for_its_price_and_the_citizen_leaves_before_its_result_is_shown() =>
         PlaySession.Middle.Run(game =>
         {
-            // Once it has started, a statistics event that lacks a value is an error.
+            // After this call, an analytics event without one of its values is an error.
             game.Get<Dev2DevController>().Init("", "", "", 1, "", isTester: true);
             game.BoostHeroes();
             long food = game.GetAmount("food");
@@ -420,7 +420,7 @@ public sealed class QuestWalks
         });
 
     /// <summary>
-    /// The answer must not close what he looks at instead, and leave him before a citizen who has gone.
+    /// The reply must not close the rewards that the player now sees, and return him to a citizen who has left.
     /// </summary>
     [Fact]
     public void Who_refuses_it_and_looks_at_its_rewards_before_the_answer_goes_home_from_there() =>

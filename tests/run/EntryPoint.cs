@@ -5,8 +5,9 @@ using Xunit.MicrosoftTestingPlatform;
 using Xunit.Runner.InProc.SystemConsole;
 
 /// <summary>
-/// Runs the tests side by side in several processes. Whatever is more than a choice of tests (<c>-xml</c>, <c>-list</c>,
-/// <c>-waitForDebugger</c>; <c>-?</c> names them all) goes to xUnit's own runner, and so does <c>dotnet test</c>.
+/// Runs the tests in several processes at once. xUnit's own runner is used for <c>dotnet test</c>, and for all options
+/// that do more than select tests, such as <c>-xml</c>, <c>-list</c> and <c>-waitForDebugger</c>. <c>-?</c> lists them
+/// all.
 /// </summary>
 static partial class EntryPoint
 {

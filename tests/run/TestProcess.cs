@@ -6,7 +6,7 @@ using System.Runtime.InteropServices;
 using System.Text.Json;
 using Xunit.Sdk;
 
-/// <summary>A process of its own that runs one test after another, see <see cref="TestServant"/>.</summary>
+/// <summary>A separate process that runs one test after another. See <see cref="TestWorker"/>.</summary>
 sealed class TestProcess
 {
     static readonly TimeSpan LongestStart = TimeSpan.FromMinutes(1);
@@ -15,7 +15,7 @@ sealed class TestProcess
     const int Sigkill = 9;
     const string AllAtOnce = "DOTNET_TieredCompilation";
 
-    /// <summary>They save processor time where all cores are busy with tests, also in what a test starts.</summary>
+    /// <summary>Save processor time while all cores run tests. Programs that a test starts use them too.</summary>
     static readonly Dictionary<string, string> Settings = new()
     {
         ["DOTNET_EnableWriteXorExecute"] = "0",
@@ -23,7 +23,7 @@ sealed class TestProcess
         ["LP_NUM_THREADS"] = "0",
     };
 
-    /// <summary>They do so only where many tests are run. What a test starts runs without.</summary>
+    /// <summary>Worth it only if there are many tests. Programs that a test starts get none of them.</summary>
     public static readonly IReadOnlyDictionary<string, string> OwnSettings = new Dictionary<string, string>
     {
         [AllAtOnce] = "0",
@@ -37,7 +37,9 @@ sealed class TestProcess
     readonly StreamWriter _orders;
     readonly Queue<string> _output = new();
 
-    /// <param name="isLong">Whether it will run so many tests that compiling everything well at once pays.</param>
+    /// <param name="isLong">
+    /// Whether it will run so many tests that full optimization from the start is worth it.
+    /// </param>
     public TestProcess(bool isLong)
     {
         string name = $"korvo-tests-{Guid.NewGuid():N}";
@@ -76,20 +78,20 @@ sealed class TestProcess
         }
     }
 
-    /// <summary>Lets it end as every program does.</summary>
-    /// <returns>What went wrong with it, if anything.</returns>
+    /// <summary>Lets the process end normally.</summary>
+    /// <returns>An error, if there was one.</returns>
     public string End()
     {
         _pipe.Dispose();
         _process.WaitForExit(LongestEnd);
         Kill();
-        _process.WaitForExit(); // Only this waits for its last words too.
+        _process.WaitForExit(); // Only this also waits for the last output.
         return _process.ExitCode == 0
             ? null
             : $"The process of this test ended with exit code {_process.ExitCode}. Its last words:\n{string.Join('\n', _output)}";
     }
 
-    /// <summary>Ends it with all that its tests have started, also if it has gone before them.</summary>
+    /// <summary>Kills the process and everything that its tests have started, even if it has already ended.</summary>
     public void Kill()
     {
         if (OperatingSystem.IsWindows())

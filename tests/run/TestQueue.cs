@@ -3,8 +3,8 @@ namespace Korvo.Tests;
 using Xunit.Sdk;
 
 /// <summary>
-/// The tests that nobody has begun yet. They are dealt out one by one, so that all processes work until the end. Who has
-/// begun with a class goes on with it, because he has compiled and loaded what it needs.
+/// The tests that have not started yet. Each process takes one at a time, so that all of them work until the end. A
+/// process first finishes its current class, because it has already compiled and loaded what the class needs.
 /// </summary>
 sealed class TestQueue
 {
@@ -31,8 +31,8 @@ sealed class TestQueue
             .GroupBy(test => test.TestClassName)
             .ToDictionary(group => group.Key, group => new Share([.. group.Select(test => (test, times[test]))]));
 
-    /// <param name="last">What the same process has run before, if anything.</param>
-    /// <returns>Null if nothing is left.</returns>
+    /// <param name="previous">The test that the same process has run before, if any.</param>
+    /// <returns>Null if no test is left.</returns>
     public ITestCase Next(ITestCase last)
     {
         lock (_classes)

@@ -6,10 +6,10 @@ using Xunit.Runner.InProc.SystemConsole;
 using Xunit.Sdk;
 
 /// <summary>
-/// Runs tests in as many processes as the machine has room for, since only one client can live in each, and tells how
-/// they go.
+/// Runs tests in as many processes as the machine can hold, because only one client can run in each. Reports the
+/// results.
 /// </summary>
-/// <param name="choice">xUnit's filters; all tests without any.</param>
+/// <param name="choice">xUnit's filters. Without any, all tests run.</param>
 sealed class TestRun(string[] choice)
 {
     const double WorthAProcess = 10;
@@ -59,7 +59,7 @@ sealed class TestRun(string[] choice)
         return _failed == 0 ? 0 : 1;
     }
 
-    /// <summary>One process after another, if they crash; what they had left is run by the next.</summary>
+    /// <summary>Runs tests in a process. If it crashes, a new process runs the remaining tests.</summary>
     void Work(TestQueue queue)
     {
         TestProcess process = null;
@@ -98,19 +98,19 @@ sealed class TestRun(string[] choice)
 
     void Stop(PosixSignalContext signal)
     {
-        Monitor.Enter(_done); // What fails from now on is nobody's fault.
+        Monitor.Enter(_done); // Failures from now on do not count.
         lock (_processes)
             _processes.ForEach(process => process.Kill());
         Environment.Exit(128 + (signal.Signal == PosixSignal.SIGINT ? 2 : 15));
     }
 
-    // ---- what is told ----
+    // ---- reports ----
 
     void Tell(ITestCase test, TestResult result)
     {
         lock (_done)
         {
-            if (result.Seconds > 0) // One that has ended its process keeps the time that is known.
+            if (result.Seconds > 0) // A test that has ended its process keeps its last known time.
                 _times[test] = result.Seconds;
             _done.Add(test);
             _passed += result.Passed;

@@ -4,7 +4,7 @@ using Korvo.Tests.Core;
 using Korvo.Tests.Logging;
 using Xunit.Sdk;
 
-/// <summary>Who runs the tests must lose none of them.</summary>
+/// <summary>The runner must not lose any test.</summary>
 public sealed class TestRunTests
 {
     [Fact]
@@ -33,6 +33,6 @@ public sealed class TestRunTests
         Assert.Equal(tests.Select(test => test.UniqueID).Order(), dealt.Select(test => test.UniqueID).Order());
     }
 
-    /// <summary>Beside the test that asks, so that xUnit does not take one for the other.</summary>
+    /// <summary>Uses another thread. Otherwise, xUnit would mix up the tests that it finds with this one.</summary>
     static Task<List<ITestCase>> Find(params Type[] classes) => Task.Run(() => TestServant.Find(classes));
 }

@@ -9,11 +9,11 @@ using Xunit.Runner.Common;
 using Xunit.Sdk;
 using Xunit.v3;
 
-/// <summary>What has become of a test, or of all that one set of data has made of it.</summary>
+/// <summary>The result of a test, or of all tests that a single set of data has created.</summary>
 sealed record TestResult(int Passed, IReadOnlyList<string> Failures, double Seconds);
 
 /// <summary>
-/// The other side of a <see cref="TestProcess"/>: runs the tests that it is told to, until the pipe ends.
+/// The other side of a <see cref="TestProcess"/>: runs the tests that it receives, until the pipe is closed.
 /// </summary>
 sealed class TestServant
 {
@@ -21,25 +21,25 @@ sealed class TestServant
 
     static readonly Assembly Tests = typeof(TestServant).Assembly;
 
-    /// <summary>Each row of data is a test case of its own, so that long tables can be dealt out too.</summary>
+    /// <summary>Each row of data is a separate test case, so that several processes can share a long table.</summary>
     static readonly TestAssemblyConfiguration Configuration = new() { PreEnumerateTheories = true };
 
     readonly XunitTestFrameworkExecutor _executor = (XunitTestFrameworkExecutor)
         new XunitTestFramework().GetExecutor(Tests);
     readonly Dictionary<string, ILookup<string, ITestCase>> _cases = [];
 
-    /// <remarks>All tests run on this one thread, as windows want it.</remarks>
+    /// <remarks>All tests run on this thread, because windows require a single one.</remarks>
     public static int Serve(string pipeName)
     {
         if (!OperatingSystem.IsWindows())
-            setpgid(0, 0); // With all that its tests start it makes a group, which can be ended as one.
+            setpgid(0, 0); // Groups everything that the tests start, so that all of it can be ended at once.
         foreach (string setting in TestProcess.OwnSettings.Keys)
             Environment.SetEnvironmentVariable(setting, null);
         Directory.SetCurrentDirectory(AppContext.BaseDirectory);
         using var pipe = new NamedPipeClientStream(pipeName);
         pipe.Connect();
         using var orders = new StreamReader(pipe);
-        // Never disposed: on Windows a writer fails when it ends after its pipe.
+        // Never disposed: on Windows, a writer fails if its pipe was closed before.
         var results = new StreamWriter(pipe) { AutoFlush = true };
         var servant = new TestServant();
         while (orders.ReadLine() is { } order)
@@ -96,7 +96,7 @@ sealed class TestServant
         return new(notes.Passed, notes.Failures, watch.Elapsed.TotalSeconds);
     }
 
-    /// <summary>Hears how the tests go.</summary>
+    /// <summary>Collects the results of the tests.</summary>
     sealed class Notes : IMessageSink
     {
         string _name;
@@ -110,7 +110,7 @@ sealed class TestServant
                 _name = starting.TestDisplayName;
             if (message is ITestPassed)
                 Passed++;
-            // Whatever fails beside the tests themselves, such as the end of their class, counts as a test that failed.
+            // Errors outside the tests, such as in the disposal of their class, also count as failed tests.
             if (message is IErrorMetadata error)
                 Failures.Add(
                     $"""

@@ -3,14 +3,13 @@ namespace Korvo.Tests;
 using System.Globalization;
 using Xunit.Sdk;
 
-/// <summary>How long each test took when it last ran, in a file that can be read: the slowest stand first.</summary>
+/// <summary>How long each test took in its last run. The file is readable, with the slowest tests first.</summary>
 sealed class TestTimes(string path)
 {
     readonly Dictionary<string, double> _seconds = Read(path);
 
     /// <summary>
-    /// On a fresh clone, the few tests that take much longer than others say so themselves, so that none of them is left
-    /// for the end.
+    /// Without a saved time, tests that are marked as slow count as much longer, so that none of them starts last.
     /// </summary>
     public double this[ITestCase test]
     {

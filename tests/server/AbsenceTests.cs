@@ -6,13 +6,13 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Whoever closes the game and comes back after a day or half a year finds all that was his, once.</summary>
+/// <summary>A player who returns after a day or half a year finds all that he had earned, but only once.</summary>
 public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
 {
     const string Wood = "wood";
 
-    /// <param name="Leave">Has something wait for him.</param>
-    /// <param name="Take">Takes it where a player would find it, and says how much that was.</param>
+    /// <param name="Leave">Leaves something that the player can collect later.</param>
+    /// <param name="Take">Collects it like a player, and returns the amount.</param>
     sealed record Thing(string Game, Action<Turn> Leave, Func<Turn, long> Take, long Expected = 1);
 
     static readonly Dictionary<string, Thing> Things = new()
@@ -168,7 +168,7 @@ public sealed class AbsenceTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(expected, taken);
     }
 
-    /// <summary>A client that is busy says nothing for some seconds, though it shows all that it has heard.</summary>
+    /// <summary>A busy client sends nothing for some seconds, although it shows all that it has received.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void What_he_has_seen_is_not_told_again_when_he_comes_back(bool isChest)
     {

@@ -5,7 +5,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The machine's clock is a year ahead for a moment, and then right again.</summary>
+/// <summary>The machine's clock is a year ahead for a while, and then correct again.</summary>
 public sealed class ClockTests() : ServerTest(BuiltContent.Game)
 {
     static readonly TimeSpan Day = TimeSpan.FromDays(1);
@@ -57,7 +57,7 @@ public sealed class ClockTests() : ServerTest(BuiltContent.Game)
         }
     }
 
-    /// <summary>So begins a machine whose battery is empty.</summary>
+    /// <summary>A machine with an empty battery starts like this.</summary>
     [Fact]
     public void A_clock_that_was_far_behind_takes_the_game_nowhere()
     {

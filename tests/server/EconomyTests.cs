@@ -10,7 +10,7 @@ using Korvo.Remote;
 using static Korvo.Game.Player.ItemType;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Paying and granting, with a few of everything in tables that no balancing changes.</summary>
+/// <summary>Payments and grants, with a few items of each type in tables that only these tests use.</summary>
 public sealed class EconomyTests() : ServerTest(Tables)
 {
     static readonly GameContent Tables = new(
@@ -157,7 +157,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         changes.AddRange(As(Ada, turn => turn.Pay(kind.Of(id, 2))));
         Assert.Equal(one, Owned);
 
-        // The changes add up to the state, uid by uid, and that state is what the client was sent.
+        // For each item, the changes add up to the state that the client has received.
         Ada.News();
         Assert.Equal(
             changes
@@ -312,7 +312,7 @@ public sealed class EconomyTests() : ServerTest(Tables)
         Assert.Equal("error_too_much", Try(Ada, turn => turn.Grant(RUNE.Of("rune", int.MaxValue))));
         Assert.Equal("ArgumentException", Try(Ada, turn => turn.Grant(RUNE.Of("none such"))));
         Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, "-1"));
-        // Four times this is 0 to a machine.
+        // Four times this number overflows to 0.
         Assert.Equal("error_bad_request", Ask(Ada, buy_in_game_item, $"{1L << 62}"));
         Assert.Equal("soft:10 wood:10", Owned);
     }

@@ -9,7 +9,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Ways to get rich without playing, tried by the game's own requests and as fast as they can be sent.</summary>
+/// <summary>Ways to get rich without playing, by the game's own requests and as fast as they can be sent.</summary>
 public sealed class GainTests() : ServerTest(BuiltContent.Game)
 {
     [Fact]
@@ -20,8 +20,8 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         );
 
     /// <summary>
-    /// Buys ore, makes knives of it and sells them, again and again, while the clock stands still. The more he makes,
-    /// the more come of one ingot.
+    /// Buys ore, crafts knives and sells them again and again, while no time passes. With practice, one ingot makes
+    /// more knives.
     /// </summary>
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
@@ -51,7 +51,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.InRange(Has("soft"), 0, coins + 300);
     }
 
-    /// <summary>Reports the best piece again and again.</summary>
+    /// <summary>Reports the best possible item again and again.</summary>
     [Fact]
     public void Nobody_forges_quicker_than_hands_can()
     {
@@ -63,7 +63,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(0, Forge(50));
         Server.Step(TimeSpan.FromSeconds(1));
         Assert.Equal(1, Forge(50));
-        // A clock that is set right holds nobody up, whether the game follows it or not.
+        // A corrected clock must not delay the player, whether or not the game follows it.
         Server.Time.Now -= TimeSpan.FromMinutes(30);
         Server.Step(TimeSpan.FromSeconds(12));
         Assert.Equal(1, Forge(50));
@@ -74,7 +74,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(1, Forge(50));
     }
 
-    /// <summary>Claims a piece of each recipe, as if he had worked on all of them since he was offered them.</summary>
+    /// <summary>Claims one item of each recipe, as if the player had forged all of them at the same time.</summary>
     [Fact]
     public void Nobody_forges_several_pieces_at_once()
     {
@@ -150,7 +150,7 @@ public sealed class GainTests() : ServerTest(BuiltContent.Game)
         );
     }
 
-    /// <summary>Ends a craft as soon as it has begun.</summary>
+    /// <summary>Starts a craft, and finishes it at once.</summary>
     InventoryItemDto Make(string recipe) =>
         Ada.Ask(craft_start, new CraftRequestDto { CraftId = recipe })
             is CraftStartResultModel { StartCraft: { } craft }

@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Tests.UI;
 
-/// <summary>The server's tables against what the client sends and understands.</summary>
+/// <summary>Compares the server's handlers with what the client sends and understands.</summary>
 public sealed class HandlerTableTests
 {
     [Fact]

@@ -132,7 +132,7 @@ public sealed class HostileClientTests : IDisposable
     [Fact]
     public void A_change_that_the_disk_has_no_room_for_is_refused_and_leaves_nothing_behind()
     {
-        _server.Store.QueryScalar("PRAGMA max_page_count = 1"); // No more than it has.
+        _server.Store.QueryScalar("PRAGMA max_page_count = 1"); // The database cannot grow.
         var tooMuch = new PlayerSetCustomProperty { Key = "large", Value = new('x', 30_000) };
         Assert.Equal("error_disk_full", _peer.Ask(RemoteEventName.player_set_custom_prop, tooMuch).Error);
         Assert.Equal("error_disk_full", new Peer(_server).SignIn());

@@ -4,11 +4,11 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>What a player owns lies in the file in as many rows as it needs, and always comes back as it was.</summary>
+/// <summary>The inventory is stored in as many rows as it needs, and must always be read back unchanged.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
 {
-    /// <summary>As the player's turns find it.</summary>
+    /// <summary>The inventory as the player's next turn would see it.</summary>
     string Owned => As(Ada, turn => Json.Write(turn.Account.Inventory));
 
     [Theory, InlineData(1), InlineData(2)]
@@ -28,7 +28,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
                     for (int changes = random.Next(1, 4); changes > 0; changes--)
                         Change(turn, random);
                     now = Json.Write(turn.Account.Inventory);
-                    // This one is written later than the inventory, and is too long.
+                    // This value is saved after the inventory, and is too long.
                     if (isRefused)
                         turn.Account.Profile.craftFavorite = [new('a', 5 << 20)];
                 }
@@ -119,7 +119,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
 
     void ReadAnew() => Server.Game.Documents.Evict(_ => true);
 
-    /// <summary>A row that is written anew gets another number.</summary>
+    /// <summary>The numbers of the rows with the inventory. A row that is written again gets a new number.</summary>
     List<long> RowsOf(Peer player) =>
         Server.Store.Query(
             "SELECT rowid FROM documents WHERE account = ?1 AND name LIKE 'Inventory%'",

@@ -6,16 +6,14 @@ using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>
-/// The ways to lose a change that a running server cannot always notice. Here they are found in its types.
-/// </summary>
+/// <summary>Finds types on the server whose changes could be lost without being noticed at runtime.</summary>
 public sealed class LostChangeTests
 {
     const BindingFlags Any = BindingFlags.Public | BindingFlags.NonPublic;
 
     static readonly Assembly Server = typeof(GameServer).Assembly;
 
-    /// <summary>The documents and shared records, and all that they are made of.</summary>
+    /// <summary>The documents and shared records, and all types that they contain.</summary>
     static readonly HashSet<Type> Stored = Reach(
         typeof(Account)
             .GetProperties(Any | BindingFlags.Instance)
@@ -54,7 +52,7 @@ public sealed class LostChangeTests
 
     static bool IsOurRecord(Type type) => type.IsClass && !type.IsArray && type.Namespace?.StartsWith("Korvo") == true;
 
-    /// <param name="isOpened">Whether the fields of a type are followed too.</param>
+    /// <param name="isOpened">Whether to follow the fields of a type too.</param>
     static HashSet<Type> Reach(IEnumerable<Type> starts, Func<Type, bool> isOpened)
     {
         var found = new HashSet<Type>();

@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>A language for tests in which every letter is an "ä", so that no English word is overlooked.</summary>
+/// <summary>A fake language in which each letter is an "ä", so that tests find all remaining English words.</summary>
 static partial class MadeUpGerman
 {
     static readonly Lazy<GameContent> Made = new(() =>
@@ -26,7 +26,7 @@ static partial class MadeUpGerman
         );
     });
 
-    /// <summary>The game, with this instead of German.</summary>
+    /// <summary>The game's content, with this language instead of German.</summary>
     public static GameContent Game => Made.Value;
 
     public static bool Is(string text) => text.Contains('ä') && !text.Any(char.IsAsciiLetter);
@@ -37,7 +37,7 @@ static partial class MadeUpGerman
     [GeneratedRegex("""\\.|<[^>]*>|\{[^}]*\}|[A-Za-z]""")]
     private static partial Regex Parts();
 
-    /// <summary>Marks and places stay, but for the words that follow a number.</summary>
+    /// <summary>Keeps tags and placeholders, except the words that depend on a number.</summary>
     static string Translate(Match part) =>
         part.Value switch
         {

@@ -1,7 +1,7 @@
 namespace Korvo.Tests.Server;
 
 /// <summary>
-/// Spoils well-formed packets in ways that have broken parsers before. The same seed always gives the same packets.
+/// Damages valid packets in ways that have broken parsers before. The same seed always creates the same packets.
 /// </summary>
 public sealed class Mutator(int seed)
 {
@@ -43,7 +43,7 @@ public sealed class Mutator(int seed)
 
     readonly Random _random = new(seed);
 
-    /// <param name="packets">Well-formed examples; one is taken and spoiled in one to four places.</param>
+    /// <param name="packets">Valid examples. One of them is damaged in one to four places.</param>
     public string Next(IReadOnlyList<string> packets)
     {
         string packet = Pick(packets);

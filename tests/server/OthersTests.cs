@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Turns that reach beyond one player: neighbours, shared records, bots, and the second socket.</summary>
+/// <summary>Turns that affect more than one player: neighbours, shared records, bots, and the second socket.</summary>
 public sealed class OthersTests() : ServerTest(BuiltContent.Game)
 {
     public sealed class Guild : SharedRecord
@@ -19,7 +19,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         public List<int> Members = [];
     }
 
-    /// <summary>The gift comes before the price, so that a refusal has something to undo.</summary>
+    /// <summary>Grants the gift before the payment, so that a refusal has something to undo.</summary>
     [Request(friends_add, ReachesOthers = true)]
     static void Give(Turn turn, SimpleStringDto request)
     {
@@ -228,7 +228,7 @@ public sealed class OthersTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("name_validation_result.forbidden_name", Ask(Bob, profile_change_name, "Admin\uFE0F"));
     }
 
-    /// <summary>One letter of each is Cyrillic, Greek or wide, or a capital I.</summary>
+    /// <summary>In each name, one letter is Cyrillic, Greek or wide, or a capital I.</summary>
     [Fact]
     public void No_name_looks_like_that_of_another()
     {

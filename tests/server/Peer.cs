@@ -8,8 +8,8 @@ using Korvo.Remote;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// A player without a client: it speaks the client's half of the protocol and remembers what it hears.
-/// It is the second player in tests, and the only one where the server alone is measured.
+/// A player without a client. It speaks the client's side of the protocol, and records what it receives. Tests use it
+/// as a second player, and benchmarks use it to measure the server alone.
 /// </summary>
 public sealed class Peer : ISocketListener, IDisposable
 {
@@ -28,11 +28,11 @@ public sealed class Peer : ISocketListener, IDisposable
     int _told;
     string _whyClosed;
 
-    /// <summary>Plays on a server inside the test.</summary>
+    /// <summary>Connects to a server inside the test.</summary>
     public Peer(InProcessServer server, string guest = null)
         : this(server.Socket, server.Http, server.Game.Address, () => server.Step(), guest) { }
 
-    /// <summary>Plays over real sockets.</summary>
+    /// <summary>Connects over real sockets.</summary>
     public Peer(string address, string guest = null)
         : this(new ThreadedSocketLane(), new ThreadedHttpLane(), address, null, guest) { }
 
@@ -45,7 +45,7 @@ public sealed class Peer : ISocketListener, IDisposable
         Guest = guest ?? Guid.NewGuid().ToString("N");
     }
 
-    /// <summary>The secret by which the server knows the guest.</summary>
+    /// <summary>The secret by which the server identifies the guest.</summary>
     public string Guest { get; }
     public string Device { get; init; } = Guid.NewGuid().ToString();
     public string Token { get; set; }
@@ -56,7 +56,7 @@ public sealed class Peer : ISocketListener, IDisposable
     public PlayerDTO Player { get; private set; }
     public volatile bool IsClosed;
 
-    /// <summary>From discovery to the player's state, or to the error that ends it.</summary>
+    /// <summary>Signs in, from the discovery of the server to the player's state. Returns the error, if any.</summary>
     public string SignIn()
     {
         Token ??= FetchToken();
@@ -82,9 +82,7 @@ public sealed class Peer : ISocketListener, IDisposable
             new AuthRequestModel { AppId = "korvo", Credential = new(CredentialType.DEVICE, Guest) }
         ).Token;
 
-    /// <summary>
-    /// The names of the events that have come since this was last asked, once all that is on its way has arrived.
-    /// </summary>
+    /// <summary>Waits until everything has arrived, and returns the names of the events since the last call.</summary>
     public string[] News()
     {
         Ask(RemoteEventName.time, new SimpleStringDto());
@@ -149,7 +147,7 @@ public sealed class Peer : ISocketListener, IDisposable
     /// <summary>Sends a frame as it is.</summary>
     public void Send(string frame) => _socket.Send(frame);
 
-    /// <summary>Waits for a push.</summary>
+    /// <summary>Waits for a push, and returns its data.</summary>
     public string Await(RemoteEventName name)
     {
         while (true)
@@ -157,17 +155,17 @@ public sealed class Peer : ISocketListener, IDisposable
                 return heard.data;
     }
 
-    /// <summary>The newest push of this kind.</summary>
+    /// <summary>The data of the newest push with this name.</summary>
     public string Last(RemoteEventName name) => Heard.Last(e => e.name == name.ToString()).data;
 
-    /// <summary>Waits until the connection has ended, and takes what came before.</summary>
+    /// <summary>Waits until the connection has ended, and receives everything that came before.</summary>
     public void AwaitClose()
     {
         Await(() => IsClosed, "the end of the connection");
         Listen();
     }
 
-    /// <summary>Takes what has arrived, without waiting for more.</summary>
+    /// <summary>Receives what has arrived, without waiting for more.</summary>
     public void Listen()
     {
         while (_arrived.TryTake(out var heard))
@@ -197,7 +195,7 @@ public sealed class Peer : ISocketListener, IDisposable
                 continue;
             }
             _http.Deliver();
-            Thread.Sleep(1); // Looking without a pause would take a whole core from the server.
+            Thread.Sleep(1); // Without a pause, this loop would use a whole processor core.
         }
     }
 

@@ -15,8 +15,8 @@ using static Korvo.Game.EconomicModifiers.ModifierTargetType;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// What the game sells, teaches and hands out is felt where its text says so. Each row of the tables is bought, learned
-/// or put on by a player of the late game; those without an effect fail by their names.
+/// Everything that the game sells, teaches or gives must have the effect that its text describes. A player of the late
+/// game buys, learns or wears each row of the tables. Rows without an effect are listed by name.
 /// </summary>
 public sealed class PromiseTests : ServerTest
 {
@@ -42,7 +42,7 @@ public sealed class PromiseTests : ServerTest
         List<string> idle = [];
         foreach (var same in Config.ModifierTemplates.ExceptBy(trades, modifier => modifier.Id).GroupBy(WayTo))
         {
-            // One boost at a time: nothing is made in less than half a minute.
+            // Only one boost at a time, because no craft can take less than half a minute.
             As(Ada, turn => turn.Account.Modifiers.RemoveAll(modifier => modifier.EndTime > modifier.StartTime));
             var before = same.Select(Measure).ToList();
             string answer = Try(Ada, same.Key.Take);
@@ -89,7 +89,7 @@ public sealed class PromiseTests : ServerTest
         );
     }
 
-    /// <summary>How a player comes by a modifier.</summary>
+    /// <summary>How a player gets a modifier.</summary>
     sealed record Way(string Name, Action<Turn> Take)
     {
         public bool Equals(Way other) => Name == other?.Name;
@@ -139,7 +139,7 @@ public sealed class PromiseTests : ServerTest
         );
     }
 
-    /// <summary>What somebody gets who does the thing now: the more, the better.</summary>
+    /// <summary>The player's result if he now does what the modifier affects. Higher is better.</summary>
     double[] Measure(ModifierTemplateClientView modifier) => Tried(turn => Measure(turn, modifier));
 
     double[] Measure(Turn turn, ModifierTemplateClientView modifier)
@@ -238,7 +238,7 @@ public sealed class PromiseTests : ServerTest
         }
     }
 
-    // ---- what changes a single thing ----
+    // ---- effects on a single thing ----
 
     [Fact]
     public void Tools_and_working_clothes_are_felt_where_their_trade_is_asked_for() =>
@@ -304,7 +304,7 @@ public sealed class PromiseTests : ServerTest
     }
 
     /// <summary>
-    /// A hero of the right role and about the right level who wears nothing but this piece, and what he was worth without.
+    /// A hero of the right role and about the right level who wears only this item, and his rating without it.
     /// </summary>
     static (string Piece, PlayerUnitDto Hero, int Before) Dressed(Turn turn, ItemArtifactDTO gear, string who = null)
     {
@@ -382,7 +382,7 @@ public sealed class PromiseTests : ServerTest
             }
         );
 
-    /// <summary>Fails with the names of the rows that do not make a number greater.</summary>
+    /// <summary>Fails with the names of all rows that do not increase their number.</summary>
     void NoneIsIdle<T>(IEnumerable<T> rows, Func<T, string> name, Func<Turn, T, (double Before, double After)> play)
     {
         var played = rows.Select(row => (Name: name(row), Numbers: Tried(turn => play(turn, row)))).ToList();
@@ -391,9 +391,11 @@ public sealed class PromiseTests : ServerTest
         Assert.True(!idle.Any(), string.Join('\n', idle));
     }
 
-    // ---- what is asked for ----
+    // ---- quests ----
 
-    /// <param name="isReversed">Nobody may rely on the order in which others hear of a deed, unless it is declared.</param>
+    /// <param name="isReversed">
+    /// If true, event handlers run in reverse order, because nothing may depend on their order by chance.
+    /// </param>
     [Theory, InlineData(false), InlineData(true)]
     public void Every_quest_of_a_day_is_done_by_the_deed_that_it_asks_for(bool isReversed)
     {
@@ -496,7 +498,7 @@ public sealed class PromiseTests : ServerTest
     static void Win(Turn turn, BattleType type, string mission) =>
         turn.Announce(new BattleEnded(BattleTurns.ResultOf(turn.Account.NewUid(), type, mission, true), true, []));
 
-    /// <summary>Of each kind one. What the late game has behind it is read off the player himself.</summary>
+    /// <summary>One quest of each type, except those that are already done in the late game.</summary>
     [Fact]
     public void Every_kind_of_quest_of_the_story_comes_nearer_with_its_deed()
     {
@@ -593,7 +595,7 @@ public sealed class PromiseTests : ServerTest
         }
     }
 
-    // ---- what premium allows ----
+    // ---- premium ----
 
     [Fact]
     public void Each_gain_of_premium_is_only_for_those_who_have_it()
@@ -617,7 +619,7 @@ public sealed class PromiseTests : ServerTest
         var told = new[] { shown.Bonuses, shown.SuperPremiumBonuses }.SelectMany(x =>
             x.MajorBonuses.Concat(x.OtherBonuses)
         );
-        // That heroes fetch what a recipe lacks is the client's alone.
+        // Fetching the missing materials of a recipe is a function of the client alone.
         Assert.Equal(gains.Keys.Append("premium_gather").Order(), told.Select(gain => gain.Id).Order());
         Assert.All(gains, gain => Assert.NotEqual(Answer(gain.Value, false), Answer(gain.Value, true)));
 
@@ -656,8 +658,10 @@ public sealed class PromiseTests : ServerTest
         );
     }
 
-    /// <summary>How many times of a hundred something happens that comes with one to twenty-five per cent.</summary>
-    /// <param name="unluckyBefore">How many draws go before it, about other things that should not happen.</param>
+    /// <summary>How often something happens in a hundred tries, if its chance is between 1 and 25 per cent.</summary>
+    /// <param name="unluckyBefore">
+    /// The number of random chances before it that must fail, because they decide something else.
+    /// </param>
     double Luck(Func<bool> happens, int unluckyBefore = 0)
     {
         int times = 0;
@@ -670,7 +674,7 @@ public sealed class PromiseTests : ServerTest
         return times;
     }
 
-    /// <summary>What comes of something that is then undone.</summary>
+    /// <summary>Runs an action and returns its result, but undoes its changes.</summary>
     T Tried<T>(Func<Turn, T> act)
     {
         var result = default(T);
@@ -686,7 +690,7 @@ public sealed class PromiseTests : ServerTest
         return result;
     }
 
-    /// <summary>Lies as it is told to, in per cent.</summary>
+    /// <summary>Returns the random number that a test has set, in per cent.</summary>
     sealed class Dice() : Random(1)
     {
         public int Unlucky;

@@ -11,7 +11,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The whole server with the whole client: on both kinds of realm, and agreeing on what they both compute.
+/// The whole server with the whole client, on both types of realm. Both sides must calculate the same.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class RealmTests

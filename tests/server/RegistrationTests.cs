@@ -45,7 +45,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Server.Time.Now += TimeSpan.FromMinutes(5);
         Assert.Contains("in_progress", Status(state));
         Assert.Contains(Done, Post(state, "sign-in", "Ada"));
-        // Whoever then goes back and gives another name reads whose town will open.
+        // If the player then goes back and enters another name, the page still says whose town will open.
         Assert.Contains("Welcome, Ada!", Post(state, "sign-in", "Bob", "battery staple"));
         Assert.Contains("complete", Status(state));
         Assert.Contains("not_found", Status("GP_1"));
@@ -83,7 +83,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         Assert.Contains($"{Closed}. Please wait 2 minutes", From("first", Password));
         Assert.Contains(Done, From("second", Password));
 
-        // Whoever takes a new browser for each guess makes other strangers slow, but keeps nobody out.
+        // A player with a new browser for each guess slows down other strangers, but blocks nobody.
         Assert.Equal(WorkPriority.Usual, Begin("third").Priority);
         for (int tries = 0; tries < 100; tries++)
             Server.Game.Desk.Count("Ada", $"{tries}");
@@ -203,7 +203,7 @@ public sealed class RegistrationTests() : ServerTest(new(folder: Path.Combine(Bu
         SwitchOff();
         Assert.Equal(Ada.Player.ID, Server.Game.RunTurn(0, turn => turn.TownOf(first)));
 
-        // Whoever begins with an account gets the same.
+        // A player who starts with an account gets the same gift.
         int town = Server.Game.RunTurn(0, turn => turn.TownOf(other));
         for (int times = 0; times < 2; times++)
             Server.Game.RunTurn(town, turn => turn.Announce(new PlayerArrived()));

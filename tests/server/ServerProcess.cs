@@ -4,7 +4,7 @@ using System.Diagnostics;
 using Korvo.Engine;
 
 /// <summary>
-/// The real server program, on a free port. Its home cannot be written, since it needs nothing but its data folder.
+/// The real server program on a free port. Its home folder is read-only, because it needs only its data folder.
 /// </summary>
 public sealed class ServerProcess : IDisposable
 {
@@ -29,12 +29,12 @@ public sealed class ServerProcess : IDisposable
         Address = line?.StartsWith(ready, StringComparison.Ordinal) == true ? line[ready.Length..] : null;
     }
 
-    /// <summary>Null when it did not start.</summary>
+    /// <summary>Null if the server did not start.</summary>
     public string Address { get; }
     public int Id => _process.Id;
     public string Errors => _process.StandardError.ReadToEnd();
 
-    /// <summary>The most memory that it has held so far.</summary>
+    /// <summary>The most memory that the server has used so far.</summary>
     public long PeakMegabytes
     {
         get
@@ -44,7 +44,7 @@ public sealed class ServerProcess : IDisposable
         }
     }
 
-    /// <summary>What it has taken of the processor so far.</summary>
+    /// <summary>The processor time that the server has used so far.</summary>
     public TimeSpan ProcessorTime
     {
         get

@@ -20,7 +20,7 @@ public sealed class ServerProcessTests : IDisposable
         using var peer = new Peer(server.Address);
         Assert.Equal("ok", peer.SignIn());
 
-        // Nobody may send without end; everybody else goes on.
+        // A client that sends too much is disconnected, while the others can continue.
         using var greedy = new Peer(server.Address);
         greedy.SignIn();
         greedy.Send(new string('4', 2 << 20));
@@ -65,8 +65,8 @@ public sealed class ServerProcessTests : IDisposable
     }
 
     /// <summary>
-    /// Each round sends many requests at once and kills the server somewhere among them. Afterwards the file must hold
-    /// every change that was acknowledged, and of every sign-in either all documents or none.
+    /// Each round sends many requests at once, and kills the server while it handles them. Afterwards, the database
+    /// must contain every confirmed change, and for each sign-in either all documents or none.
     /// </summary>
     [Trait("Takes", "long")]
     [Fact]
@@ -99,7 +99,7 @@ public sealed class ServerProcessTests : IDisposable
                             )
                         ] = token;
                     }
-                    // Two replies make the first change; most requests are still to come.
+                    // The first change needs two replies. Most requests are still to come.
                     for (int replies = random.Next(2, 20); replies > 0; replies--)
                         peer.Await(RemoteEventName.callback);
                     Thread.SpinWait(random.Next(50_000));
@@ -139,7 +139,7 @@ public sealed class ServerProcessTests : IDisposable
         Assert.True(interrupted > 0, "Every kill came too late.");
     }
 
-    /// <summary>Each sale changes two rows of the inventory: that of the piece, and that of the money.</summary>
+    /// <summary>Each sale changes two rows of the inventory: one with the item, and one with the money.</summary>
     [Fact]
     public void A_kill_among_many_sales_leaves_each_done_or_not()
     {
@@ -154,7 +154,7 @@ public sealed class ServerProcessTests : IDisposable
             using var server = new ServerProcess(_folder, "--content", Path.Combine(BuiltContent.Folder, "server"));
             using var peer = new Peer(server.Address, "seller");
             Assert.Equal("ok", peer.SignIn());
-            // From both ends of a row, and from the middle of others.
+            // Sells items from both ends of one row, and from the middle of others.
             foreach (string piece in pieces.Where((_, i) => i % 7 == 0))
                 sold[peer.Send(RemoteEventName.item_sell, new SimpleStringDto { Data = piece })] = piece;
             for (int replies = 30 * round; replies > 0; replies--)

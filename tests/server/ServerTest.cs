@@ -4,9 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>
-/// Two players without clients on a server that also knows the marked methods of the test's own class.
-/// </summary>
+/// <summary>Two players without clients, on a server that also uses the handlers in the test's own class.</summary>
 public abstract class ServerTest : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-rules-").FullName;
@@ -33,7 +31,7 @@ public abstract class ServerTest : IDisposable
         return peer;
     }
 
-    /// <summary>Ada has come as far as this saved game.</summary>
+    /// <summary>Loads a saved game for Ada.</summary>
     protected void Load(string game) => SavedGame.Get(game).Load(Server.Game, Ada.Player.ID);
 
     protected void As(Peer player, Action<Turn> act) => Server.Game.RunTurn(player.Player.ID, act);
@@ -53,7 +51,7 @@ public abstract class ServerTest : IDisposable
             }
         );
 
-    /// <summary>The error with which a turn ends, or "ok".</summary>
+    /// <summary>Runs a turn, and returns the error with which it ends, or "ok".</summary>
     protected string Try(Peer player, Action<Turn> act) =>
         Record.Exception(() => As(player, act)) switch
         {

@@ -12,7 +12,8 @@ using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
 /// <summary>
-/// What the server says itself is read in the reader's language. Ada plays in <see cref="MadeUpGerman"/>, Bob in English.
+/// The server's own texts must be in the language of the player who reads them. Ada uses <see cref="FakeGerman"/>, and
+/// Bob uses English.
 /// </summary>
 public sealed partial class SpeechTests : ServerTest
 {

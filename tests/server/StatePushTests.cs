@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Protocol;
 using Korvo.Remote;
 
-/// <summary>A player's whole state is written while others are served, or even he himself.</summary>
+/// <summary>A player's whole state is written while the server handles more requests, even of this player.</summary>
 public sealed class StatePushTests
 {
     const int Pieces = 600;
@@ -51,7 +51,7 @@ public sealed class StatePushTests
             .ConvertAll(message => SimpleBytesModel.Unpack<PlayerDTO>(message.data));
         Assert.Equal(
             Enumerable.Range(1, Changes).Select(i => $"{i} {i}"),
-            // The first one came with the pieces.
+            // The first state is left out, because it was sent when the items were added.
             told.Skip(1)
                 .Select(state =>
                     $"{state.AccountInfo.Trophies} {string.Join(' ', state.Inventory.Select(item => item.Count).Distinct())}"

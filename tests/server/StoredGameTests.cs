@@ -7,7 +7,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Microsoft.Data.Sqlite;
 
-/// <summary>The server's file: old ones, damaged ones, and who may read it.</summary>
+/// <summary>The server's database: old and damaged ones, and who may read it.</summary>
 [Collection(nameof(OneClient))]
 public sealed class StoredGameTests : IDisposable
 {
@@ -103,7 +103,7 @@ public sealed class StoredGameTests : IDisposable
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 
-    /// <summary>What is saved depends on it: a change that it missed would be lost.</summary>
+    /// <summary>The server saves a document only if its fingerprint has changed.</summary>
     [Fact]
     public void The_fingerprint_follows_every_change_however_deep()
     {

@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>What falls due. The timers here write a diary into the player's name.</summary>
+/// <summary>Timers that are due. In these tests, they add a note to the player's name.</summary>
 public sealed class TimeTests : ServerTest
 {
     static readonly TimeSpan Hour = TimeSpan.FromHours(1);

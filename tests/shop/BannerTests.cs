@@ -6,7 +6,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Net;
 using Korvo.PlatformEventService;
 
-/// <summary>The banners of the web platform, from a content host that may send anything.</summary>
+/// <summary>The banners of the web platform, whose content host may send anything.</summary>
 [Collection(nameof(OneClient))]
 public sealed class BannerTests : IDisposable
 {

@@ -13,7 +13,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Const.UIEvents.UIEventsName;
 
-/// <summary>The popup that sells what heals the squad in the labyrinth.</summary>
+/// <summary>The popup that sells phoenix blood, which heals the squad in the labyrinth.</summary>
 [Collection(nameof(OneClient))]
 public sealed class BloodPopupTests
 {
@@ -52,7 +52,7 @@ public sealed class BloodPopupTests
             Assert.Equal("rubies", game.Get<ShopStorage>().SelectedMainCategory.Id);
         });
 
-    /// <summary>In some stores the player waits behind a sign, which the game itself shows and hides.</summary>
+    /// <summary>In some stores, the player waits behind a sign that the game itself shows and hides.</summary>
     [Fact]
     public void The_waiting_sign_goes_although_a_maintenance_has_come_near_and_begins_no_second_purchase() =>
         PlaySession.Late.WithoutWindow.Run(game =>

@@ -8,7 +8,7 @@ using Korvo.Game.InGameEvents;
 using Korvo.Game.Player;
 using Korvo.PlatformEventService;
 
-/// <summary>Timed events as the client keeps them.</summary>
+/// <summary>How the client stores timed events.</summary>
 [Collection(nameof(OneClient))]
 public sealed class EventModelTests : IDisposable
 {
@@ -42,7 +42,7 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal("b a e d c look", Ids(Events.AllInGameEvents));
         Assert.Equal("b a d c", Ids(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
 
-        // Its look is its name, and its record has another.
+        // This event has the id of its look, while its record on the server has another one.
         foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
             _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
         Events.UpdateEvents([]);
@@ -85,11 +85,11 @@ public sealed class EventModelTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "a:2:2:9 b:2:2:9", "a")] // one in a run
-    [InlineData("", "a:2:2:9 b:9:2:9", "a b")] // unless another has waited for too long
+    [InlineData("", "a:2:2:9 b:2:2:9", "a")] // only one offer at a time
+    [InlineData("", "a:2:2:9 b:9:2:9", "a b")] // unless another one has waited for too long
     [InlineData("", "a:0:2:9", "")]
-    [InlineData("a:1;", "a:0:2:9", "a")] // once more than last time
-    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0:2:9", "")] // forgotten
+    [InlineData("a:1;", "a:0:2:9", "a")] // one more than at the last start
+    [InlineData("a:9;b:0;c:0;d:0;e:0;f:0;", "a:0:2:9", "")] // too many offers, so "a" was removed
     [InlineData("a:x;:;a", "a:0:0:9", "a")]
     public void Offers_open_by_themselves_now_and_then(string stored, string offers, string opened)
     {

@@ -9,7 +9,7 @@ using Korvo.Net;
 using Korvo.Payment;
 using Korvo.Remote;
 
-/// <summary>The payments behind the shop, each over a store that the test plays.</summary>
+/// <summary>The shop's payment services, each with a fake store.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PaymentTests : IDisposable
 {
@@ -138,7 +138,7 @@ public sealed class PaymentTests : IDisposable
         var (store, manager) = OpenStore();
         manager.Purchase(Item());
         _pair.Step(10);
-        // The store has not told the server yet.
+        // The store has not informed the server yet.
         Assert.Equal("left error:error_transaction_not_paid", Heard);
         Assert.Empty(store.Confirmed);
         Assert.Equal(gems, Gems);
@@ -328,7 +328,7 @@ public sealed class PaymentTests : IDisposable
         Assert.Empty(shop.Tokens);
     }
 
-    // ---- the others, and the journal ----
+    // ---- other services, and the payment journal ----
 
     [Fact]
     public void Two_services_list_what_the_server_says()

@@ -13,8 +13,8 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// Purchases for real money, with a browser that is played over HTTP. Whatever happens, what is paid comes once, and
-/// what is not does not.
+/// Purchases for real money, in a browser that the test controls over HTTP. In spite of any failure, a paid purchase
+/// must arrive exactly once, and an unpaid one never.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class PaymentWalks : IDisposable
@@ -43,7 +43,7 @@ public sealed class PaymentWalks : IDisposable
 
     OfferStorePurchaseItem Offer => _pair.Get<ShopStorage>().Offers.First(offer => !offer.IsDoubleOfferItem);
 
-    /// <summary>The page that the game has opened last, or one to which that leads.</summary>
+    /// <summary>Opens the last page of the game, and follows its redirects.</summary>
     string Open(string address = null)
     {
         var reply = _pair.Server.Game.HandleRequest(
@@ -75,7 +75,7 @@ public sealed class PaymentWalks : IDisposable
         PlaySession.CheckLogs(_pair, expected);
     }
 
-    /// <summary>Until nothing is left but to pay for 440 of them.</summary>
+    /// <summary>Selects 440 gems, up to the page where the player pays for them.</summary>
     string ChooseGems()
     {
         _game.Tap("Shop").Tap("Gems").Tap("4.99 USD");
@@ -100,7 +100,7 @@ public sealed class PaymentWalks : IDisposable
     [Fact]
     public void On_gem_days_the_shop_the_page_and_the_receipt_name_the_gems_that_come()
     {
-        // Ten minutes before they end.
+        // Ten minutes before the gem days end.
         var days = _pair.RunTurn(turn => turn.Content.Rules.Shop.Events.Find(shown => shown.MoreGems > 0));
         long now = _pair.Server.Time.Now.ToUnixTimeSeconds();
         long end = (now / days.Every + 1) * days.Every + days.Begins + days.Lasts;
@@ -114,19 +114,19 @@ public sealed class PaymentWalks : IDisposable
             .Tap("To the shop")
             .WaitForIdle();
         long gems = Gems;
-        // A quarter more than 440.
+        // 440 gems and a quarter more.
         _game.ExpectVisible("550").CheckScreen("Gems on gem days").Back();
         string page = ChooseGems();
         Assert.Contains("550", Open("http://127.0.0.1:9095/store"));
         Assert.Contains("550", Open(page));
-        // What was promised holds, though the days end before it is paid.
+        // The promised amount is still valid, although the gem days end before the payment.
         _game.Wait(TimeSpan.FromMinutes(10)).ExpectVisible("440");
         Press("pay", page);
         _game.Wait(Seconds(2)).ExpectVisible("550").Tap("Collect");
         Assert.Equal(gems + 550, Gems);
     }
 
-    /// <summary>The server tells of them once more, since it does not know whether he has heard.</summary>
+    /// <summary>The server reports the gems twice, because it does not know whether the player has seen them.</summary>
     [Fact]
     public void Gems_are_shown_once_although_the_connection_breaks_just_then()
     {
@@ -169,7 +169,7 @@ public sealed class PaymentWalks : IDisposable
 
     void BeginOffer() => _game.Tap("OfferShortcut").Tap("1.99 USD").Wait(Seconds(2));
 
-    /// <summary>Until what is due has come, whoever was away meanwhile.</summary>
+    /// <summary>Starts the client again, and also the server if it was down.</summary>
     void ComeBack()
     {
         _pair.Server.IsDown = false;
@@ -261,7 +261,7 @@ public sealed class PaymentWalks : IDisposable
         End();
     }
 
-    /// <summary>Each step is the last thing that happens before the one or the other dies.</summary>
+    /// <summary>Each step is the last one before the client or the server is killed.</summary>
     [Theory]
     [InlineData("asked", false), InlineData("page", false), InlineData("paid", false)]
     [InlineData("asked", true), InlineData("page", true), InlineData("paid", true)]
@@ -283,7 +283,7 @@ public sealed class PaymentWalks : IDisposable
 
         if (step == "page")
         {
-            // The page outlives them both.
+            // The page in the browser still works after both have ended.
             Press("pay");
             CollectAll();
             Assert.Equal(gems + 120, Gems);

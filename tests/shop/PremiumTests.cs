@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Player;
 using Korvo.LocalServer;
 
-/// <summary>What whoever has had premium is reminded of.</summary>
+/// <summary>Reminders for players whose premium ends soon, or has ended.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PremiumTests
 {
@@ -27,7 +27,7 @@ public sealed class PremiumTests
             game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
             Assert.Equal("TownScreenNode", Later(game, 24));
 
-            // Who buys the same again is reminded again, also if he was away meanwhile and comes just after its end.
+            // After a second purchase there is another reminder, even if the player returns just after its end.
             Give(game, ItemType.PREMIUM, days: 7);
             Assert.Equal("TownScreenNode", Later(game, 5 * 24));
             game.Pair.Restart();
@@ -50,7 +50,7 @@ public sealed class PremiumTests
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
         });
 
-    /// <summary>The game looks for news when the player comes back to the town.</summary>
+    /// <summary>Waits, and returns to the town, because the game then looks for reminders.</summary>
     static string Later(Driver game, int hours)
     {
         game.Tap("Shop").Wait(TimeSpan.FromHours(hours)).Back().Wait(2);

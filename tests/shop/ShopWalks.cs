@@ -11,7 +11,7 @@ using Korvo.Net;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>What a player does in the shop with the game's own money.</summary>
+/// <summary>Sessions in which the player buys things with the game's own money.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ShopWalks
 {
@@ -200,9 +200,9 @@ public sealed class ShopWalks
             Assert.Empty(Screen.Find("Yours for another"));
             game.RunTurn(turn => turn.Grant(ItemType.PREMIUM.Of("premium", 7 * 24 * 60)));
             game.ExpectVisible("Yours for another").CheckScreen("Both kinds of premium");
-            Assert.Empty(Screen.Find("4.99 USD")); // he may step up for less
+            Assert.Empty(Screen.Find("4.99 USD")); // the upgrade costs less
             game.Tap("?").ExpectVisible("What you get");
-            Assert.Empty(Screen.Find("To the shop")); // where he is
+            Assert.Empty(Screen.Find("To the shop")); // the player is already in the shop
         });
 
     [Fact]

@@ -11,7 +11,7 @@ using Korvo.Social;
 using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>What the client makes of all that the server tells about aid, and how a player asks and gives.</summary>
+/// <summary>How the client's models represent aid in a clan, and how a player requests and gives it.</summary>
 [Collection(nameof(OneClient))]
 public sealed class AidModelTests : SignedIn
 {
@@ -67,7 +67,7 @@ public sealed class AidModelTests : SignedIn
         Assert.Equal("c", Ids);
         Assert.False(HasBadge);
         Assert.Equal(2, heard);
-        // Neighbours in the list that both have gone.
+        // Both requests are gone, although they were next to each other in the list.
         Aid.UpdateData(
             new AidRequestsDto { Requests = [.. Enumerable.Range(0, 7).Select(i => Request($"{i}", true, 1, 0))] }
         );
@@ -190,7 +190,7 @@ public sealed class AidModelTests : SignedIn
     }
 }
 
-/// <summary>Aid as a player meets it.</summary>
+/// <summary>Sessions in which the player requests and gives aid.</summary>
 [Collection(nameof(OneClient))]
 public sealed class AidWalks
 {
@@ -238,7 +238,7 @@ public sealed class AidWalks
             Assert.NotEqual(0, ready);
             Assert.True(aid.GainedHonorPoints > 0, "He has gained no honour.");
 
-            // Whoever has spent all credits of the day is not led through the shelf in vain.
+            // Without credits, the player cannot open the selection, because he could not request anything there.
             bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
             Assert.True(CanAsk());
             aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
@@ -294,9 +294,7 @@ public sealed class AidWalks
         turn.ExecuteRequest(clan_join, new ClanJoinRequestModel { Candidate = turn.Account.Id, ClanId = "clan_salt" });
     }
 
-    /// <summary>
-    /// While the player makes up his mind, somebody else gives some of what is wanted, and then all of it.
-    /// </summary>
+    /// <summary>While the player decides, others give some of the requested items, and then the rest.</summary>
     [Fact]
     public void A_gift_that_nobody_wants_any_more_is_kept() =>
         PlaySession.Late.Run(game =>

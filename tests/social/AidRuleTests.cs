@@ -9,7 +9,7 @@ using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Aid within a clan, as the server plays it between people.</summary>
+/// <summary>The server's rules for aid within a clan.</summary>
 public sealed class AidRuleTests : ServerTest
 {
     const int Credits = 40; // of a player of level 1
@@ -174,7 +174,7 @@ public sealed class AidRuleTests : ServerTest
     public void Gear_is_given_piece_by_piece_and_never_what_is_locked_or_better()
     {
         const string Sword = "wpn_sword_warrior_01";
-        // Gear can be asked for by those who have made some.
+        // Players can request only gear that they have crafted.
         foreach (var smith in new[] { Ada, _cleo })
             As(smith, turn => turn.Account.RecipeUse["make_sword_1"] = 1);
         Own(Bob, ItemType.BASE_ITEM.Of(Sword, 2));
@@ -191,7 +191,7 @@ public sealed class AidRuleTests : ServerTest
             .CreatedRequest.Id;
         As(Bob, turn => turn.Account.Item(swords[^1]).Locked = true);
         Assert.Equal("error_item_locked", Give(Bob, id, 1, swords[^1]).Error);
-        // He has named it, so it may go with its rune.
+        // Bob has selected this item himself, so it may be given with its rune.
         As(Bob, turn => turn.Account.Item(swords[0]).Customization.Rune = ItemType.RUNE.Of("rune_ember_1"));
         Assert.Equal("ok", Give(Bob, id, 1, swords[0]).Error);
         Assert.Equal(
@@ -203,7 +203,7 @@ public sealed class AidRuleTests : ServerTest
         );
         Assert.Equal(Sword + "_common", Collect(Ada, id).AddedItems.Single().TemplateId);
 
-        // Nor a better one that nobody has asked for.
+        // A better item, which nobody has requested, is not given either.
         Own(Bob, ItemType.ITEM.Of(Sword + "_rare", 1));
         As(
             Bob,

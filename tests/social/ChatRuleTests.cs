@@ -103,7 +103,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
     {
         Assert.Equal("ok", Open(Ada, Bob.Player.ID));
         Assert.Contains(PrivateId, IdsOf(Ada));
-        // He is not bothered before something is said.
+        // Bob does not see the channel before the first message.
         Assert.DoesNotContain(PrivateId, IdsOf(Bob));
         Assert.Equal("ok", Write(Ada, "Psst!", PrivateId));
         Assert.Contains(PrivateId, IdsOf(Bob));
@@ -155,7 +155,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("You goose!", report.Message);
         Assert.Equal(Ada.Player.ID, report.Owner);
 
-        // What is removed there is gone on the square too.
+        // A message that is removed there also disappears from the public channel.
         Assert.Equal("ok", judge.Ask(chat_message_remove, Message("moderators", report.Id)).Error);
         Ada.News();
         var gone = Json.Read<ChatMessageReplaceModel>(Ada.Last(chat_message_replace));
@@ -165,7 +165,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal(Refusal.BadRequest, Silence(judge, -5));
         Assert.Equal(Refusal.BadRequest, Silence(judge, int.MaxValue));
-        Server.Step(TimeSpan.FromTicks(7)); // No clock stands at whole milliseconds.
+        Server.Step(TimeSpan.FromTicks(7)); // Real clocks are never at whole milliseconds.
         Assert.Equal("ok", Silence(judge, 120));
         Assert.False(ChannelsOf(Ada).ChatRules.IsCanWrite);
         Assert.Equal("error_chat_silenced", Write(Ada, "But!"));

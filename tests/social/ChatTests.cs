@@ -11,7 +11,7 @@ using Korvo.Tests.Server;
 using Korvo.UI;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The client's half of the chat, without its screen.</summary>
+/// <summary>The client's part of the chat, without its screen.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ChatTests : IDisposable
 {
@@ -90,7 +90,7 @@ public sealed class ChatTests : IDisposable
             [false, false, false, true, false, false, true],
             Square.ReceivedMessages.Select(message => message.IsLastMessageHaveSameOwner)
         );
-        // Nobody is bothered with a number for what everybody hears.
+        // Messages to everyone do not count as unread.
         Assert.Equal(0, Channels.TotalNewMessagesCount);
         Assert.Equal(NewMessagesState.NoNewMessages, Square.NewMessageState);
     }
@@ -176,7 +176,7 @@ public sealed class ChatTests : IDisposable
     {
         SignIn();
         string channel = TalkAlone();
-        // The connection ends while the history of the new channel is on its way.
+        // The connection ends while the history of the new channel is loading.
         Assert.Equal("ok", _mira.Ask(chat, new SendChatMessageData { Channel = channel, Message = "Psst!" }).Error);
         while (Channels.GetChannel(channel) == null)
             _pair.Step();
@@ -214,7 +214,7 @@ public sealed class ChatTests : IDisposable
         talk.MarkMessagesAsViewed((0, talk.GetLastMessageIndex()));
         CheckUnread(0, NewMessagesState.NoNewMessages);
 
-        // What was read stays read at the next sign-in, and what is muted stays muted.
+        // After the next sign-in, read messages are still read, and muted channels are still muted.
         _pair.SignIn().Step(20);
         Assert.Equal(0, Channels.TotalNewMessagesCount);
         Assert.True(Channels.GetChannel(channel).IsChannelMuted());

@@ -9,7 +9,7 @@ using Korvo.Social;
 using Korvo.Tasks;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>What a player does in the chat, by taps from the town on.</summary>
+/// <summary>Sessions in which the player uses the chat.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ChatWalks
 {
@@ -18,7 +18,7 @@ public sealed class ChatWalks
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(3);
     static readonly TimeSpan Chatter = TimeSpan.FromSeconds(40);
 
-    /// <summary>Somebody who is played by no client says something.</summary>
+    /// <summary>Lets a bot write a message.</summary>
     static int Say(Driver game, string name, string text, bool isPrivate = false)
     {
         int id = 0;
@@ -46,7 +46,7 @@ public sealed class ChatWalks
     public void He_accepts_the_rules_is_answered_and_talks_with_somebody_alone() =>
         PlaySession.Middle.Run(game =>
         {
-            // "Done" waits for him to accept them; whoever does not is led out again.
+            // "Done" works only after the rules were accepted. Otherwise, the player can only leave the chat.
             game.Wait(Chatter)
                 .Tap("Chat")
                 .CheckScreen("Chat 1 rules")
@@ -74,13 +74,13 @@ public sealed class ChatWalks
             Say(game, "Mira", "Psst! Over here.", isPrivate: true);
             game.ExpectVisible("Mira").CheckScreen("Chat 3 unread").Tap("Mira").Wait(Moment);
             game.ExpectVisible("Psst! Over here.").CheckScreen("Chat 4 private");
-            // The square's words are none for two people.
+            // Texts of the public channel must not appear in a private one.
             Assert.DoesNotContain("Good to have you here", Screen.Texts);
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
             Say(game, "Mira", "Have you seen the goose?", isPrivate: true);
             Assert.Equal(0, game.Get<ChannelsData>().TotalNewMessagesCount);
 
-            // What is written too soon after the last message waits in the line.
+            // A message that is sent too soon after the last one stays in the text field.
             game.Tap("Market square").Tap("line").Type("Fresh bread!").Touch("send").Touch("send");
             game.Type("And cake!").Press(Key.Enter).Wait(Moment).Press(Key.Enter).Wait(Moment);
             Assert.Contains(game.Get<ChatModel>().Messages, line => line.Message == "And cake!");
@@ -175,8 +175,7 @@ public sealed class ChatWalks
 
             Say(game, "Oswin", "Line 31");
             Assert.Equal(seen, Seen());
-            // The rows above are taken to be as high as those of the other channel were, so a few pixels may
-            // differ.
+            // The height of the upper rows is estimated by those of the other channel, so a few pixels may differ.
             game.Tap("Mira")
                 .ExpectVisible("Psst!")
                 .Tap("line")
@@ -187,7 +186,7 @@ public sealed class ChatWalks
             game.Tap("Mira").ExpectVisible("Only for you").Tap("Market square").ExpectVisible(seen[3]);
             game.ReturnToTown().Tap("Chat").ExpectVisible(seen[3]);
 
-            // What he says himself he sees, wherever he was reading.
+            // The player sees his own message, wherever he was reading.
             game.Tap("line")
                 .Type("Is it over?")
                 .Press(Key.Enter)
@@ -197,13 +196,13 @@ public sealed class ChatWalks
             int oswin = Say(game, "Oswin", "Line 32");
             game.ExpectVisible("Line 32");
 
-            // Nor does it stop at somebody whom the player has muted.
+            // Messages of a player who was muted must not stop the scrolling.
             game.Get<ChannelsData>().GetChannel("general").SutMuteStatusForOwner(oswin, true);
             Say(game, "Oswin", "Line 33");
             Say(game, "Mira", "Has anybody seen the goose?");
             game.ExpectVisible("Has anybody seen the goose?");
 
-            // Whoever left it at its end comes back to what was said meanwhile.
+            // If the player has left the channel at its end, he returns to the newest messages.
             game.ReturnToTown();
             for (int line = 1; line <= 8; line++)
                 Say(game, "Mira", $"Goose {line}");
@@ -211,7 +210,7 @@ public sealed class ChatWalks
             Say(game, "Mira", "Found it.");
             game.ExpectVisible("Found it.");
 
-            // A line that loses the one above it shows the name itself, and pushes nothing out of sight.
+            // A message that loses the one above it must show the name itself, without moving others out of view.
             Say(game, "Mira", "She sat in the well.");
             game.Tap("Found it.").Wait(Moment).Tap("Report message").Wait(Moment);
             Say(game, "Mira", "Poor goose.");
@@ -255,16 +254,16 @@ public sealed class ChatWalks
             Assert.DoesNotContain("At the well", Screen.Texts);
             game.Tap("Mira").Type("At the well").ExpectVisible("At the well");
 
-            // A look at a message does not keep him from writing on.
+            // A tap on a message must not interrupt the player's own text.
             game.Tap("Where are you?").Type("!").ExpectVisible("At the well!");
 
-            // Nor to another friend.
+            // The text must not appear in the channel of another friend.
             game.ReturnToTown();
             Say(game, "Oswin", "What shall we give Mira?", isPrivate: true);
             game.Tap("Chat").Type("A goose");
             Assert.DoesNotContain(Screen.Texts, text => text.Contains("A goose"));
 
-            // Nor while the way to somebody takes long.
+            // Nor may it appear elsewhere while a private channel opens slowly.
             game.Tap("Market square").Type("Good night");
             Say(game, "Ida", "Who is Mira?");
             game.Tap("Who is Mira?").Pair.Server.Delay = TimeSpan.FromSeconds(2);
@@ -282,13 +281,14 @@ public sealed class ChatWalks
             game.Tap("The Merry Hammers").Type("Has anybody").Pair.Server.CutConnections();
             game.Recover().ReturnToTown().Tap("Chat").ExpectVisible("Has anybody");
 
-            // When the game has begun anew, nobody tells the market square what was meant for his clan.
+            // After a restart, the text for the clan must not appear in the public channel.
             game.Get<TaskFactory>().Create<RestartTask>().Start();
             game.Recover().ReturnToTown().Tap("Chat").Type("seen my hat?");
             Assert.DoesNotContain("seen my hat?", Screen.Texts);
             game.Tap("The Merry Hammers").Type("seen my hat?").ExpectVisible("seen my hat?");
 
-            // Others have written to him, too, but he has said whom he means, also before he has read the rules.
+            // The chat must open with the selected friend, even if others have written, or the rules must be accepted
+            // first.
             Prefs.Set(PlayerPrefsConst.CHAT_RULES_PREF_NAME, $"{false}");
             game.ReturnToTown().Tap("Friends").Tap("Corwin Silverlock").Tap("Private message");
             game.Tap(Accept).Tap("Done").Type("Was it");
@@ -313,7 +313,7 @@ public sealed class ChatWalks
                 .ExpectVisible("Old Bartholomew: Me!")
                 .CheckScreen("Chat 9 arena");
 
-            // The newest line stands below the others and is in sight, until he looks for older ones.
+            // The newest message is below the others and visible, until the player scrolls up.
             for (int line = 1; line <= 9; line++)
                 Say(game, "Oswin", $"Line {line}");
             float HeightOf(string line) => Screen.GetVisibleRect(Assert.Single(Screen.Find("Oswin: " + line))).Center.Y;
@@ -324,7 +324,7 @@ public sealed class ChatWalks
             Assert.Empty(Screen.Find("Oswin: Line 10"));
             game.Tap("answer").Type("Here!").Press(Key.Enter).Wait(Moment).ExpectVisible("Old Bartholomew: Here!");
 
-            // While an opponent is looked for, it lies beside the button that ends the search.
+            // During the search for an opponent, the chat is beside the button that ends the search.
             game.Touch("Find an opponent").Wait(Moment).ExpectVisible("Cancel").CheckScreen("Chat 10 search");
         });
 }

@@ -19,7 +19,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         return Json.Read<ClanChestModel>(player.Last(clan_chest));
     }
 
-    /// <summary>Both players belong to one clan, and can pay for a battle.</summary>
+    /// <summary>Puts both players into one clan, and gives them what a battle costs.</summary>
     void Unite() =>
         As(
             Ada,
@@ -46,7 +46,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
 
     static string Fight(Peer player) => player.Ask(try_battle_clan_boss_start, new TryBossBattleStartData()).Error;
 
-    /// <summary>Ends his battle as if he had wounded the boss so often.</summary>
+    /// <summary>Ends the player's battle as if he had wounded the boss this many times.</summary>
     void Wound(Peer player, int wounds) =>
         As(
             player,
@@ -101,7 +101,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Fight(Ada));
         Assert.Equal(bread - 15, Has(Ada, "food"));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
-        // Nor does it help to run away from him into another battle.
+        // Starting another battle does not give him a second try.
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = "camp_1_1" }).Error);
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
         Wound(Ada, 0);
@@ -140,7 +140,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromSeconds(5));
         Assert.Equal("error_clan_boss_fought", Fight(Ada));
 
-        // The end of the older battle has not used up what comes back with the price of this one.
+        // The player gets his price and his try back, although an older battle has ended meanwhile.
         SwitchOff();
         using var again = SignIn("ada");
         Assert.Equal(bread, Has(again, "food"));
@@ -169,7 +169,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
     {
         Unite();
         Assert.Equal("error_clan_chest_none", Ask(Ada, clan_collect_chest));
-        // Who only looks in has no part in it.
+        // A member who does nothing gets no chest.
         Wound(Ada, Chests[1].Wounds);
         Server.Step(TimeSpan.FromHours(24));
         Assert.Equal(0, ChestOf(Bob).PreviousChestLevel);
@@ -180,7 +180,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromHours(24));
         Assert.True(ChestOf(Bob) is { CanCollectChest: true, PreviousChestLevel: 2, ClanWounds: 0, ChestLevel: 1 });
 
-        // Who leaves the clan keeps his chest, and what was not opened waits with the next.
+        // A player who leaves the clan keeps his chest. An unopened chest waits together with the next one.
         Ask(Bob, clan_leave);
         Wound(Ada, Chests[0].Wounds);
         Server.Step(TimeSpan.FromHours(24));
@@ -188,7 +188,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal([2], Open(Bob));
     }
 
-    /// <summary>The levels of all chests that wait for him.</summary>
+    /// <summary>Opens all chests of the player, and returns their levels.</summary>
     static List<int> Open(Peer player)
     {
         var levels = new List<int>();
@@ -222,7 +222,7 @@ public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
         Assert.True(wounds.Distinct().Count() > 2 && wounds[^1] > 5, string.Join(' ', wounds));
         Assert.Equal(0, ChestOf(Ada).PlayerWounds);
 
-        // They go on without the server.
+        // The neighbours continue while the server is off.
         Wound(Ada, 0);
         SwitchOff(TimeSpan.FromDays(365));
         using var again = SignIn("ada");

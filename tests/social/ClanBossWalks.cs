@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>What a player does about his clan's boss, from the town on.</summary>
+/// <summary>Sessions with the clan's boss.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClanBossWalks
 {
@@ -19,7 +19,7 @@ public sealed class ClanBossWalks
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var boss = game.Get<ClansStorage>().BossData;
-            // A new chest has room for all that one battle can bring.
+            // Fills the current chest. The next one has room for everything that one battle can add.
             game.RunTurn(turn => turn.Clanmates().Last().WoundBoss(boss.WoundsForChest - boss.WoundsInChest))
                 .WaitForIdle();
             int before = boss.ClanWounds;
@@ -165,7 +165,7 @@ public sealed class ClanBossWalks
             game.Tap("Clan").WaitForIdle().CheckScreen("Clan boss");
             game.Tap("contents").CheckScreen("Clan boss chests").Back();
             long coins = game.Inventory.GetItem("soft").ItemCount;
-            // A double click may be quicker than the server's answer.
+            // A double click may be faster than the server's reply.
             game.Wait(0.5).Touch("Last boss's chest").Touch("Last boss's chest").Pair.Step(200);
             Assert.Empty(Screen.Find("Oh dear"));
             game.CheckScreen("Clan boss chest");
@@ -182,7 +182,7 @@ public sealed class ClanBossWalks
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             game.Tap("Clan").WaitForIdle();
-            // The second tells nothing, so all stays as it was.
+            // The second update contains no data, so everything must stay as it was.
             var cases = new[]
             {
                 (900, 300, 9999, 516f, "bank"),
@@ -208,7 +208,7 @@ public sealed class ClanBossWalks
             game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
         });
 
-    /// <summary>However much news comes at once, it leaves only the list and not the clan's screen.</summary>
+    /// <summary>Even if several updates arrive at once, only the list closes, and not the clan's screen.</summary>
     [Fact]
     public void The_list_of_what_chests_hold_makes_way_when_the_boss_can_be_fought() =>
         PlaySession.Late.WithoutWindow.Run(game =>
@@ -228,7 +228,7 @@ public sealed class ClanBossWalks
         });
 
     /// <summary>
-    /// Three chests: the fourth level looks like the second entry. Gear that cannot come is not promised.
+    /// There are three chests. The fourth level looks like the second entry, and impossible gear is not shown.
     /// </summary>
     [Fact]
     public void The_model_says_what_the_server_has_told() =>

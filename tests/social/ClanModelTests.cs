@@ -6,7 +6,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>What the client makes of all that the server tells about clans.</summary>
+/// <summary>How the client's models represent the server's data about clans.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClanModelTests : SignedIn
 {
@@ -15,7 +15,7 @@ public sealed class ClanModelTests : SignedIn
     int Own => _pair.Get<Player>().ID;
     string Tabs => string.Join(' ', _pair.Get<TabStorage>().ClansData.Categories.Select(tab => tab.Id));
 
-    /// <summary>A clan of the player and others, who have helped as much as their numbers say.</summary>
+    /// <summary>Updates the player's clan. The number of each other member is also the amount of his help.</summary>
     void Tell(ClanRoles role, string language = "en_EN", int sign = 0, params int[] others) =>
         Controller.UpdateData(
             new()
@@ -82,7 +82,7 @@ public sealed class ClanModelTests : SignedIn
             );
         Assert.Equal("5 6 7 8 I", Order());
         Storage.PlayerClan.SortMembers((int)MembersSortingEnum.TOTAL_HELP);
-        // The player's own help is what he has been told of it himself.
+        // The client knows the player's own help from separate data.
         Assert.Equal("8 7 6 5 I", Order());
         Tell(ClanRoles.MEMBER, others: [4, 9]);
         Assert.Equal("9 4 I", Order());
@@ -184,7 +184,7 @@ public sealed class ClanModelTests : SignedIn
         Assert.Empty(Storage.PlayerClan.Members);
         Assert.Equal("", Storage.PlayerClan.LanguageAlias);
         Assert.True(Storage.IsShowEmptyRequestsState);
-        // The own name of the two lists of the clan begins with a Cyrillic letter.
+        // In the names of both lists of the clan, the first letter is Cyrillic.
         Assert.Contains("\"\u0421lanReceivedRequests\"", Json.Write(new JoinRequestsResultModel()));
     }
 

@@ -34,7 +34,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
     static int IdOf(Peer player) => player.Player.ID;
 
-    /// <summary>Founds a clan with the money for it, and returns its id.</summary>
+    /// <summary>Creates a clan after giving the player the money for it, and returns its id.</summary>
     string Found(Peer player, ClanCreateModel plan)
     {
         As(player, turn => turn.GrantBeyondLimits(turn.Config.ClanCreatePrice));
@@ -56,14 +56,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             )
             .Error;
 
-    /// <summary>His clan as a player was told of it last; null if he has none.</summary>
+    /// <summary>The player's clan in the last update that he received; null if he has none.</summary>
     static ClanPrivateData ClanOf(Peer player)
     {
         player.News();
         return Json.Read<ClanPrivateModel>(player.Last(clan_get_member_info)).ClanPrivateInfo;
     }
 
-    /// <summary>The members as both see them, the leader with a star.</summary>
+    /// <summary>The members that the player sees. The leader has a star.</summary>
     static string MembersOf(Peer player) => string.Join(' ', ClanOf(player)?.Members.Select(Name) ?? []);
 
     static string Name(ClanMemberDTO member) => member.PlayerId + (member.Role == ClanRoles.LEADER ? "*" : "");
@@ -83,7 +83,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         string clan = Found(Ada, Plan(isOpen: true));
         Assert.Equal("POTS", ClanOf(Ada).ShortName);
-        As(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // As if her squad had grown since.
+        As(Ada, turn => turn.Clan().Member(IdOf(Ada)).Power = 1); // as if her squad had become stronger
         Assert.Equal("ok", Join(Bob, clan));
         string both = $"{IdOf(Ada)}* {IdOf(Bob)}";
         Assert.Equal(both, MembersOf(Ada));
@@ -94,7 +94,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         var seen = Bob.Ask<PublicClanInfoRemoteModel>(clan_get_public_info, new ClanPublicInfoModel { ClanId = clan });
         Assert.Equal(shown.ClanPower, seen.ClanPublicInfo.ClanPower);
 
-        // Both are told of the clan's channel, hear each other there, and a stranger does not.
+        // Both players see the clan's channel and its messages, and others do not.
         Bob.Ask(RemoteEventName.chat, new SendChatMessageData { Channel = "clan_" + clan, Message = "Soup!" });
         Assert.Contains("chat", Ada.News());
         using var stranger = SignIn("eve");
@@ -148,9 +148,9 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("error_clan_asked", Join(Bob, clan));
         string request = RequestsOf(Ada).СlanReceivedRequests.Single().RequestId;
         Assert.Equal(request, RequestsOf(Bob).PersonalSentRequests.Single().RequestId);
-        Assert.Equal("error_bad_request", Answer(Bob, request, Accepted)); // Nobody lets himself in.
+        Assert.Equal("error_bad_request", Answer(Bob, request, Accepted)); // Nobody can accept his own request.
         Assert.Equal("ok", Answer(Ada, request, Declined));
-        // The clients keep what is not named, so the answered one is told of as such.
+        // Clients keep requests that an update does not name, so a closed one must be sent with its new status.
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).PersonalSentRequests.Single().RequestStatus);
         Assert.Equal("error_clan_request_gone", Answer(Ada, request, Accepted));
 
@@ -168,15 +168,15 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal("ok", Ada.Ask(clan_exclude, new ExcludeFromClanModel { CandidateId = IdOf(Bob) }).Error);
         Assert.Null(ClanOf(Bob));
-        // Whom the leader has blocked need not ask.
+        // A player whom the leader has blocked cannot ask to join.
         Ada.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
         Assert.Equal("error_clan_unwilling", Join(Bob, clan));
         Ada.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Bob) });
-        // Nor is anybody invited by one whom he has blocked.
+        // A player does not get invitations from a leader whom he has blocked.
         Bob.Ask(friends_block, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
         Assert.Equal("error_clan_candidate_unwilling", Invite(Ada, IdOf(Bob)));
         Bob.Ask(friends_add, new FriendsClientRequestModel { FriendId = IdOf(Ada) });
-        // Whoever asks for what the other side wants too need not wait.
+        // If both sides request the same, no answer is necessary.
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Invite(Ada, IdOf(Bob)));
         Assert.Equal($"{IdOf(Ada)}* {IdOf(Bob)}", MembersOf(Bob));
@@ -208,14 +208,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         foreach (var (plan, error) in refused)
             Assert.Equal(error, Bob.Ask(clan_create, plan).Error);
         Assert.Null(ClanOf(Bob));
-        // The forms count an emoji as one character, and so does the server.
+        // An emoji counts as one character, as in the client's forms.
         Assert.Equal(
             "ok",
             Ada.Ask(clan_edit, Change(plan => plan.Desc = string.Concat(Enumerable.Repeat("\U0001F372", 200)))).Error
         );
         Assert.Equal(ServerError.ERROR_NO_CLAN, Ask(Bob, clan_leave));
 
-        // What is the leader's to do, a member cannot.
+        // A member cannot do what only the leader may do.
         Assert.Equal("ok", Ada.Ask(clan_edit, Plan(isOpen: true)).Error);
         Assert.Equal("ok", Join(Bob, clan));
         var orders = new (RemoteEventName Name, IRemoteData Order)[]
@@ -233,7 +233,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
             Assert.Equal("error_clan_leader_only", Bob.Ask(name, order).Error);
         Assert.Equal("error_clan_already_in", Bob.Ask(clan_create, Plan("The Broken Lids", "lids")).Error);
 
-        // Nobody comes into a full clan, not even one whom the leader would let in.
+        // Nobody can join a full clan, even if the leader agrees.
         using var eve = SignIn("eve");
         Assert.Equal(
             "error_clan_no_member",
@@ -320,7 +320,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(closed.Id, ClanOf(Ada).Id);
 
-        // Whom he has blocked stays away, and keeps nobody else from coming.
+        // A neighbour whom the player has blocked stays away, but does not prevent others from coming.
         As(
             Bob,
             turn =>
@@ -347,7 +347,7 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Server.Step(TimeSpan.FromSeconds(15));
         Assert.Equal(3, ClanOf(back).Members.Count);
 
-        // They wait for a while whether he comes back, and then belong to nobody.
+        // The neighbours wait some days for the player to return, and then leave the clan.
         Assert.Equal("ok", Ask(back, clan_leave));
         Server.Step(TimeSpan.FromDays(2));
         Assert.Equal(clan, As(back, turn => turn.ForPlayer(free).Clan()?.Id));
@@ -364,14 +364,14 @@ public sealed class ClanRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Join(Bob, clan));
         Assert.Equal("ok", Join(mia, clan));
         As(Ada, turn => turn.Announce(new AccountDeleted()));
-        // Who has been there longest leads now.
+        // The member who has been there for the longest time is the leader now.
         Assert.Equal($"{IdOf(Bob)}* {IdOf(mia)}", MembersOf(Bob));
         Assert.Equal("ok", Invite(Bob, IdOf(eve)));
         As(eve, turn => turn.Announce(new AccountDeleted()));
         Assert.Equal(ClanRequestJoinStatus.DECLINED, RequestsOf(Bob).СlanSentRequests.Single().RequestStatus);
     }
 
-    /// <summary>It stays as it is, for somebody to mend.</summary>
+    /// <summary>The damaged data stays as it is, so that it can be repaired.</summary>
     [Fact]
     public void A_damaged_clan_name_or_account_keeps_its_place_but_nobody_else_out()
     {

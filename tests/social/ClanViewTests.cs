@@ -10,7 +10,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class ClanViewTests
 {
-    /// <summary>Gives the views below it whatever the test says.</summary>
+    /// <summary>Gives the views below it the values that the test sets.</summary>
     sealed class Facts : AbstractDataViewModel
     {
         readonly Dictionary<string, object> _facts = [];
@@ -36,7 +36,7 @@ public sealed class ClanViewTests
         InlineData(30, 0, "FF0000", "00FF00"),
         InlineData(29, 1, "00FF00", "00FF00"),
         InlineData(0, 9_999_999, "00FF00", "FF0000"),
-        // All heroes together have so much, but not those who can fight together.
+        // All heroes together have this power, but not those who can fight together.
         InlineData(0, AllTogether, "00FF00", "FF0000")
     ]
     public void A_clan_is_coloured_by_its_room_and_by_what_it_asks_for(

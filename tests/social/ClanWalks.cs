@@ -4,13 +4,13 @@ using Korvo.Engine;
 using Korvo.LocalServer;
 using Korvo.Social;
 
-/// <summary>What members of a clan do with each other outside of its screen, by taps from the town on.</summary>
+/// <summary>Sessions with other members of the clan, outside the clan's screen.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClanWalks
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 
-    /// <summary>The strongest of those who are there, since he stands at the top of the list.</summary>
+    /// <summary>The strongest member who is online, because he is at the top of the list.</summary>
     static ClanMemberEntity Mate(Driver game)
     {
         int id = game.Pair.RunTurn(turn =>
@@ -41,8 +41,8 @@ public sealed class ClanWalks
                 .WaitForPlacement()
                 .CheckScreen("clan emblems in a duel");
             game.FightToTheEnd().ExpectVisible("Against " + rival).ReturnToTown();
-            // He wants revenge, and is known though he is no friend. The friends' list has no place for his
-            // challenge.
+            // The opponent wants revenge. His name is shown although he is no friend, but the friends' list cannot show
+            // his challenge.
             game.Tap("Friends")
                 .WaitUntil(() => game.Get<FriendsDuelController>().GetLastDuelData() != null, "the challenge")
                 .Back();

@@ -7,13 +7,13 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>The clans' screen as a player meets it, from the town and by taps.</summary>
+/// <summary>Sessions with the clan's screen.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ClansTests
 {
     static MyClanEntity Clan(Driver game) => game.Get<ClansStorage>().PlayerClan;
 
-    /// <summary>In the late game he leads a clan, which goes on without him.</summary>
+    /// <summary>Lets the player leave the clan that he leads in the late game, which continues without him.</summary>
     static Driver WithoutClan(Driver game)
     {
         game.Pair.RunTurn(turn => turn.ExecuteRequest(RemoteEventName.clan_leave, new SimpleStringDto()));

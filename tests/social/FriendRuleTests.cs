@@ -19,7 +19,10 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
 
     string Do(Peer who, RemoteEventName what, Peer whom) => Do(who, what, IdOf(whom));
 
-    /// <summary>"F" friends, "S" sent, "R" received, "B" blocked: as the player was told last.</summary>
+    /// <summary>
+    /// The player's lists in the last update that he received: "F" friends, "S" sent and "R" received requests, "B"
+    /// blocked.
+    /// </summary>
     string Circle(Peer player)
     {
         player.News();
@@ -64,14 +67,14 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
             (Ada, friends_add, "ok", "S", "R"),
             (Bob, friends_reject, "ok", "", ""),
             (Ada, friends_add, "ok", "S", "R"),
-            (Bob, friends_add, "ok", "F", "F"), // Two who ask each other need no further answer.
+            (Bob, friends_add, "ok", "F", "F"), // Two requests to each other need no answer.
             (Ada, friends_add, "error_friend_already", "F", "F"),
             (Bob, friends_delete, "ok", "", ""),
             (Ada, friends_delete, "error_friend_gone", "", ""),
             (Ada, friends_add, "ok", "S", "R"),
             (Bob, friends_block, "ok", "", "B"),
             (Ada, friends_add, "error_friend_unwilling", "", "B"),
-            (Bob, friends_add, "ok", "R", "S"), // That takes the block back.
+            (Bob, friends_add, "ok", "R", "S"), // This also removes the block.
         };
         foreach (var (who, what, result, ada, bob) in steps)
         {
@@ -182,7 +185,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         }
     }
 
-    /// <summary>Of all his friends he is told only of the one who has come or gone.</summary>
+    /// <summary>Whether the player sees his friend online. The update contains only the changed friend.</summary>
     bool SeesOnline(Peer player)
     {
         player.News();
@@ -239,7 +242,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal("ok", Duel(Ada, try_create_duel_battle, Bob));
         Assert.Equal("error_duel_waits", Duel(Ada, try_create_duel_battle, Bob));
         string battle = Invited(Bob);
-        Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Nobody accepts for the other.
+        Assert.Equal("error_duel_over", Duel(Ada, join_battle_duel, Bob, battle)); // Ada cannot accept for Bob.
         Server.Step(TimeSpan.FromSeconds(Limits.SecondsToAnswerDuel + 1));
         Assert.Contains("cancel_battle_duel", Bob.News());
         Assert.Equal("error_duel_over", Duel(Bob, join_battle_duel, Ada, battle));
@@ -262,7 +265,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         Befriend();
         Duel(Ada, try_create_duel_battle, Bob);
         Assert.Equal("ok", Duel(Bob, join_battle_duel, Ada, Invited(Bob)));
-        // As every client does when the arena begins to load.
+        // Each client sends this when the arena begins to load.
         Assert.Equal("ok", Duel(Ada, try_cancel_battle_duel));
         Assert.Equal("ok", Duel(Bob, try_cancel_battle_duel));
         foreach (var player in new[] { Ada, Bob })
@@ -307,7 +310,7 @@ public sealed class FriendRuleTests() : ServerTest(BuiltContent.Game)
         for (int i = 0; i < 4; i++)
             Server.Step(TimeSpan.FromSeconds(1));
         Assert.Null(Server.Game.Battles.Of(IdOf(Ada)));
-        Assert.Equal(0, As(Ada, turn => turn.Account.Counted("won"))); // Else friends could earn honours by giving up.
+        Assert.Equal(0, As(Ada, turn => turn.Account.Counted("won"))); // Otherwise, friends could cheat by giving up.
         Server.Step(TimeSpan.FromMinutes(1));
         Ada.News();
         Assert.Equal(neighbour, Json.Read<DuelInviteNotification>(Ada.Last(duel_battle_invite_notification)).FriendId);

@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>What the client makes of all that the server tells about friends and duels.</summary>
+/// <summary>How the client's models represent the server's data about friends and duels.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FriendsModelTests : SignedIn
 {

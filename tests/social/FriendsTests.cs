@@ -8,7 +8,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Social;
 
-/// <summary>Friends as a player meets them, from the town and by taps.</summary>
+/// <summary>Sessions with the player's friends.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FriendsTests
 {

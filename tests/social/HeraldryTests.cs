@@ -48,7 +48,7 @@ public sealed class HeraldryTests : SignedIn
         var color = Emblem.AvailableCrestColors[3];
         Emblem.SelectLogo(logo);
         Emblem.SelectCrestColor(color);
-        Assert.Equal("0 3 | 0 5", Choice); // of two equal colours the first is meant
+        Assert.Equal("0 3 | 0 5", Choice); // the first of two equal colours counts
         Emblem.InitConfig(Config(4, colors));
         Assert.Equal("0 3 | 0 5", Choice);
         Emblem.SelectLogo(logo); // from a window that still shows the old tables

@@ -10,7 +10,7 @@ using Korvo.Tests.Server;
 using static Korvo.Remote.ClanInvestmentDonationType;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Investments, as the server plays them.</summary>
+/// <summary>The server's rules for investments.</summary>
 public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
 {
     const string Wagons = "invest_wagons";
@@ -103,7 +103,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Assert.InRange(DoubledOf300(), 10, 60); // 30 on average
     }
 
-    /// <summary>Wins an expedition 300 times, and looks whether just those that say so have brought double.</summary>
+    /// <summary>Wins an expedition 300 times, and returns how often this has doubled the reward.</summary>
     int DoubledOf300() =>
         As(
             Ada,
@@ -131,7 +131,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
             }
         );
 
-    /// <summary>Four members make one, and whoever leaves keeps only his own.</summary>
+    /// <summary>Four members complete a level for all of them. If one leaves, he keeps only his own bonus.</summary>
     [Fact]
     public void What_many_members_finish_counts_once_more_for_all_of_them()
     {
@@ -161,7 +161,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(51, Learned());
     }
 
-    /// <summary>Of each level, by what it changes: somebody has to read that number.</summary>
+    /// <summary>Each level must cost more than the one before, and each investment needs a modifier.</summary>
     [Fact]
     public void Every_investment_has_an_effect_and_prices_that_rise()
     {
@@ -182,7 +182,7 @@ public sealed class InvestmentRuleTests() : ServerTest(BuiltContent.Game)
     }
 }
 
-/// <summary>Investments as a player meets them.</summary>
+/// <summary>Sessions in which the player invests.</summary>
 [Collection(nameof(OneClient))]
 public sealed class InvestmentWalks
 {
@@ -203,7 +203,7 @@ public sealed class InvestmentWalks
             game.Tap("invest").ExpectVisible("Whole level").CheckScreen("investment");
             Assert.Equal(3, Level());
             Assert.Equal(2, wagons.CurrentStage);
-            // The bar's own end stands at the border that was reached last.
+            // The last border that was reached is not counted, because the bar itself ends there.
             Assert.Equal("0.25", Borders("StageBorderPaid"));
             Assert.Equal("0.75", Borders("StageBorder"));
             game.Tap("stage").Wait(Moment);
@@ -225,7 +225,7 @@ public sealed class InvestmentWalks
                         .Select(border => border.AnchorMin.X)
                 );
 
-            // The popup has left by itself, and the page below it shows what has come of it.
+            // The popup has closed itself, and the page below it shows the result.
             game.ExpectVisible("Finished").Tap("Finished").ExpectVisible("Invested").Back().ReturnToTown();
         });
 
@@ -268,7 +268,8 @@ public sealed class InvestmentWalks
         });
 
     /// <summary>
-    /// The remainder of the present level is never compared with the gold; whole levels after it are.
+    /// The offer always includes the rest of the current level, even if the player cannot pay for it. Complete levels
+    /// after that must be affordable.
     /// </summary>
     [Fact]
     public void Many_levels_cost_what_the_gold_allows() =>
@@ -305,7 +306,7 @@ public sealed class InvestmentWalks
                 [("-", "4%"), ("-", "-")],
                 drill.LevelsData.Take(2).Select(level => (level.MineBonus, level.ClanBonus))
             );
-            // A stage past the end, and a thing that the tables do not know.
+            // Tests a stage after the last one, and an investment that the tables do not have.
             controller.Update([
                 new() { TemplateId = "invest_drill", Stage = 99 },
                 new() { TemplateId = "invest_moon" },

@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.Game.Quests;
 using Korvo.Presentation;
 
-/// <summary>The whole tutorial, played by somebody who knows nothing but what is shown.</summary>
+/// <summary>The whole tutorial, played by someone who does only what it shows.</summary>
 [Collection(nameof(OneClient))]
 public sealed class FirstHourTests
 {
@@ -19,12 +19,14 @@ public sealed class FirstHourTests
             var apprentice = new TutorialPlayer(game, "First hour");
             apprentice.FollowUntil(() => Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>()));
             Assert.InRange(apprentice.TextsBeforeFirstAction, 1, 3);
-            // The lessons have led the camera about; from its first place the craft slots hide no sign.
+            // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
             var first = SceneObject.FindAll<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
             Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
         });
 
-    /// <param name="steps">What he presses, and each only once, however late the answers come.</param>
+    /// <param name="steps">
+    /// The buttons that the player presses. He must press each only once, however late the replies arrive.
+    /// </param>
     [Theory]
     [InlineData(
         "tutor_craft",
@@ -43,7 +45,7 @@ public sealed class FirstHourTests
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         pair.Server.Delay = TimeSpan.FromSeconds(3);
-        // Luck would make the shield rarer than its buyer asks for.
+        // Tests with luck, which could make the shield rarer than its buyer requests.
         pair.Server.Game.Random = new ScriptedRandom([.. Enumerable.Repeat(true, 20)]);
         var quests = game.Get<QuestData>();
         var apprentice = new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(next) != null);
@@ -51,14 +53,14 @@ public sealed class FirstHourTests
         PlaySession.CheckLogs(pair);
     }
 
-    /// <summary>The game was ended in the middle of the hour.</summary>
+    /// <summary>The player has closed the game in the middle of the tutorial.</summary>
     [Theory, MemberData(nameof(Lessons))]
     public void Every_lesson_can_be_begun_anew(string lesson)
     {
         using var pair = Workshop.TutorialLessons.StartAt(lesson);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         var quests = game.Get<QuestData>();
-        // Whoever begins at home need not find the way there.
+        // A player who is already at home does not need this lesson.
         if (lesson != "tutor_home")
             Assert.NotNull(quests.GetQuest(lesson));
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest(lesson) == null);

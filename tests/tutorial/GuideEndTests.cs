@@ -8,7 +8,7 @@ using Korvo.Game.Quests;
 using Korvo.Remote;
 using Korvo.Tutorial;
 
-/// <summary>Tutorials that end by themselves, and their quests with them.</summary>
+/// <summary>Tutorials that end by themselves, together with their quests.</summary>
 [Collection(nameof(OneClient))]
 public sealed class GuideEndTests : SignedIn
 {

@@ -13,7 +13,7 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>The tutorials that follow the player, played by somebody who only does what they show.</summary>
+/// <summary>Tutorials that follow the player's actions, played by someone who does only what they show.</summary>
 [Collection(nameof(OneClient))]
 public sealed class GuideTests
 {
@@ -51,7 +51,7 @@ public sealed class GuideTests
             var apprentice = new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == ForgeActions.ForgeNode);
             game.WaitForForge().DoForgeWork().WaitForIdle();
             Assert.Equal(ForgeActions.RewardNode, Screen.CurrentNode);
-            // The first tap finds the blocker, which has nothing left to guard.
+            // The first tap removes the blocker, which has nothing to protect any more.
             game.Tap("Take").ReturnToTown().Tap("Storage").Tap("Storage");
             Assert.NotEqual(Town, Screen.CurrentNode);
         });
@@ -82,7 +82,7 @@ public sealed class GuideTests
             Assert.Null(TutorialPlayer.HighlightedPoint);
         });
 
-    /// <summary>The lesson for whatever some citizen asks for now.</summary>
+    /// <summary>A lesson about the item that a citizen is requesting now.</summary>
     sealed class AnyRequest(string item) : BaseItemRequestTutorial
     {
         protected override string _targetItemTemplate => item;

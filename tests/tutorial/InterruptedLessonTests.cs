@@ -8,13 +8,13 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>Whatever happens to the game meanwhile, a lesson goes on, and nobody is locked in.</summary>
+/// <summary>A lesson continues after any interruption, and never locks the player in.</summary>
 [Collection(nameof(OneClient))]
 public sealed class InterruptedLessonTests
 {
     static readonly TimeSpan Moment = TimeSpan.FromSeconds(1);
 
-    /// <summary>Every thing that he does for the first time is followed by a restart.</summary>
+    /// <summary>The game restarts after every step that the player does for the first time.</summary>
     [Trait("Takes", "long")]
     [Fact]
     public void A_game_that_is_restarted_at_every_step_still_teaches_all() =>
@@ -59,7 +59,7 @@ public sealed class InterruptedLessonTests
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_forge") == null);
     }
 
-    /// <summary>The button that leaves leads home in this lesson, and so must the key.</summary>
+    /// <summary>In this lesson, the button that leaves the result opens the town, and so must the key.</summary>
     [Fact]
     public void Who_leaves_his_first_victory_by_Escape_is_taught_on() =>
         PlaySession.First.WithoutWindow.Run(game =>
@@ -71,7 +71,7 @@ public sealed class InterruptedLessonTests
                 .ReturnToTown();
         });
 
-    /// <summary>What has kept the server from it, such as a full disk, may be over. An answer may have been lost, too.</summary>
+    /// <summary>The next try can succeed, for example if the disk is no longer full, or the reply was lost.</summary>
     [Theory]
     [InlineData("quest_tutor_1", "error_disk_full")]
     [InlineData("quest_tutor_1", null)]
@@ -91,7 +91,7 @@ public sealed class InterruptedLessonTests
         new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode == "PreBattleScreen");
     }
 
-    /// <summary>A battle ends all that lay over the town.</summary>
+    /// <summary>A battle closes everything that was open over the town.</summary>
     [Theory]
     [InlineData("tutor_school")]
     [InlineData("tutor_research")]
@@ -106,7 +106,7 @@ public sealed class InterruptedLessonTests
         Assert.NotNull(TutorialPlayer.HighlightedPoint);
     }
 
-    /// <summary>The lesson would wait for ever for what has happened already.</summary>
+    /// <summary>Otherwise, the lesson would wait forever for something that has already happened.</summary>
     [Theory]
     [InlineData("tutor_craft", "TakeCraftButton")]
     [InlineData("tutor_sell", "ShowRequestDetails", "ConfirmRequestPriceButton")]
@@ -124,7 +124,7 @@ public sealed class InterruptedLessonTests
                         turn.Account.RunningCrafts[0],
                         turn.Account.RunningCrafts[0].Record.TotalProgressNeed
                     );
-                    // The sword has taken one too.
+                    // The sword would have used a plank too.
                     turn.Take(turn.Account.Inventory.Find(item => item.TemplateId == "plank").Id);
                 }
             );
@@ -135,7 +135,7 @@ public sealed class InterruptedLessonTests
                 () => Screen.Find(button) is [var found, ..] && Screen.FindClickPoint(found) != null,
                 button
             );
-            // A hand may be later than the words, but not where the line for them is slow.
+            // The player is faster than the text here, so he clicks even if the button does not accept taps yet.
             if (Screen.Find(button)[0].Get<Button>() is { IsReady: false } early)
                 early.Click();
             else
@@ -145,7 +145,7 @@ public sealed class InterruptedLessonTests
         pair.WaitUntil(() => quests.GetQuest(lesson) == null, "the end of the lesson");
     }
 
-    /// <summary>The next lesson then begins where the last one has led him: beside a hero.</summary>
+    /// <summary>The next lesson then begins where the last one has led the player: beside a hero.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(4)]
@@ -175,7 +175,7 @@ public sealed class InterruptedLessonTests
         new TutorialPlayer(game).FollowUntil(() => quests.GetQuest("tutor_school") != null);
     }
 
-    /// <summary>The windows that it would point at are going.</summary>
+    /// <summary>The windows that the lesson would point at are closing.</summary>
     [Fact]
     public void A_lesson_does_not_go_on_while_the_game_is_taken_apart()
     {
@@ -200,7 +200,7 @@ public sealed class InterruptedLessonTests
     }
 
     /// <param name="mayStray">
-    /// Whoever has opened something in the town that he was not shown finds his own way out.
+    /// If true, the player may have opened something else in the town, and must go back himself.
     /// </param>
     static void Interrupt(string how, Action<Driver> interrupt, bool mayStray = false) =>
         PlaySession.First.WithoutWindow.Run(game =>

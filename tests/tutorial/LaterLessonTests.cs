@@ -13,13 +13,13 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using Korvo.Tutorial;
 
-/// <summary>What is taught when something new opens, long after the first hour.</summary>
+/// <summary>Lessons about new features, long after the first hour.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LaterLessonTests
 {
     const string Bow = "wpn_bow_archer_02";
 
-    /// <summary>Conrad's, of the lesson after hers. He is not the only one who may wear it.</summary>
+    /// <summary>Conrad's coat, for the lesson after Gwyneth's. Other heroes can wear it too.</summary>
     const string Coat = "chr_body_medium_02";
     const string Kept = "error_kept_for_lesson";
 
@@ -59,7 +59,7 @@ public sealed class LaterLessonTests
         PlaySession.CheckLogs(pair);
     }
 
-    /// <summary>However late he listens: a bow waits for her, whichever of those that he has.</summary>
+    /// <summary>However late the player follows the lesson, he must still have a bow for Gwyneth.</summary>
     [Fact]
     public void Gwyneths_bow_is_there_until_she_wears_it()
     {
@@ -73,7 +73,7 @@ public sealed class LaterLessonTests
         Assert.Equal("ok", Give(pair, Bow, "hero_1"));
     }
 
-    /// <summary>Old games know players who have sold it.</summary>
+    /// <summary>In an old saved game, the player may have sold it.</summary>
     [Fact]
     public void A_lesson_whose_piece_is_gone_closes_nothing_and_brings_it_again_with_the_next_start()
     {
@@ -96,7 +96,7 @@ public sealed class LaterLessonTests
         IEnumerable<ArtifactSlotData> Slots() => game.Get<UnitStorage>().BattleUnits.SelectMany(hero => hero.Slots);
     }
 
-    /// <summary>Each of them over the town and nothing else, never two at once, and only if it is news.</summary>
+    /// <summary>Each announcement must appear alone over the town, one at a time, and only if it is news.</summary>
     [Trait("Takes", "long")]
     [Fact]
     public void Somebody_says_a_word_about_everything_that_opens()
@@ -117,14 +117,14 @@ public sealed class LaterLessonTests
                 server.RunTurn(player, turn => word.Needs.ForEach(need => Open(turn, need)));
             game.WaitForIdle();
             Assert.NotNull(quests.GetQuest(word.Id));
-            // Rewards that came with it are taken first, and a lesson may have been waiting for longer.
+            // Rewards that came with it are collected first, and another lesson may have waited longer.
             for (int tries = 0; !Screen.Texts.Contains((word.Id + ".say").Translate()); tries++)
             {
                 Assert.True(tries < 50, $"Nobody says {word.Id}: {Screen.Describe()}");
                 if (!Screen.CurrentNode.StartsWith("Dialog"))
                     game.ReturnToTown().Wait(5);
                 else if (!apprentice.DoNextStep())
-                    game.Wait(0.5); // The window is still on its way.
+                    game.Wait(0.5); // The window is still opening.
             }
             game.CheckScreen("Word " + word.Id[5..]);
             apprentice.FollowUntil(() => quests.GetQuest(word.Id) == null);
@@ -161,7 +161,7 @@ public sealed class LaterLessonTests
         PlaySession.CheckLogs(pair);
     }
 
-    /// <summary>Half a second lies between the quiet moment and the word.</summary>
+    /// <summary>The announcement follows the quiet moment after half a second.</summary>
     [Fact]
     public void A_word_does_not_follow_the_player_into_what_he_has_just_opened()
     {
@@ -190,7 +190,7 @@ public sealed class LaterLessonTests
         Assert.Equal("ShopScreenNode", Screen.CurrentNode);
         game.Back();
         Assert.Equal(Driver.Town, Screen.CurrentNode);
-        // What nobody can have read he says again, whoever else has talked meanwhile.
+        // An announcement that was too short to read appears again, even if others have spoken meanwhile.
         game.Wait(60).Wait(5).Touch("prompt").Wait(1);
         Assert.Equal(isRead, game.Get<QuestData>().GetQuest("word_townhall") == null);
         PlaySession.CheckLogs(pair);

@@ -12,7 +12,7 @@ using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The server's half of the first hour, asked for as the client's tutorials do it.</summary>
+/// <summary>The server's part of the first hour, with the same requests as the client's tutorials.</summary>
 public sealed class LessonRulesTests : ServerTest
 {
     const string NotNow = "error_not_this_lesson";
@@ -45,7 +45,7 @@ public sealed class LessonRulesTests : ServerTest
     {
         get
         {
-            _new.News(); // All that is on its way has arrived then.
+            _new.News(); // Waits until everything has arrived.
             return Json.Read<QuestListDto>(_new.Last(quest_list)).Quests;
         }
     }
@@ -97,7 +97,7 @@ public sealed class LessonRulesTests : ServerTest
             turn => turn.PutOn(hero, turn.Account.Inventory.Find(item => item.TemplateId.StartsWith(gear)).Id).Error
         );
 
-    /// <summary>What a lesson needs can get lost in two ways.</summary>
+    /// <summary>The two ways to lose what a lesson needs: selling it, or giving it to another hero.</summary>
     string Sell(string gear) => Ask(_new, item_sell, Find(gear));
 
     string GiveToConrad(string gear) =>
@@ -131,7 +131,7 @@ public sealed class LessonRulesTests : ServerTest
             }
         ).Error;
 
-    /// <summary>As a graph does it, and then the client, which takes the reward of what it finds completed.</summary>
+    /// <summary>Completes a lesson like its script, and then collects the reward like the client.</summary>
     void End(string lesson)
     {
         Assert.Equal(lesson, Lesson.QuestId);
@@ -157,7 +157,7 @@ public sealed class LessonRulesTests : ServerTest
         CheckStage(TutorialType.Hard, false);
         End("quest_tutor_1");
 
-        // The town asks for a sword and a shield, so none may lie in the storage.
+        // The town will request a sword and a shield, so the storage must not contain any.
         Assert.DoesNotContain(
             As(_new, turn => turn.Account.Inventory.FindAll(item => item.Status == ItemStatus.NORMAL)),
             item => item.TemplateId is Shield or Sword + "_common"
@@ -196,8 +196,8 @@ public sealed class LessonRulesTests : ServerTest
         Assert.Equal("ok", Ask(replace_tutorial_units));
         CheckStage(TutorialType.Soft, true, "1");
         Assert.Equal(["hero_1", "hero_3", "hero_5"], Team);
-        // Hloin has kept Conrad's sword, so Conrad got the new one: nobody goes into his first own battle with empty
-        // hands.
+        // Hloin has kept Conrad's sword, so Conrad got the new one. Nobody may start his first own battle without a
+        // weapon.
         Assert.All(
             As(
                 _new,
@@ -237,14 +237,14 @@ public sealed class LessonRulesTests : ServerTest
             }
         );
         End("tutor_research");
-        // What he has done meanwhile counts.
+        // The quest also counts what the player has done before.
         Assert.Contains(Quests, quest => quest is { QuestId: "quest_planks", QuestType: QuestType.Story });
         Assert.Equal("ok", Ask(_new, quest_player_event, Lesson.Id));
         End("tutor_quests");
         CheckStage(TutorialType.Finished, true, "1");
     }
 
-    /// <summary>Whatever a client did not get to say before it was ended is known at the next sign-in.</summary>
+    /// <summary>The server finds out at the next sign-in what the closed client could not report.</summary>
     [Fact]
     public void What_was_done_is_not_taught_again_after_a_restart()
     {

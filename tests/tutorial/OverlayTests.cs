@@ -8,7 +8,7 @@ using Korvo.UI;
 using static Korvo.Tutorial.TutorialBubble;
 using static Korvo.Tutorial.TutorialObject;
 
-/// <summary>The overlay in a running town: what it frames, what it lets through, and where the hand points.</summary>
+/// <summary>The tutorial's overlay in a running town: its frame, the taps that it allows, and its hand.</summary>
 [Collection(nameof(OneClient))]
 public sealed class OverlayTests
 {
@@ -21,7 +21,7 @@ public sealed class OverlayTests
 
     static SceneObject Part(string name) => SceneObject.Find(name);
 
-    /// <summary>The middle of something as it is seen, in pixels.</summary>
+    /// <summary>The centre of a visible object, in pixels.</summary>
     static Vector2 Middle(SceneObject seen) => Tests.Engine.Stage.Middle(seen);
 
     static void Frame(

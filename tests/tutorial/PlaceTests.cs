@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.ProfileWindow;
 using Korvo.UI;
 
-/// <summary>The tutorials point at things by the names that windows give them.</summary>
+/// <summary>The tutorials find their targets by the names that the windows give them.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PlaceTests
 {

@@ -10,7 +10,7 @@ static class Scripts
 
     public static SceneObject Run(string text) => TutorialScript.Run(Name, text, "uid", "quest");
 
-    /// <summary>What a value of a script is now.</summary>
+    /// <summary>Returns the current value of an expression.</summary>
     public static object Value(string text)
     {
         var script = Run("If " + text);
@@ -20,7 +20,7 @@ static class Scripts
         return value;
     }
 
-    /// <summary>Runs a tutorial that no script can name.</summary>
+    /// <summary>Runs a node directly, because no script can name it.</summary>
     public static T Enter<T>(T node)
         where T : TutorialUnit
     {

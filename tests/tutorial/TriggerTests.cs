@@ -8,13 +8,11 @@ using Korvo.Game.ProfileWindow;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>
-/// What tutorials wait for: a trigger ignores what is only similar, and goes on when its own moment comes.
-/// </summary>
+/// <summary>The triggers of tutorials. Each of them continues at its own event, and ignores similar ones.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TriggerTests
 {
-    /// <summary>Whether a script that waits for one thing has heard of it.</summary>
+    /// <summary>Whether a script with this trigger continues after the action.</summary>
     static bool HasFired(Driver game, string trigger, Action happen)
     {
         var script = Scripts.Run(trigger);
@@ -147,8 +145,8 @@ public sealed class TriggerTests
         });
 
     [Theory]
-    [InlineData(0)] // It still waits for its turn.
-    [InlineData(5)] // It has got it, and never gives it back.
+    [InlineData(0)] // the script still waits for its turn
+    [InlineData(5)] // the script has got its turn, and never returns it
     public void The_main_screen_is_free_again_when_the_script_ends(int frames) =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {

@@ -10,7 +10,7 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using static Korvo.Core.Signals.TutorialSignal.SignalType;
 
-/// <summary>From the quest of a tutorial to its script, and back to the quest.</summary>
+/// <summary>How the quest of a tutorial starts its script, and how the script completes the quest.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TutorialControllerTests : SignedIn
 {
@@ -59,7 +59,7 @@ public sealed class TutorialControllerTests : SignedIn
         _pair.Get<GameMessenger>().Subscribe<TutorialCompleteSignal>(signal => _asked.Add(signal.TutorialQuestId));
         Tell(QuestStatus.Started);
         _pair.Step(5);
-        Assert.Null(SceneObject.Find(Script)); // The start-up has not allowed it.
+        Assert.Null(SceneObject.Find(Script)); // The start of the game has not allowed it yet.
 
         bool isLoaded = false;
         Controller.CanExecuteTutorial();
@@ -72,9 +72,7 @@ public sealed class TutorialControllerTests : SignedIn
         Assert.Null(SceneObject.Find(Script));
     }
 
-    /// <summary>
-    /// What it says then is enough: there is no window here to show the refusal in, so showing it would fail.
-    /// </summary>
+    /// <summary>The error must not be shown. That would fail here, because there is no window for it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -100,7 +98,7 @@ public sealed class TutorialControllerTests : SignedIn
             Error = "error_quest_not_done",
         };
 
-    /// <summary>The end of a quest would remove only one of two scripts.</summary>
+    /// <summary>With two scripts, the end of the quest would remove only one of them.</summary>
     [Fact]
     public void A_lesson_whose_end_is_refused_twice_begins_anew_once()
     {
@@ -147,8 +145,8 @@ public sealed class TutorialControllerTests : SignedIn
     }
 
     [Theory]
-    [InlineData(0)] // It still waits for its turn.
-    [InlineData(1)] // It is being loaded.
+    [InlineData(0)] // the script still waits for its turn
+    [InlineData(1)] // the script is being loaded
     public void The_script_of_a_quest_that_has_ended_is_dropped(int frames)
     {
         bool isLoaded = false;

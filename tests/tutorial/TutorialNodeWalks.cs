@@ -13,7 +13,7 @@ using Korvo.Game.Player;
 using Korvo.Tutorial;
 using Korvo.UI;
 
-/// <summary>The steps and values of tutorials, where players meet them.</summary>
+/// <summary>Sessions with the steps and values of tutorials.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TutorialNodeWalks
 {
@@ -58,7 +58,7 @@ public sealed class TutorialNodeWalks
             game.Wait(Moment).CheckScreen("Tutorial script points");
             game.Tap("Storage");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            script.Destroy(); // Its quest has ended, and nobody has cleared up.
+            script.Destroy(); // The quest has ended, but the script has not cleaned up.
             game.Wait(Moment).Tap("Storage");
             Assert.NotEqual(Driver.Town, Screen.CurrentNode);
         });

@@ -15,7 +15,7 @@ public sealed class TutorialWindowTests
         {
             game.SendMessage(Show).SendMessage("show_tutorial_city_node");
             Assert.Equal(City, Screen.CurrentNode);
-            Assert.Empty(Screen.ClickTargets); // What was said before the window existed is lost.
+            Assert.Empty(Screen.ClickTargets); // The message came before the window existed.
 
             Scripts.Run(
                 $"""
@@ -30,7 +30,7 @@ public sealed class TutorialWindowTests
             game.Wait(1).CheckScreen("Tutorial first battle");
             game.SendMessage(Show);
             new TutorialPlayer(game).FollowUntil(() => Screen.CurrentNode != City);
-            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode); // Not where the button leads by itself.
+            Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode); // The tutorial changes where the button leads.
         });
 
     [Fact]

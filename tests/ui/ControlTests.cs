@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Tests.Engine;
 using SkiaSharp;
 
-/// <summary>Drop-down, text field, mesh graphic and effects in one form, worked with the pointer.</summary>
+/// <summary>Drop-down list, text field, mesh graphic and effects in one form, used with the pointer.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ControlTests : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class ControlTests : IDisposable
         </Box>
         """;
 
-    /// <summary>A band along a spline, its second half pale.</summary>
+    /// <summary>A band along a spline, whose second half is paler.</summary>
     public sealed class Way : MeshGraphic
     {
         public Sprite Picture;
@@ -127,7 +127,7 @@ public sealed class ControlTests : IDisposable
         Click("lower");
         Assert.False(upper.IsOpen);
         Assert.True(Part<Dropdown>("lower").IsOpen);
-        // No room below.
+        // There is no room below, so the list opens upwards.
         Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y);
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], heard);

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>What lies over all windows: the loading screen.</summary>
+/// <summary>The loading screen, which covers all windows.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CoverTests : IDisposable
 {
@@ -18,7 +18,7 @@ public sealed class CoverTests : IDisposable
         SourceContent.ReadTexts("en");
         SourceContent.ReadStyles();
         Game.Project.Bind<ProgressProvider>();
-        // Nobody has signed in yet.
+        // The player has not signed in yet.
         Game.Project.BindInstance(
             new Player(
                 null,

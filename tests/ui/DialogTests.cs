@@ -126,7 +126,7 @@ public sealed class DialogTests : IDisposable
                 _answer = "";
                 button.Click();
                 heard.Add(_answer);
-                Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // There is no way around it.
+                Assert.Equal(type == DialogType.HardGameUpdate, Instance.IsShowed); // This message cannot be closed.
                 Show(type);
             }
             Assert.Equal($"{type}: {answers}", $"{type}: {string.Join(' ', heard)}");

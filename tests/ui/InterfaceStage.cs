@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.UI;
 
-/// <summary>A client with nothing but its interface, and with models that the test brings.</summary>
+/// <summary>A client that has only its interface, with models from the test.</summary>
 public sealed class InterfaceStage : IDisposable
 {
     readonly IWorkerLane _before = Lanes.Content;
@@ -20,8 +20,8 @@ public sealed class InterfaceStage : IDisposable
     public InterfaceStage(IContentProvider content, IRenderer renderer, params IDataProviderSource[] models)
     {
         Lanes.Content = new InlineWorkerLane();
-        // A loader that an earlier test has left would not know the components of tests, and its manager of resources
-        // would no longer hear what is missing.
+        // The loader of an earlier test would not know the components of this test, and its resource manager would no
+        // longer report missing content.
         ContentSystem.ResetProgram();
         ResourceManager.Reset();
         ContentSystem.Provider = content;
@@ -61,7 +61,7 @@ public sealed class InterfaceStage : IDisposable
         OpenScene();
     }
 
-    /// <summary>Where windows stand.</summary>
+    /// <summary>The parent of all windows.</summary>
     public SceneObject Canvas { get; private set; }
 
     public T Get<T>() => Game.Project.Resolve<T>();
@@ -81,7 +81,7 @@ public sealed class InterfaceStage : IDisposable
         Raise("SceneLoadComplete@Scene");
     }
 
-    /// <summary>Lets a navigation graph decide what is shown. It outlives all scenes.</summary>
+    /// <summary>Loads a navigation graph, which then decides what is shown. It stays when the scene changes.</summary>
     public NavGraph Navigate(string graph)
     {
         var holder = new SceneObject("Graph");
@@ -98,7 +98,7 @@ public sealed class InterfaceStage : IDisposable
             _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>Puts a template into the canvas and turns frames until its lists and pictures are there.</summary>
+    /// <summary>Adds a template to the canvas, and runs frames until its lists and pictures are loaded.</summary>
     public SceneObject Show(string template)
     {
         var task = ResourceManager.Instance.Instantiate(template, new(Canvas.Transform));
@@ -116,5 +116,5 @@ public sealed class InterfaceStage : IDisposable
     }
 }
 
-/// <summary>A model under any name.</summary>
+/// <summary>A model with any name.</summary>
 public sealed record TestSource(string SourceName, object Object) : IDataProviderSource;

@@ -7,10 +7,10 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class LateAnswerTests
 {
-    /// <param name="asks">What the player taps to ask the server for something.</param>
-    /// <param name="leaves">How he goes on before the answer has come.</param>
-    /// <param name="place">Where he is then, and stays.</param>
-    /// <param name="isRefusal">He is told of it, wherever he is.</param>
+    /// <param name="asks">The buttons by which the player sends a request.</param>
+    /// <param name="leaves">The buttons by which he leaves before the reply arrives.</param>
+    /// <param name="place">The screen on which he must stay.</param>
+    /// <param name="isRefusal">If true, the reply is an error, which is shown on any screen.</param>
     [Theory]
     [InlineData("Town hall, bolt, Use one", "Back, Back", Driver.Town, false)]
     [InlineData("Craft, Workshop, Craft", "close, Storage", "InventoryScreenNode", false)]

@@ -7,7 +7,7 @@ using Korvo.SceneManagment;
 using Korvo.UI;
 
 /// <summary>
-/// At the beginning and end of a battle a window can go with its scene, without having been told to hide.
+/// At the start and the end of a battle, a window can be unloaded with its scene without being hidden before.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class LeftWindowTests
@@ -40,8 +40,8 @@ public sealed class LeftWindowTests
     }
 
     /// <summary>
-    /// What services, and the cache that windows share, hold to be true. How the last mission was fought is remembered until
-    /// the map opens, whatever becomes of a window.
+    /// Everything that is true in the services, and in the cache that the windows share. The kind of the last battle is
+    /// left out, because it is kept until the map opens.
     /// </summary>
     static HashSet<string> Beliefs(Driver game) =>
         [

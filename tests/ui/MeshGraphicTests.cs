@@ -3,9 +3,7 @@ namespace Korvo.Tests.UI;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>
-/// Quads that follow each other are filled as one shape, which must cover neither more nor less than they do.
-/// </summary>
+/// <summary>Connected quads are drawn as a single shape, which must cover exactly the same area.</summary>
 [Collection(nameof(OneClient))]
 public sealed class MeshGraphicTests
 {

@@ -71,11 +71,11 @@ public sealed class NavGraphTests : IDisposable
     [Theory]
     [InlineData("shop craft Back Back Back", "Shop Craft Shop Town Town")]
     [InlineData("shop item item2 Back Back Back", "Shop Item Item2 Item Shop Town")]
-    [InlineData("shop item home Back", "Shop Item Town Town")] // What lay above is forgotten.
-    [InlineData("item shop2 Back", "Item Shop Town")] // A screen takes the place of the popup.
+    [InlineData("shop item home Back", "Shop Item Town Town")] // The popups above are forgotten.
+    [InlineData("item shop2 Back", "Item Shop Town")] // A screen replaces the popup.
     [InlineData("shop craft shop2 Back", "Shop Craft Shop Town")]
-    [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing lies before a home.
-    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // No way from here.
+    [InlineData("shop hall Back shop2 Back", "Shop Hall Hall Shop Hall")] // Nothing comes before a home screen.
+    [InlineData("craft SceneLoadComplete Back home", "Town Town Town Town")] // This node has no way there.
     public void Ways_and_the_way_back(string events, string nodes)
     {
         var graph = Run(Town);
@@ -164,7 +164,7 @@ public sealed class NavGraphTests : IDisposable
         a.ShowFinished += () => events.Add("shown");
         View.Dismiss("A");
         Step();
-        View.Want("A"); // Turns round.
+        View.Want("A"); // Shows it again while it hides.
         Step(1);
         a.Hide(instant: true);
         Assert.Equal(["hide", "show", "shown", "hide", "hidden"], events);

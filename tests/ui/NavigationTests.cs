@@ -3,7 +3,7 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Graph, windows and canvas together: what the player does must never leave the screen in disorder.</summary>
+/// <summary>Graph, windows and canvas together must stay consistent, whatever the player does.</summary>
 [Collection(nameof(OneClient))]
 public sealed class NavigationTests : IDisposable
 {
@@ -81,7 +81,7 @@ public sealed class NavigationTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    // The screen of now and the popups above it, as the messages tell.
+    // Records the current screen and the popups above it, as the messages report them.
     void Follow(EnterNodeMessage message)
     {
         if (!message.isStarted)
@@ -167,7 +167,7 @@ public sealed class NavigationTests : IDisposable
         }
         Assert.InRange(quiet, 3000, 10_000);
         Assert.Empty(_stage.Faults);
-        // Nobody has waited in vain but for those that cannot come.
+        // Only windows that cannot load may be missing in the end.
         Assert.DoesNotContain(
             _stage.Log,
             r => r.Contains("UI ERROR") && !r.Contains("Missing") && !r.Contains("Sleeping") && !r.Contains("Plain")
@@ -191,7 +191,7 @@ public sealed class NavigationTests : IDisposable
     void CheckAtRest(NavGraph graph, int step)
     {
         Assert.Same(_open[^1], graph.Current);
-        Assert.False(graph.Current.Name is "Lost" or "Empty"); // There would be no way out.
+        Assert.False(graph.Current.Name is "Lost" or "Empty"); // The player could not leave them.
         var wanted = _open
             .SelectMany(n => n.UsedViews)
             .Select(v => v.Name)
@@ -223,7 +223,7 @@ public sealed class NavigationTests : IDisposable
                 $"{where}{view.ViewName} is out of place."
             );
         }
-        // Of windows that lie equally deep, those opened last are in front.
+        // Of several windows with the same depth, the one that was opened last is in front.
         foreach (var equals in BackToFront.Where(w => View.IsWanted(w.ViewName)).GroupBy(w => w.TotalDepth))
         {
             var ages = equals
@@ -236,6 +236,6 @@ public sealed class NavigationTests : IDisposable
         }
     }
 
-    // A popup that leaves for the one below may still fade when the change is over.
+    // A popup that has closed may still fade out after the change.
     bool IsStaying(View view) => view.IsVisible || View.IsWanted(view.ViewName);
 }

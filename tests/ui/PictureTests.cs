@@ -5,7 +5,7 @@ using Korvo.Engine;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Shows every sample of content/ui/samples and saves its picture for people to look at.</summary>
+/// <summary>Saves a picture of every sample in content/ui/samples, for people to look at.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PictureTests : IDisposable
 {
@@ -41,7 +41,7 @@ public sealed class PictureTests : IDisposable
             (sample, stage, picture) =>
             {
                 var shown = sample.Transform.Children.Select(child => child.Object).ToArray();
-                string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // nothing to see by themselves
+                string[] partsOfOthers = ["List", "ProgressBar", "ScrollBar", "Window"]; // invisible on their own
                 var all = Directory
                     .GetFiles(Path.Combine(Content, "ui/widgets"), "*.xml")
                     .Select(Path.GetFileNameWithoutExtension);
@@ -74,7 +74,7 @@ public sealed class PictureTests : IDisposable
         View.Want(name);
         var sample = stage.Show(name);
         foreach (var text in sample.GetDown<LocalizationTextComponent>())
-            // Samples may say what they show.
+            // Samples may contain texts instead of keys.
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null"))
                 text.Get<UniversalTextComponent>().SetText(key);
         Act(sample);
@@ -83,7 +83,7 @@ public sealed class PictureTests : IDisposable
         Assert.Empty(stage.Faults);
     }
 
-    /// <summary>Controls and hints named after a state are shown in it.</summary>
+    /// <summary>Shows controls and hints in the state that their name starts with.</summary>
     static void Act(SceneObject sample)
     {
         foreach (var hint in sample.GetDown<TooltipSpawner>().Where(hint => hint.Name.StartsWith("open")))

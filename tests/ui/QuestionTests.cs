@@ -8,7 +8,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Rewards;
 using Korvo.UI;
 
-/// <summary>Questions that the player can silence for a while, with their real windows.</summary>
+/// <summary>Questions that the player can switch off for a while, with their real windows.</summary>
 [Collection(nameof(OneClient))]
 public sealed class QuestionTests : IDisposable
 {
@@ -47,7 +47,7 @@ public sealed class QuestionTests : IDisposable
     void AskForRubies(long price) =>
         Handler.TryShowUseRubies(price, () => _done.Add($"spent {price}"), () => _done.Add($"kept {price}"));
 
-    /// <summary>Opens the window that the question waits for, and clicks a button in it.</summary>
+    /// <summary>Opens the question's window, and clicks one of its buttons.</summary>
     void Answer(string view, bool tick, string button)
     {
         var window = View.Find(view)?.Object ?? _stage.Show(view);
@@ -63,7 +63,7 @@ public sealed class QuestionTests : IDisposable
         );
         window.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == button)).Click();
         View.Dismiss(view);
-        Assert.Empty(_done); // Only when the window has gone.
+        Assert.Empty(_done); // The answer counts only after the window has closed.
         _stage.Step(30);
     }
 

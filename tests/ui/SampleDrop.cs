@@ -4,7 +4,7 @@ using System.Collections;
 using Korvo.UI;
 
 /// <summary>
-/// Does for the sample of drags what a screen and the server would do: moves what is dropped from its list to this one.
+/// Replaces the screen and the server in the sample for drags: moves a dropped element from its list to this one.
 /// </summary>
 public sealed class SampleDrop : AbstractDataView
 {

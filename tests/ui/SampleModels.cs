@@ -5,7 +5,7 @@ using Korvo.UI;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// Made-up models for windows that are shown alone: maps and lists, which data paths can follow like real ones.
+/// Creates models for windows that are shown alone. They consist of maps and lists, which data paths can follow.
 /// </summary>
 static class SampleModels
 {
@@ -20,7 +20,7 @@ static class SampleModels
     static object Value(JToken token) =>
         token switch
         {
-            // Where a view wants a class of the game: { "Is": "System.Numerics.Vector2", "X": 1, "Y": 2 }.
+            // For views that need one of the game's own types: { "Is": "System.Numerics.Vector2", "X": 1, "Y": 2 }.
             JObject record when record["Is"] is { } type => record.ToObject(ModelTypes.Find((string)type)),
             JObject map => map.Properties().ToDictionary(p => p.Name, p => Value(p.Value)),
             JArray list => list.Select(Value).ToList(),

@@ -8,18 +8,18 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Windows and pictures as they stand in content/, without a build; only the binding assets are made from them.
+/// Reads windows and pictures directly from content/, without a build. Only the binding assets must be built.
 /// </summary>
 static class SourceContent
 {
     public static readonly string Folder = Program.FindSources();
 
-    /// <summary>Where tests put what people should look at.</summary>
+    /// <summary>The folder for pictures that people should look at.</summary>
     public static readonly string Pictures = Path.Combine(Folder, "../artifacts/pictures");
 
     static readonly Lazy<string> Bindings = new(() =>
     {
-        // Tests run in several processes.
+        // A separate folder for each process, because several of them run tests.
         string folder = Path.Combine(Folder, $"../artifacts/test-logs/bindings-{Environment.ProcessId}");
         var output = new ContentOutput();
         var step = new BindingStep();
@@ -40,7 +40,7 @@ static class SourceContent
     public static IContentProvider Provider =>
         new FolderProvider(Path.Combine(Folder, "ui"), Path.Combine(Folder, "builtin"), Bindings.Value);
 
-    /// <summary>The texts of the game, as they were written.</summary>
+    /// <summary>The texts of the game, as they are written in the source files.</summary>
     public static IEnumerable<(string Key, string Text)> Texts(string language) =>
         SourceFolder.Find(Folder).Where(file => file.Path.StartsWith($"texts/{language}/")).SelectMany(TextFile.Read);
 

@@ -5,15 +5,15 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class WayBackTests
 {
-    /// <param name="steps">What is tapped; "Back" is Escape.</param>
-    /// <param name="seen">Where that leads, and what is to be seen there.</param>
+    /// <param name="steps">The names to tap. "Back" is the Escape key.</param>
+    /// <param name="seen">The screen at the end, and a text that must be visible there.</param>
     [Theory]
-    // It closes what was opened last, and goes no further.
+    // The key closes what was opened last, and nothing else.
     [InlineData("clock, swap, Back", "TownScreenNode: Use a stone")]
     [InlineData("clock, swap, Back, Back", "TownScreenNode: Battle")]
     [InlineData("School, Research, Bigger Bellows, Back", "TechnologyScreenNode: Bigger Bellows")]
     [InlineData("Craft, Merging, Merge, ?, Back", "MergeItemPopupNode: Add a catalyst")]
-    // Who comes back finds what he had chosen.
+    // After the return, the player's earlier selection is still there.
     [InlineData("Battle, Campaign, Visiting Hours, bread, Back", "MapScreenNode: Possible rewards")]
     [InlineData("Heroes, Who wears what, Amara, coin, Back", "HeroesInventoryNode: Stargazer's Hat")]
     [InlineData("Without Even Listening, Story, Every Day a Little, bread, Back", "QuestScreenNode: Show me")]

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// What helps windows along: the queue of the main screen, places found by name, and small components.
+/// Helpers of windows: the queue of the main screen, places that are found by name, and small components.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class WindowPartTests : IDisposable
@@ -125,7 +125,7 @@ public sealed class WindowPartTests : IDisposable
         menu.Open(false);
         Assert.Equal("-100 30 500", Shown());
 
-        // One that stays in the queue runs again each time, although it has reported before that it is done.
+        // An element that stays in the queue runs again each time, even if it has reported before that it is finished.
         running.Free();
         queue.AddWaitElement(
             1,
@@ -148,7 +148,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(-970, 0, false, 60, 0)]
     [InlineData(950, 520, false, -40, -5)]
     [InlineData(0, -560, false, 0, 45)]
-    [InlineData(950, 0, true, -7, 0)] // turned round instead
+    [InlineData(950, 0, true, -7, 0)] // flipped instead
     public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
     {
         var window = _stage.Show("Window").Get<BaseWindow>();
@@ -177,7 +177,7 @@ public sealed class WindowPartTests : IDisposable
     [Theory]
     [InlineData(100, 100, "inside")]
     [InlineData(500, 100, "outside")]
-    [InlineData(960, 540, "")] // where it does not matter
+    [InlineData(960, 540, "")] // where the place does not matter
     public void Presses_are_told_apart_by_their_place(int x, int y, string expected)
     {
         var window = _stage.Show("Window");

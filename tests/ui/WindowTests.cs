@@ -5,7 +5,7 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>What windows and services hear when screens change, step by step.</summary>
+/// <summary>Which events windows and services receive when screens change, step by step.</summary>
 [Collection(nameof(OneClient))]
 public sealed class WindowTests : IDisposable
 {
@@ -249,7 +249,7 @@ public sealed class WindowTests : IDisposable
         shop.Object.Destroy();
         Assert.Equal(0, Hears());
 
-        // Left again before it has come, it never was shown.
+        // A window that is closed before it has appeared was never shown.
         _stage.Raise("Back");
         _stage.Step(60);
         _stage.Raise("shop");
@@ -310,7 +310,7 @@ public sealed class WindowTests : IDisposable
     [Theory]
     [InlineData("Top", "Top ", "Popup")]
     [InlineData("Low", "Top Low ", "Popup")]
-    [InlineData("Town", "Top Low ", "Town")] // What lies below the popup is not asked.
+    [InlineData("Town", "Top Low ", "Town")] // Windows below the popup do not get the event.
     public void Back_asks_the_windows_of_now_from_the_front(string takers, string asked, string then)
     {
         static string Window(string attributes = "") => $"<Object is='Canvas View Greedy' {attributes}/>";
@@ -417,7 +417,7 @@ public sealed class WindowTests : IDisposable
         const string Toast =
             "<Object is='CanvasGroup SubDataViewModel BaseNotificationWidget' fades='this' model='this'/>";
         Start(TownAndShop, ("Town.xml", Window()), ("Menu.xml", Window("", Toasts)), ("Toast.xml", Toast));
-        _stage.Raise("shop"); // There is no such template, only the menu beside it.
+        _stage.Raise("shop"); // There is no such template, but only the menu beside it.
         _stage.Step(90);
         Assert.StartsWith("notifications.window_failed", _stage.Get<NotificationController>().CurrentNotification.Text);
         Assert.Equal("Town", _graph.Current.Name);

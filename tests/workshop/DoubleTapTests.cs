@@ -20,7 +20,7 @@ public sealed class DoubleTapTests
     [InlineData(3)]
     public void Who_clicks_twice_pays_once(int part) => Assert.Empty(DoubleClickTest.FindLosses(part, Parts));
 
-    /// <summary>What he has just chosen himself is nothing that he has to read first.</summary>
+    /// <summary>A button is ready at once if the player himself has just chosen what it shows.</summary>
     [Fact]
     public void Who_knows_what_he_wants_chooses_and_does_it_at_once() =>
         PlaySession.Late.Run(game =>
@@ -51,7 +51,7 @@ public sealed class DoubleTapTests
                 DialogWindow.Instance.ShowDialogYesNo(title, "message.warning", yes, null);
         });
 
-    /// <summary>An answer is late, gets lost, or the connection breaks.</summary>
+    /// <summary>The reply is late or lost, or the connection breaks.</summary>
     [Theory]
     [InlineData("late", 2)]
     [InlineData("lost", 35)]

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Tasks;
 using Korvo.UI;
 
-/// <summary>All sessions rely on the workshop, so it must fail where a player would be let down.</summary>
+/// <summary>All sessions rely on the workshop, so it must fail whenever a player could not do the same.</summary>
 [Collection(nameof(OneClient))]
 public sealed class DriverTests
 {
@@ -118,7 +118,10 @@ public sealed class DriverTests
         Assert.StartsWith(sentence, Assert.Single(errors.Split('\n')));
     }
 
-    /// <summary>The game's clock never goes back, so what is timed would stand still until the machine's catches up.</summary>
+    /// <summary>
+    /// The game's clock never goes back. Otherwise, all timers would stand still until the machine's clock has caught
+    /// up.
+    /// </summary>
     [Theory, InlineData("wait 30m"), InlineData("wait 90m")]
     public void A_game_that_is_left_for_the_program_goes_on_at_once(string script)
     {

@@ -1,12 +1,13 @@
 namespace Korvo.Tests;
 
 /// <summary>
-/// Every screen and popup of the late game can be read and left; the pictures land in artifacts/pictures/gallery.
+/// Every screen and popup of the late game can be read and closed. The pictures are saved in
+/// artifacts/pictures/gallery.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class GalleryTests
 {
-    // Names and buttons, which have the least room, are longest in Russian. The smallest window shows them.
+    // Names and buttons have the least space, and are longest in Russian. The smallest window shows whether they fit.
     [Trait("Takes", "long")]
     [Theory]
     [InlineData(1280, 720, "en")]

@@ -6,7 +6,7 @@ using Korvo.Remote;
 using Korvo.Tasks;
 
 /// <summary>
-/// The seeds are fixed, so that a run goes the same way each time. For others, and more steps: ./drive late 'monkey
+/// The seeds are fixed, so that each run does the same. For other seeds and more steps, use ./drive late 'monkey
 /// 20000'.
 /// </summary>
 [Collection(nameof(OneClient))]
@@ -34,7 +34,7 @@ public sealed class MonkeyTests
                 "BattleWinNode",
                 "BattleLoseNode",
             ];
-            // Who wins is luck, and turns with every change of the game.
+            // The winner is random, and changes with every change of the game.
             for (int outings = 0; outings < 5 && battle.Except(monkey.VisitedNodes).Any(); outings++)
                 monkey.Play(400);
             Assert.Empty(battle.Except(monkey.VisitedNodes));
@@ -65,7 +65,8 @@ public sealed class MonkeyTests
         });
 
     /// <summary>
-    /// What chance alone would hardly ever find. Whether he sees the rest, the end of each run tells.
+    /// Routes to windows that random taps would hardly ever reach. Each run reports at its end which other windows are
+    /// missing.
     /// </summary>
     [Theory]
     [InlineData("late", "MergeConfirmPopupView")]

@@ -1,6 +1,6 @@
 namespace Korvo.Tests;
 
-/// <summary>Tests meet copies of the saved games, so what a copy lacks would be missing everywhere.</summary>
+/// <summary>Tests use copies of the saved games, so a copy must be complete.</summary>
 public sealed class SavedGameTests
 {
     [Theory, InlineData("new"), InlineData("middle"), InlineData("late")]
@@ -18,7 +18,10 @@ public sealed class SavedGameTests
         Assert.Equal(played.Game.Random.Next(), copied.Game.Random.Next());
     }
 
-    /// <summary>Also in which order it came, by which the server decides between timers for the same moment.</summary>
+    /// <summary>
+    /// The contents of the database, with the timers in their order of creation. The server uses this order for equal
+    /// times.
+    /// </summary>
     static List<string> Everything(InProcessServer server) =>
         [
             .. server.Store.Query("SELECT id FROM accounts WHERE typeof(guest) = 'text'", row => $"{row[0]}"),

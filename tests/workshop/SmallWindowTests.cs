@@ -1,6 +1,6 @@
 namespace Korvo.Tests;
 
-/// <summary>A small upright window has room for what the first hours need.</summary>
+/// <summary>A small portrait window has enough space for everything in the first hours.</summary>
 [Collection(nameof(OneClient))]
 public sealed class SmallWindowTests
 {
@@ -47,7 +47,7 @@ public sealed class SmallWindowTests
         "MergeItemPopupNode",
     ];
 
-    /// <summary>What has to be tapped in some of them to see all that they can show.</summary>
+    /// <summary>What must be tapped on some screens to see everything that they can show.</summary>
     static readonly Dictionary<string, string> Parts = new()
     {
         ["ProfileScreenView"] = "GearSlot #1",
@@ -69,7 +69,7 @@ public sealed class SmallWindowTests
                 {
                     game.Tap(part);
                     Look($"{node}, {part}");
-                    // Where there is more room at the sides, other things lie beside it.
+                    // With more space at the sides, other elements are beside it.
                     game.Resize(960, 1040).Wait(1);
                     Look($"{node}, {part}, 960x1040");
                     game.Resize(480, 720);

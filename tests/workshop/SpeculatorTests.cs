@@ -2,10 +2,10 @@ namespace Korvo.Tests;
 
 using Korvo.Game.EconomicModifiers;
 
-/// <summary>However well somebody knows the tables, he has to play.</summary>
+/// <summary>Even a player who knows all tables must play to earn coins.</summary>
 public sealed class SpeculatorTests
 {
-    /// <summary>How many times as much as a person a program may earn.</summary>
+    /// <summary>How many times more than a person a program may earn.</summary>
     const int MostThatHasteBrings = 2;
 
     [Fact]
@@ -22,7 +22,9 @@ public sealed class SpeculatorTests
             }
         );
 
-    /// <summary>He has to be able to find one, or the test above says nothing.</summary>
+    /// <summary>
+    /// Shows that the optimizer finds an endless profit if there is one. Otherwise, the test above would prove nothing.
+    /// </summary>
     /// <param name="seconds">The free seconds that each level of the technology adds.</param>
     [Theory]
     [InlineData(5, false), InlineData(40, true)]

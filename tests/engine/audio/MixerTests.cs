@@ -9,7 +9,7 @@ public sealed class MixerTests : IDisposable
 
     public MixerTests()
     {
-        // What a test before has left behind fades out, which takes some places two seconds.
+        // Lets the sounds of an earlier test fade out. The reverb of some places takes two seconds.
         _stage.Step(1, 10);
         Mixer.HasSpeakers = true;
     }
@@ -29,7 +29,7 @@ public sealed class MixerTests : IDisposable
         return sound;
     }
 
-    /// <summary>What comes out of the speakers, frame by frame: left and right in turn.</summary>
+    /// <summary>Returns the samples for the speakers, left and right in turn.</summary>
     float[] Listen(double seconds)
     {
         var all = new List<float>();

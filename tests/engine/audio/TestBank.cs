@@ -2,14 +2,14 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-/// <summary>Sound banks in which every recording is the same even tone of a tenth of a second.</summary>
+/// <summary>Sound banks in which every recording is the same tone of a tenth of a second.</summary>
 static class TestBank
 {
     public const int Length = Mixer.Rate / 10;
     public const float Loudness = 0.5f;
     const int Wave = 60;
 
-    /// <summary>One take, with the label if there is one.</summary>
+    /// <summary>Creates one take for each label, or a single take without a label.</summary>
     public static SoundTake[] Tone(params string[] labels)
     {
         Pack(out long state);
@@ -18,7 +18,7 @@ static class TestBank
 
     public static byte[] Write(params SoundEvent[] events) => SoundBank.Write(events, Pack(out _));
 
-    /// <summary>A bank of short sounds.</summary>
+    /// <summary>Creates a bank with one short sound for each name.</summary>
     public static byte[] Write(params string[] names) =>
         Write([.. names.Select(name => new SoundEvent { Name = name, Takes = Tone() })]);
 
@@ -27,7 +27,7 @@ static class TestBank
         SoundCode code = default;
         var codes = new byte[Length / 2];
         state = 0;
-        // The second time round it begins as it has ended.
+        // The second round starts with the state at the end of the first, so that the tone can repeat without a click.
         for (int round = 0; round < 2; round++)
         {
             state = code.State;

@@ -5,8 +5,8 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 
 /// <summary>
-/// Sources written by a test, built into packs, behind a content server that the test controls,
-/// with a client that has an empty data folder.
+/// Builds the sources of a test into packs. A content server that the test controls sends them to a client with an
+/// empty data folder.
 /// </summary>
 public sealed class ContentStage : IDisposable
 {
@@ -42,7 +42,7 @@ public sealed class ContentStage : IDisposable
     public void Build() => new Builder(Sources, Built, []).Build();
 
     /// <summary>
-    /// Starts the client's content system as after a start of the program; what lies in the data folder stays.
+    /// Starts the client's content system like a new start of the program. The files in the data folder stay.
     /// </summary>
     public void Start()
     {
@@ -52,7 +52,7 @@ public sealed class ContentStage : IDisposable
 
     public void Step(int frames = 1, double seconds = 1 / 60.0) => Stage.Step(frames, seconds);
 
-    /// <summary>Turns frames until the operation has ended.</summary>
+    /// <summary>Runs frames until the operation has ended.</summary>
     public T Finish<T>(T handle)
         where T : ContentHandle
     {
@@ -78,7 +78,7 @@ public sealed class ContentStage : IDisposable
 
     public void Dispose()
     {
-        ContentSystem.CancelDownloads(); // Windows deletes no file that is still being written.
+        ContentSystem.CancelDownloads(); // Windows cannot delete a file that is still being written.
         Lanes.Content = _contentBefore;
         Lanes.Http = _httpBefore;
         ContentSystem.ResetProgram();

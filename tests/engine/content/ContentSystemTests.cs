@@ -19,7 +19,7 @@ public sealed class ContentSystemTests : IDisposable
 
     public void Dispose() => _stage.Dispose();
 
-    /// <summary>An asset that tells when it ends.</summary>
+    /// <summary>An asset that records when it is disposed.</summary>
     sealed class Sound(byte[] data) : IDisposable
     {
         public readonly int Length = data.Length;
@@ -165,7 +165,7 @@ public sealed class ContentSystemTests : IDisposable
 
         _stage.Write("a/hero.txt", "bravest");
         _stage.Build();
-        _stage.Start(); // with a new version of the program, which knows better than the old catalogue
+        _stage.Start(); // with a new version of the program, whose catalogue replaces the old one
         Assert.Equal("bravest", _stage.TextAt("hero"));
     }
 

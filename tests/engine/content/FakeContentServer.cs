@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-/// <summary>Serves a folder over HTTP as slowly as a test wants, and breaks when told to.</summary>
+/// <summary>Serves a folder over HTTP, as slowly as a test wants, and with errors if needed.</summary>
 public sealed class FakeContentServer(string folder) : IHttpLane
 {
     sealed record Download(HttpCall Call, Action<HttpReply> Done, byte[] Body, int Status)
@@ -14,17 +14,17 @@ public sealed class FakeContentServer(string folder) : IHttpLane
 
     public const string Address = "http://content.test";
 
-    /// <summary>What each request gets in one frame.</summary>
+    /// <summary>The number of bytes that each request receives per frame.</summary>
     public int BytesPerFrame = int.MaxValue;
 
-    /// <summary>The connection breaks when an answer has got this far.</summary>
+    /// <summary>The number of bytes after which the connection breaks.</summary>
     public int CutAt = int.MaxValue;
     public bool KnowsRanges = true;
 
-    /// <summary>Changes what is sent.</summary>
+    /// <summary>If set, changes the body of each reply.</summary>
     public Func<byte[], byte[]> Damage;
 
-    /// <summary>Each request: the file, and from where it was asked for.</summary>
+    /// <summary>All requests, each with its file and the range that was requested.</summary>
     public readonly List<string> Requests = [];
 
     public HttpCall Send(HttpCall call, Action<HttpReply> done)

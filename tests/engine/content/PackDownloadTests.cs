@@ -2,7 +2,7 @@ namespace Korvo.Tests.Engine;
 
 using Korvo.Engine;
 
-/// <summary>What a player's bad luck may do to a download, and how the game gets over it.</summary>
+/// <summary>What can go wrong during a download, and how the game recovers.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PackDownloadTests : IDisposable
 {
@@ -118,7 +118,7 @@ public sealed class PackDownloadTests : IDisposable
         _stage.Server.CutAt = 7000;
         var download = ContentSystem.Download("Tutorial");
         _stage.Step(2);
-        _stage.Server.CutAt = 0; // From now on nothing comes any more.
+        _stage.Server.CutAt = 0; // From now on, nothing arrives.
         _stage.Finish(download);
         Assert.Equal(ContentStatus.Failed, download.Status);
         Assert.Contains("could not be downloaded: connection lost", download.Exception.Message);
@@ -145,7 +145,7 @@ public sealed class PackDownloadTests : IDisposable
         Assert.EndsWith("bytes=4000-", _stage.Server.Requests[1]);
     }
 
-    /// <summary>A short answer is looked at before the rest is asked for.</summary>
+    /// <summary>The client checks a reply that is too short before it requests the rest.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void A_cancelled_download_does_not_go_on_by_itself_however_far_it_was(int frames)
     {
@@ -186,7 +186,7 @@ public sealed class PackDownloadTests : IDisposable
             bytes[bytes.Length / 2] ^= 1;
         if (damage == "the second half")
             bytes = bytes[..(bytes.Length / 2)];
-        // In the list at the end of a zip file, four bytes at 24 say how long a file is.
+        // In the list at the end of a zip file, the four bytes from 24 on are the size of a file.
         if (damage == "the size of a file")
             bytes.AsSpan(bytes.AsSpan().IndexOf("PK\x01\x02"u8) + 24, 4).Fill(0xF0);
         File.WriteAllBytes(path, bytes);

@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Korvo.Tests.UI;
 using SkiaSharp;
 
-/// <summary>A game in a real window, with a camera that looks at the origin from the front, and a canvas.</summary>
+/// <summary>A game in a real window, with a canvas and a camera that looks at the origin from the front.</summary>
 public sealed class DrawnStage : IDisposable
 {
     public const int Width = 960;
@@ -58,7 +58,7 @@ public sealed class DrawnStage : IDisposable
             _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
-    /// <summary>What the window shows, without any time passing; kept for people to look at.</summary>
+    /// <summary>Saves what the window shows, for people to look at. No time passes meanwhile.</summary>
     public SKBitmap Picture(string name)
     {
         string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");

@@ -5,7 +5,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 using SkiaSharp;
 
-/// <summary>Two libraries draw with one OpenGL context: neither may disturb the other's pictures.</summary>
+/// <summary>Two libraries draw with the same OpenGL context. Neither may disturb the other's result.</summary>
 [Collection(nameof(OneClient))]
 public class EngineWindowTests
 {
@@ -90,7 +90,7 @@ public class EngineWindowTests
         AddField("upper", 270);
         AddField("lower", -270);
 
-        // More letters than raylib keeps for a frame, and keys that mean something else when they come too late.
+        // More letters than raylib stores in one frame, and keys that would do something else if they came too late.
         const string type = "key --delay 1";
         const string upper = "mousemove --window %1 320 90 click 1";
         const string lower = "mousemove --window %1 320 270 click 1";

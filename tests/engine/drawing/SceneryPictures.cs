@@ -4,7 +4,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
 /// <summary>
-/// The town at each level and the lands of the arenas, as their cameras see them. The pictures land in
+/// The town at each level and the regions of the arenas, as their cameras show them. Saves pictures in
 /// artifacts/pictures/engine.
 /// </summary>
 [Collection(nameof(OneClient))]
@@ -71,7 +71,7 @@ public sealed class SceneryPictures
             }
         );
 
-    /// <summary>How high it is, for every half metre of its width.</summary>
+    /// <summary>The height of the model for every half metre of its width.</summary>
     static float[] Outline(Model model)
     {
         var heights = new float[24];

@@ -31,9 +31,9 @@ public class TextTests
     [InlineData("one\ntwo\n\nthree", 500, "one|two||three")]
     [InlineData("a unbreakableword", 60, "a|unbre|akable|word")]
     [InlineData("half-finished", 70, "half-|finished")]
-    [InlineData("大家好！今晚战斗", 62, "大家|好！今|晚战斗")] // a closing sign never begins a line
-    [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean breaks at blanks
-    [InlineData("שלום עולם טוב", 50, "שלום|עולם|טוב")] // what is read first stands above
+    [InlineData("大家好！今晚战斗", 62, "大家|好！今|晚战斗")] // a closing mark never starts a line
+    [InlineData("안녕하세요 대장장이", 110, "안녕하세요|대장장이")] // Korean lines break at spaces
+    [InlineData("שלום עולם טוב", 50, "שלום|עולם|טוב")] // what is read first is at the top
     [InlineData("trailing blanks     ", 130, "trailing blanks")]
     [InlineData("слово — слово", 85, "слово —|слово")]
     [InlineData("— Привет", 90, "— Привет")]
@@ -76,11 +76,11 @@ public class TextTests
     [Theory]
     [InlineData("AБ한中")]
     [InlineData("ąřğİűßїєґ„“«»–\u202F\u2011")]
-    [InlineData("\u0378")] // In no font, but seen.
+    [InlineData("\u0378")] // No font has it, but it is visible.
     public void Every_character_has_a_sign(string text) =>
         Assert.All(Shape(text).Glyphs, g => Assert.NotEqual(0, g.Id));
 
-    /// <summary>Hebrew stands here as it is read; what is expected, as it is seen from the left.</summary>
+    /// <summary>The input is in reading order, and the expected text in visual order, from the left.</summary>
     [Theory]
     [InlineData("Ada said שלום עולם, twice", "Ada said םלוע םולש, twice")]
     [InlineData("שלום Ada B, 1,250 מטבעות!", "!תועבטמ Ada B, 1,250 םולש")]

@@ -12,7 +12,7 @@ public sealed class UiPainterTests : IDisposable
     readonly Game _game;
     readonly SceneObject _canvas;
 
-    /// <summary>As large as an ordinary window sees it, however few pixels there are.</summary>
+    /// <summary>An object as large as a normal window, although the test draws only a few pixels.</summary>
     readonly SceneObject _room;
 
     public UiPainterTests()
@@ -86,7 +86,7 @@ public sealed class UiPainterTests : IDisposable
         }
     }
 
-    /// <summary>Nothing else is laid over the world, and a glass that is laid twice would be darker.</summary>
+    /// <summary>Each point may be covered only once. A transparent colour would be darker the second time.</summary>
     void AssertEachPointIsCoveredOnce(string what)
     {
         int[] times = new int[Width * Height];

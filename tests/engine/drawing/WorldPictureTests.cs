@@ -6,11 +6,11 @@ using Korvo.Engine;
 using SkiaSharp;
 using static DrawnStage;
 
-/// <summary>What the world can show, drawn for real. The pictures land in artifacts/pictures/engine.</summary>
+/// <summary>Draws everything that the world can show, and saves pictures in artifacts/pictures/engine.</summary>
 [Collection(nameof(OneClient))]
 public sealed class WorldPictureTests : IDisposable
 {
-    /// <summary>Red in its upper left quarter, blue in the upper right, empty below.</summary>
+    /// <summary>A picture that is red in the upper left quarter, blue in the upper right, and empty below.</summary>
     static Sprite Quarters =>
         Svg("""<rect width="50" height="50" fill="#f00"/><rect x="50" width="50" height="50" fill="#00f"/>""");
 
@@ -330,7 +330,7 @@ public sealed class WorldPictureTests : IDisposable
         foreach (float x in new[] { 0, 1.5f, -1.5f })
         {
             hero.Position = hero.Position with { X = x };
-            _stage.Step(5, 0); // shadows on kept scenery follow within some frames
+            _stage.Step(5, 0); // shadows on cached scenery are updated within some frames
         }
         using var after = _stage.Picture("shadows");
         Assert.Equal(before.Bytes, after.Bytes);
@@ -359,7 +359,7 @@ public sealed class WorldPictureTests : IDisposable
         foreach (int layer in (int[])[Names.Layer("SelectedBuilding"), hall.Layer])
             AssertSame(() => hall.SetLayerRecursively(layer));
 
-        // Shadows, waves and trees follow strip by strip.
+        // Shadows, waves and trees are updated one strip after the other.
         AssertSame(() => hero.Position += 2 * Vector3.UnitX, frames: 5);
 
         void AssertSame(Action change, int frames = 1)
@@ -413,9 +413,9 @@ public sealed class WorldPictureTests : IDisposable
         veil.Object.Rect.Stretch();
         using var after = _stage.Picture("before a veil");
         Assert.Equal(0, _stage.Painter.Triangles);
-        // Window and texture round differently.
+        // The window and the texture round colours differently.
         Assert.InRange(before.Bytes.Zip(after.Bytes, (a, b) => Math.Abs(a - b)).Max(), 0, 2);
-        _stage.Step(); // one that stays unseen stops nothing
+        _stage.Step(); // an invisible overlay does not stop the drawing
         Assert.True(_stage.Painter.Triangles > 0);
     }
 }

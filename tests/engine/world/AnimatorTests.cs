@@ -68,7 +68,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(_animator.IsIn("Lift"));
         Assert.False(_animator.IsTriggerSet("Lift"));
 
-        _animator.SetTrigger("Wave"); // counts only from Rest
+        _animator.SetTrigger("Wave"); // only works in the state Rest
         Step(0.5f);
         Assert.True(_animator.IsTriggerSet("Wave"));
         Step(0.5f);
@@ -89,7 +89,7 @@ public sealed class AnimatorTests : IDisposable
     [Theory]
     [InlineData(0.1f, 30, 3)]
     [InlineData(1f, 3, 3)]
-    [InlineData(10f, 1, 1)] // a long halt is not made up for
+    [InlineData(10f, 1, 1)] // in a very long frame, rounds are left out
     public void Events_of_a_loop_come_once_in_each_turn(float step, int steps, int times)
     {
         _animator.Play("Wave");

@@ -55,7 +55,7 @@ public sealed class CameraTests : IDisposable
         Near(point, _camera.ScreenToWorld(screen));
         var ray = _camera.ScreenRay(new(screen.X, screen.Y));
         Near(point, ray.At(Vector3.Dot(point - ray.Origin, ray.Direction)));
-        // what the graphics card does must agree
+        // the graphics card must get the same result
         var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
         Near(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
     }
@@ -80,7 +80,7 @@ public sealed class CameraTests : IDisposable
         Make("Default", -5, 0.5f);
         Make("Default", 0, 0);
         Make("Default", 50); // behind the camera
-        Make("Default", 0).Transform.Position = new(40, 0, 0); // beside the picture
+        Make("Default", 0).Transform.Position = new(40, 0, 0); // outside the picture
         _camera.CullingMask = ~Names.Mask("BattleGhost");
 
         var seen = new VisibleThings();

@@ -4,7 +4,7 @@ using Korvo.ContentBuilder;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
-/// <summary>Clips and animators on their way from a source file through a pack into the game.</summary>
+/// <summary>Loads clips and animators from a source file through a pack into the game.</summary>
 [Collection(nameof(OneClient))]
 public sealed class LoadedClipTests : IDisposable
 {

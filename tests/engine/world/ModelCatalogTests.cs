@@ -17,7 +17,7 @@ public sealed class ModelCatalogTests
             }
         );
 
-    /// <summary>Files are compared by their hash, so the same code must always draw the same model.</summary>
+    /// <summary>Files are compared by their hash, so the same code must always create the same model.</summary>
     [Theory]
     [InlineData("arena")]
     [InlineData("item_sword")]

@@ -4,7 +4,7 @@ using Korvo.Battle.BattleUnit;
 using Korvo.ContentBuilder.Models;
 using Korvo.Engine;
 
-/// <summary>Models from the content builder, as windows and scenes use them.</summary>
+/// <summary>Uses models from the content builder in windows and scenes.</summary>
 public sealed class ModelTemplateTests : IDisposable
 {
     readonly Game _game = new();

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Tests.UI;
 using Korvo.UI;
 
-/// <summary>The small views that show prices, grades and the way to a chest.</summary>
+/// <summary>The small views that show prices, grades and the button to a chest.</summary>
 [Collection(nameof(OneClient))]
 public sealed class PriceAndChestWidgetTests
 {

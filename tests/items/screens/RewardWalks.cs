@@ -48,7 +48,7 @@ public sealed class RewardWalks
                 game.ShowReward(kind).Wait(Seconds(2.2)).CheckScreen($"Reward {kind}");
                 Assert.True(headlines.Add(string.Join(' ', Screen.Texts)));
                 if (kind == RewardsType.CraftOffer)
-                    game.Wait(Seconds(11)).WaitForIdle(); // An offer is not collected; this one runs out.
+                    game.Wait(Seconds(11)).WaitForIdle(); // An offer is not collected, but expires.
                 else
                     game.Tap(Screen.ClickTargets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
                 Assert.Equal($"{Driver.Town} after {kind}", $"{Screen.CurrentNode} after {kind}");
@@ -77,7 +77,7 @@ public sealed class RewardWalks
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             queue.TryContinueQueue();
 
-            game.WaitForIdle().Back().ExpectVisible("A stroke of luck!"); // An offer must be answered, or run out.
+            game.WaitForIdle().Back().ExpectVisible("A stroke of luck!"); // An offer must be answered, or expire.
             game.Wait(Seconds(11))
                 .ExpectVisible("New recipe!")
                 .Back()
@@ -85,7 +85,7 @@ public sealed class RewardWalks
                 .ExpectVisible("Resources collected");
             Assert.Equal(0, Flying);
 
-            // It obeys neither of the widgets before it.
+            // The items of this reward fly, although the last ones did not.
             game.Touch("Collect").Pair.Step(15);
             Assert.NotEqual(0, Flying);
             game.Wait(Seconds(4)).ExpectVisible("Still").Touch("Collect").Pair.Step(15);
@@ -123,7 +123,7 @@ public sealed class RewardWalks
     public void A_late_chest_opens_on_arrival_unless_it_was_given_up(int late, bool opens) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // The window itself is there from now on.
+            game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // Loads the window itself.
             var disk = new SlowDisk();
             Lanes.Content = disk;
             game.GiveChest("chest_gold").Wait(Seconds(late));

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Remote;
 
 /// <summary>
-/// Ways to wear down a server on this machine. Each is bounded, and hands out its sockets so that they stay open.
+/// Ways to overload a server on this machine. Each of them is limited, and returns its sockets so that they stay open.
 /// </summary>
 public static class Attacks
 {
@@ -24,8 +24,8 @@ public static class Attacks
             Enumerable.Range(0, 300).Select(i => HalfARequest(address, inBody: i % 2 == 0)),
     };
 
-    /// <summary>Runs an attack while another player keeps asking.</summary>
-    /// <returns>The attacker's sockets, and how many milliseconds the other player has waited each time.</returns>
+    /// <summary>Runs an attack while another player keeps sending requests.</summary>
+    /// <returns>The attacker's sockets, and the milliseconds that the other player has waited for each reply.</returns>
     public static (List<RawSocket> Sockets, List<double> Waits) Run(string name, string address, Peer bystander)
     {
         var attack = Task.Factory.StartNew(() => All[name](address).ToList(), TaskCreationOptions.LongRunning);
@@ -84,7 +84,7 @@ public static class Attacks
         }
     }
 
-    /// <summary>As long as a stranger's may be.</summary>
+    /// <summary>Sends half a message, as long as the server allows before a sign-in.</summary>
     static RawSocket HalfAMessage(string address)
     {
         var socket = RawSocket.Open(address);
@@ -92,7 +92,7 @@ public static class Attacks
         return socket;
     }
 
-    /// <summary>Some come from strangers and are far too long, some from players and just short enough.</summary>
+    /// <summary>Some clients are not signed in and send far too much. The others stay just below the limit.</summary>
     static IEnumerable<RawSocket> UnfinishedFrames(string address) =>
         Enumerable
             .Range(0, 300)
@@ -103,7 +103,7 @@ public static class Attacks
                 return socket;
             });
 
-    /// <summary>Each asks for the whole configuration again and again.</summary>
+    /// <summary>Each client requests the whole configuration again and again, without reading the replies.</summary>
     static IEnumerable<RawSocket> Deaf(string address) =>
         Enumerable
             .Range(0, 5)

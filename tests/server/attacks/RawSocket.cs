@@ -8,7 +8,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// A connection to a server on this machine that does only what it is told: it need not read, finish or behave.
+/// A connection to a server on this machine that can break the protocol, for example by not reading, or by sending only
+/// a part of a message.
 /// </summary>
 public sealed class RawSocket : IDisposable
 {
@@ -26,7 +27,7 @@ public sealed class RawSocket : IDisposable
         return socket;
     }
 
-    /// <summary>Sends the sign-in of a new guest, and waits for nothing.</summary>
+    /// <summary>Sends the sign-in of a new guest, without waiting for the reply.</summary>
     public static RawSocket SignIn(string address)
     {
         string token = new Peer(address).FetchToken();
@@ -35,7 +36,7 @@ public sealed class RawSocket : IDisposable
         return socket;
     }
 
-    /// <summary>Whether the server has hung up. What it has sent is thrown away.</summary>
+    /// <summary>Whether the server has closed the connection. Discards everything that it has sent.</summary>
     public bool IsClosed
     {
         get
@@ -54,7 +55,7 @@ public sealed class RawSocket : IDisposable
         }
     }
 
-    /// <summary>The status with which an HTTP request is answered.</summary>
+    /// <summary>Sends an HTTP request, and returns the status of the reply.</summary>
     public int Ask(string request)
     {
         Write(Encoding.UTF8.GetBytes(request));
@@ -64,7 +65,7 @@ public sealed class RawSocket : IDisposable
 
     public bool Send(RemoteEventName name, object body) => Send($"42[\"{name}\",{Json.Write(body)}]");
 
-    /// <returns>False when the server takes no more.</returns>
+    /// <returns>False if the server does not accept any more data.</returns>
     public bool Send(string text, bool isFinished = true)
     {
         byte[] bytes = Encoding.UTF8.GetBytes(text);

@@ -6,8 +6,8 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// The real server under attack. How long the other player waits is measured in bench/: a test's machine is too busy
-/// for that.
+/// The real server under attack. Benchmarks measure how long other players wait, because the machine is too busy during
+/// tests.
 /// </summary>
 public sealed class ServerAttackTests : IDisposable
 {
@@ -147,7 +147,7 @@ public sealed class ServerAttackTests : IDisposable
         late.AwaitClose();
         Assert.False(players[1].IsClosed);
 
-        // The one who only keeps his connection busy gives way.
+        // The client that has only kept its connection busy loses its place.
         players[2].Ask(RemoteEventName.player_set_custom_prop, new PlayerSetCustomProperty { Key = "busy" });
         foreach (var busy in players.Where(player => player != players[2]))
             busy.Ask(RemoteEventName.quest_complete, new SimpleStringDto());
@@ -157,7 +157,7 @@ public sealed class ServerAttackTests : IDisposable
         Assert.Equal("error_server_full", new Peer(server).SignIn());
         Assert.Equal([players[2]], players.Where(player => player.IsClosed));
 
-        // A player need not wait until somebody who has never played begins, but nobody loses a game for him.
+        // A player can replace one who has never played, but not one who has.
         server.Game.RunTurn(players[2].Player.ID, Play);
         Assert.Equal("ok", players[2].SignIn());
         newcomer.AwaitClose();

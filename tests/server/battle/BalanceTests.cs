@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>The story can be won by one who keeps crafting, and not by one who stops.</summary>
+/// <summary>A player who keeps crafting can win the story, but one who stops cannot.</summary>
 public sealed class BalanceTests
 {
     const int Battles = 30;
@@ -37,7 +37,7 @@ public sealed class BalanceTests
         Assert.True(town.Time.TotalHours is > 10 and < 48, $"{town}");
     }
 
-    /// <summary>They go around battles where they can, and buy no blood. One player alone may be unlucky.</summary>
+    /// <summary>The players avoid battles where possible, and buy no phoenix blood. One alone may be unlucky.</summary>
     [Fact]
     public void A_labyrinth_is_usually_explored_by_those_who_open_it_but_rarely_unhurt()
     {
@@ -128,7 +128,7 @@ public sealed class BalanceTests
         Assert.Equal(power.Order(), power);
     }
 
-    /// <summary>He compares it with his own, and he may come too early or too late.</summary>
+    /// <summary>A player compares this power with his own. He may start the mission too early or too late.</summary>
     [Theory]
     [InlineData(4, 13, 0.9f)]
     [InlineData(13, 27, 0.86f)]
@@ -157,7 +157,7 @@ public sealed class BalanceTests
         Assert.InRange(foreseen.Average(), 0.87f, 1);
     }
 
-    /// <summary>Else she would take the place of somebody better among the strongest.</summary>
+    /// <summary>Otherwise, she would replace a better hero among the strongest.</summary>
     [Fact]
     public void A_healer_with_nothing_but_a_staff_counts_less_than_the_fighters_in_front_of_her()
     {
@@ -239,7 +239,7 @@ public sealed class BalanceTests
     }
 
     /// <summary>
-    /// The odds go by power alone, so they may be cautious; but not by far, and they promise nothing false.
+    /// The odds depend on power alone. They may be too careful, but only a little, and must never promise too much.
     /// </summary>
     [Fact]
     public void Every_level_of_an_expedition_becomes_a_sure_victory_and_its_odds_tell_how_a_real_battle_goes() =>

@@ -6,7 +6,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The battle socket of a player without a client. It follows the newest invitation that he has got.</summary>
+/// <summary>The battle connection of a player without a client. It joins the battle of his latest invitation.</summary>
 public sealed class BattlePeer
 {
     public static readonly TimeSpan Step = TimeSpan.FromSeconds(0.1);
@@ -55,7 +55,7 @@ public sealed class BattlePeer
     public BattleUnitCallbackModel Move(string uid, int x, int y) =>
         Socket.Ask<BattleUnitCallbackModel>(battle_unit_move, new AddUnitModel { Uid = uid, Position = new(x, y) });
 
-    /// <summary>Fills the field with heroes from the hand, and begins the round.</summary>
+    /// <summary>Fills the field with living heroes, and starts the round.</summary>
     public BattlePeer Begin()
     {
         var placed = Last.entities.FindAll(entity => entity.TeamId == Invite.TeamId);

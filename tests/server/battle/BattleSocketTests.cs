@@ -13,7 +13,7 @@ using Korvo.Remote.RemoteData;
 using static Korvo.Const.Battle.BattleStatus;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Battles as a client hears them, with good luck and bad.</summary>
+/// <summary>Battles as a client receives them, also with interruptions.</summary>
 public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
 {
     const string First = "camp_1_1";
@@ -51,7 +51,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             CheckStep(before, after);
     }
 
-    /// <summary>The client moves, hurts and fells its figures only for these reasons.</summary>
+    /// <summary>Checks the reasons for all changes of units, because the client relies on them.</summary>
     static void CheckStep(BattleUpdateModel before, BattleUpdateModel after)
     {
         var hits = after.fire.SelectMany(fire => fire.dmgs).ToLookup(hit => hit.Target);
@@ -136,7 +136,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
             );
         IsUnknown(fight.Move(own[1], 2, 2).Error);
 
-        // The fourth is being dragged to take the place of the first.
+        // The fourth hero is being dragged to replace the first one.
         Assert.Equal(
             ["ok", "ok", "ok", "error_battle_too_many"],
             own[1..5].Select((uid, i) => fight.Add(uid, 0, 2 + i))
@@ -230,13 +230,13 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
 
         Assert.Equal("ok", Begin());
         string begun = Invited();
-        // An answer that was lost can be had again.
+        // The request can be repeated, in case its reply was lost.
         Assert.Equal("ok", Begin());
         Assert.Equal(begun, Invited());
         new BattlePeer(Server, Ada).Begin();
         Assert.Equal("error_already_in_battle", Begin());
 
-        // Not on the way over another battle either, before the wounds are written down.
+        // Another battle is no way around this, before the wounds are saved.
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
         Assert.Equal("error_already_in_battle", Begin());
         Server.Step(TimeSpan.FromSeconds(5));
@@ -267,7 +267,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(MissionState.Complete, As(Ada, turn => turn.Account.StateOf(First)));
     }
 
-    /// <summary>The game was closed, and the server with it, when the fight went badly, or was just won.</summary>
+    /// <summary>The player closes the game, and with it the server, as the fight goes badly or was just won.</summary>
     [Theory, InlineData(WaitingForOpponent, 3), InlineData(Update, 0), InlineData(UpdateEnd, 0)]
     public void Closing_the_game_undoes_no_battle(BattleStatus phase, int heroesInHand)
     {
@@ -284,7 +284,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         var back = SignIn("ada");
         Assert.Equal(GameScene.BATTLE, SceneOf(back));
         Assert.Equal(food - Price, Has(back, "food"));
-        // The arena has to load.
+        // The time to load the arena.
         Server.Step(TimeSpan.FromSeconds(5));
         var fight = new BattlePeer(Server, back);
         Assert.Equal(left.Last.StepId + 1, fight.Last.StepId);

@@ -5,7 +5,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Who gets a debug battle, and what it takes.</summary>
+/// <summary>Who can start a debug battle, and which requests it accepts.</summary>
 public sealed class DebugBattleRequestTests
 {
     [Theory]

@@ -10,14 +10,14 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// The simulator by itself, on small drawn fields: "#" is blocked, "o" a hole, capitals fight for team one and small
-/// letters for two.
+/// The simulator alone, on small fields that are drawn as text. "#" is blocked, "o" is a hole, capital letters are team
+/// one, and small letters are team two.
 /// </summary>
 public sealed class FightTests
 {
     static readonly FightingStyle Plain = new() { Corner = "plain", Beats = "none" };
 
-    /// <summary>Strikes for 100 once a second.</summary>
+    /// <summary>Hits for 100 damage once a second.</summary>
     static readonly Fighter Soldier = new()
     {
         Style = Plain,
@@ -27,7 +27,7 @@ public sealed class FightTests
         DamageMax = 100,
     };
 
-    /// <summary>Never gets round to a step or a second blow, and does no harm.</summary>
+    /// <summary>A target that never moves and does no damage.</summary>
     static readonly Fighter Post = Soldier with
     {
         DamageMin = 0,
@@ -167,7 +167,7 @@ public sealed class FightTests
         Assert.True(bout['B'].Has(Deed.Mend));
     }
 
-    /// <summary>Nobody could ever fall, as one heals faster than the other strikes.</summary>
+    /// <summary>Otherwise, nobody could ever die, because one unit heals faster than the other one hits.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Between_players_healing_tires_so_that_somebody_falls_before_the_time_is_up(bool isDuel)
     {
@@ -226,7 +226,7 @@ public sealed class FightTests
     public static TheoryData<Deed, float, float, float> Pairs =>
         new()
         {
-            // What heals for a while helps also one who heals all the time.
+            // A temporary effect on healing also helps a unit that always heals.
             { Deed.Mend, 0.01f, 0.03f, 0.04f },
             { Deed.Lengthen, 1, -1, 0 },
             { Deed.Lengthen, 1, 2, 2 },
@@ -315,7 +315,7 @@ public sealed class FightTests
     [Fact]
     public void Every_perk_changes_a_fight()
     {
-        // "A" has the perk: among his friends, far ahead of them, and behind them.
+        // "A" has the perk. He stands among his friends, far in front of them, or behind them.
         string[] fields =
         [
             "..B......a/CAD......b/.........c",
@@ -334,7 +334,7 @@ public sealed class FightTests
                 .Select(perk => perk.Key)
         );
 
-        // He has a skill in any case, so that perks which only give energy show too.
+        // The hero always has a skill, so that perks for energy have an effect too.
         static string Course(string field, string role, List<PerkEffect> perk)
         {
             var common = Soldier with
@@ -467,14 +467,14 @@ public sealed class FightTests
         static float Apart(Combatant one, Combatant other) =>
             Vector2.Distance(EdgeOf(one, other.Place), EdgeOf(other, one.Place));
 
-        // One who is greater than a cell stands on all that he holds.
+        // A unit that is larger than a cell stands on its whole area.
         static Vector2 EdgeOf(Combatant who, Vector2 to)
         {
             var girth = new Vector2(who.Fighter.Girth);
             return Vector2.Clamp(to, who.Place - girth, who.Place + girth);
         }
 
-        // A skill may have taken one of them elsewhere right after the blow.
+        // A skill may have moved one of them directly after the hit.
         static bool IsAway(Combatant who) =>
             who.State == UnitState.push || who.Has(Deed.Pull) || who.Has(Deed.Leap) || who.Has(Deed.Blink);
     }
@@ -518,7 +518,7 @@ public sealed class FightTests
         }
     }
 
-    /// <summary>The fighters take the letters in the order of reading.</summary>
+    /// <summary>A fight on a drawn field. The units get its letters in reading order.</summary>
     sealed class Bout
     {
         public Bout(string drawing, params Fighter[] fighters)
@@ -554,7 +554,7 @@ public sealed class FightTests
         public Field Field { get; }
         public Fight Fight { get; private set; }
 
-        /// <summary>All that has reached somebody.</summary>
+        /// <summary>All hits so far.</summary>
         public List<Fire> Fires { get; } = [];
         public Combatant this[char sign] => Field.All.Find(who => who.Id[0] == sign);
 
@@ -568,7 +568,7 @@ public sealed class FightTests
             return this;
         }
 
-        /// <summary>Begins again as a fight between players.</summary>
+        /// <summary>Starts the fight again, as one between players.</summary>
         public Bout BetweenPlayers()
         {
             Fight = new(Rules, Field, new(1), isDuel: true);

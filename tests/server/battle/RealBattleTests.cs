@@ -7,14 +7,14 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>A battle on the server as a program of its own, with real sockets and a real clock.</summary>
+/// <summary>A battle on a server in another process, with real sockets and in real time.</summary>
 public sealed class RealBattleTests : IDisposable
 {
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-").FullName;
 
     public void Dispose() => Directory.Delete(_folder, true);
 
-    /// <param name="isKilled">Otherwise the server ends with the game.</param>
+    /// <param name="isKilled">If true, the server is killed. Otherwise, it ends together with the game.</param>
     [Theory, InlineData(true, GameScene.TOWN), InlineData(false, GameScene.BATTLE)]
     public void Only_a_server_that_is_killed_among_the_blows_gives_the_price_back(bool isKilled, GameScene scene)
     {

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Spells as a client arranges, casts and spends them.</summary>
+/// <summary>Puts spells into slots, casts them and uses them up, like a client.</summary>
 public sealed class SpellSocketTests() : ServerTest(BuiltContent.Game)
 {
     const string Bomb = "spell_bomb_01";

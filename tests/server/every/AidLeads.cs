@@ -4,7 +4,7 @@ using Korvo.Game.Player;
 using Korvo.LocalServer;
 using Korvo.Remote;
 
-/// <summary>Gives the swindler what it takes to invest, and to ask his clan for aid.</summary>
+/// <summary>Prepares the attacker for investments and for requests for aid.</summary>
 static class AidLeads
 {
     public static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> All = new()
@@ -56,7 +56,7 @@ static class AidLeads
         },
     };
 
-    /// <summary>Another member of the clan, which the swindler joins if he has none.</summary>
+    /// <summary>Returns another member of the clan. If the attacker has no clan, he joins one first.</summary>
     static Turn Mate(Turn turn)
     {
         turn.SettleClans();

@@ -9,11 +9,12 @@ using Korvo.Remote;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// A production realm with a swindler and his neighbour on it, whose books are checked after everything that he sends.
+/// A production realm with an attacker and his neighbour. Checks their stored data after each request that the attacker
+/// sends.
 /// </summary>
 sealed class Audit : IDisposable
 {
-    /// <summary>What paying and granting have announced in the running turn.</summary>
+    /// <summary>The changes that payments and grants have reported in the current turn.</summary>
     [ThreadStatic]
     static List<(int Player, InventoryItemDto Change)> _announced;
 
@@ -21,7 +22,7 @@ sealed class Audit : IDisposable
         [.. Swindler.IdsIn(BuiltContent.Game.Config), .. Swindler.IdsIn(BuiltContent.Game.Rules)]
     );
 
-    /// <summary>The realm with its two players, made once for each saved game.</summary>
+    /// <summary>The databases with both players, created once for each saved game.</summary>
     static readonly ConcurrentDictionary<string, Store> Furnished = [];
 
     readonly InProcessServer _server;
@@ -30,10 +31,10 @@ sealed class Audit : IDisposable
     readonly int _own;
     readonly int _neighbour;
 
-    /// <summary>As they were last read.</summary>
+    /// <summary>The inventories when they were last read.</summary>
     readonly Dictionary<int, (List<byte[]> Texts, List<InventoryItemDto> Items)> _inventories = [];
 
-    /// <param name="rules">Classes with rules that take the place of the game's.</param>
+    /// <param name="rules">Classes whose handlers replace those of the game.</param>
     public Audit(string savedGame, params Type[] rules)
     {
         _announced = [];
@@ -58,12 +59,12 @@ sealed class Audit : IDisposable
         _announced.AddRange(spent.Changes.Select(change => (turn.Account.Id, change)));
 
     /// <summary>
-    /// Whether a request has got through all checks of its rule. Otherwise the rest of that rule was not examined.
+    /// Whether a request has passed all checks of its handler. If not, the rest of the handler was not tested.
     /// </summary>
     public bool WasAccepted { get; private set; }
 
-    /// <summary>Throws at the first thing that is wrong.</summary>
-    /// <param name="lead">Prepares the swindler's account, and gives him the request to start from.</param>
+    /// <summary>Throws at the first problem.</summary>
+    /// <param name="setup">Prepares the attacker's account, and returns the request to start from.</param>
     public void Examine(RemoteEventName name, Func<Turn, IRemoteData> lead = null)
     {
         var rule = _server.Game.Handlers.Requests.GetValueOrDefault($"{name}");
@@ -136,8 +137,8 @@ sealed class Audit : IDisposable
             Check(after.Owned.TrueForAll(item => item.Count >= 0), "takes a count below zero");
             Check(after.Owned.DistinctBy(item => item.Id).Count() == after.Owned.Count, "gives two things one uid");
             Check(changes.SetEquals(Sums(announced)), "changes counts without Pay, Take or Grant");
-            // A reward may be had once, if something else notes that it was. Experience, premium and modifiers lie in
-            // no inventory.
+            // A gift is allowed if other data records it, so that the player gets it only once. Experience, premium and
+            // modifiers are not in the inventory.
             bool hasGained =
                 changes.Any(change => change.Count > 0)
                 || _announced.Exists(x => x.Player == _own && !IsOwned(x.Change.Id));
@@ -188,7 +189,7 @@ sealed class Audit : IDisposable
         return server.Store;
     }
 
-    /// <summary>All documents are read once, so that none comes into being later only by being looked at.</summary>
+    /// <summary>Reads all documents once. Otherwise, the first look at a document could create it later.</summary>
     static void Furnish(GameServer server, int player, string savedGame)
     {
         SavedGame.Get(savedGame).Load(server, player);
@@ -227,8 +228,8 @@ sealed class Audit : IDisposable
         some.Count == others.Count && some.Zip(others).All(pair => pair.First.AsSpan().SequenceEqual(pair.Second));
 
     /// <summary>
-    /// From the file, where nothing can hide. The texts stay as they are stored: after each of many thousand requests
-    /// nearly all of them are only compared.
+    /// Reads the state from the database, which hides nothing. Most texts are only compared, so they are not parsed
+    /// after each of many thousand requests.
     /// </summary>
     Books Read()
     {
@@ -271,17 +272,17 @@ sealed class Audit : IDisposable
             return items;
         }
 
-        // It has several rows.
+        // The inventory has several rows.
         static bool IsOfInventory(string name) => name.Split('.')[0] == "Inventory";
 
         List<byte[]> Texts(string query, params ReadOnlySpan<object> values) =>
             _server.Store.Query(query, row => row.GetFieldValue<byte[]>(0), values);
     }
 
-    /// <param name="Owned">By the swindler.</param>
-    /// <param name="Theirs">What the neighbour owns.</param>
-    /// <param name="Notes">What else is written about the swindler, and about all players.</param>
-    /// <param name="Others">All that is written about the neighbour.</param>
+    /// <param name="PlayerItems">The attacker's items.</param>
+    /// <param name="NeighbourItems">The neighbour's items.</param>
+    /// <param name="Notes">All other data about the attacker, and about all players together.</param>
+    /// <param name="Others">All data about the neighbour.</param>
     sealed record Books(
         List<InventoryItemDto> Owned,
         List<InventoryItemDto> Theirs,

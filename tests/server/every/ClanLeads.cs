@@ -5,7 +5,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>Takes the swindler into a clan, or to the door of one.</summary>
+/// <summary>Lets the attacker join a clan, or prepares him for it.</summary>
 static class ClanLeads
 {
     public static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> All = new()
@@ -75,7 +75,7 @@ static class ClanLeads
         return turn.GetRecords<JoinRequest>().Where(nameof(JoinRequest.Clan), clan)[0].Id;
     }
 
-    /// <summary>A neighbour in the player's own clan.</summary>
+    /// <summary>Returns a neighbour who is in the attacker's clan.</summary>
     static int Mate(Turn turn)
     {
         Clans(turn);

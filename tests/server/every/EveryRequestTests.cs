@@ -10,24 +10,25 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-/// <summary>
-/// Every request of the catalogue in the hands of a swindler. A new rule is tried here without anybody asking for it.
-/// </summary>
+/// <summary>An attacker tries every request of the game. New handlers are tested automatically.</summary>
 public sealed class EveryRequestTests
 {
     static readonly ILookup<bool, RemoteEventName> ByRule = RemoteEvents.Requests.Keys.ToLookup(name =>
         HandlerRegistry.Default.Requests.ContainsKey($"{name}")
     );
 
-    /// <summary>The swindler has no token. Such rules need tests of their own.</summary>
+    /// <summary>
+    /// Requests that the attacker can never complete, so that they need their own tests. For the first one, he has no
+    /// token.
+    /// </summary>
     static readonly RemoteEventName[] NeverAccepted =
     [
         RemoteEventName.login,
-        // In a list of records he fills only one member at a time.
+        // In a list of records, he fills only one member at a time.
         RemoteEventName.grind_buy_resource,
-        // Only lessons have quests that the client sees done.
+        // Only lessons have quests that the client completes.
         RemoteEventName.quest_player_event,
-        // Nor is he in a battle.
+        // He is not in a battle.
         RemoteEventName.battle_enter,
         RemoteEventName.battle_ready,
         RemoteEventName.battle_unit_add,
@@ -49,8 +50,8 @@ public sealed class EveryRequestTests
     ];
 
     /// <summary>
-    /// What the swindler would not guess, or the late game has behind it. Each prepares the middle game, and he starts
-    /// from its request.
+    /// Requests that the attacker could not guess, or that the late game has already passed. Each function prepares the
+    /// middle game, and returns the request to start from.
     /// </summary>
     static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> Leads = new()
     {
@@ -236,7 +237,7 @@ public sealed class EveryRequestTests
         },
     };
 
-    /// <summary>Somebody has said something that he should not have.</summary>
+    /// <summary>Lets a neighbour write an insult, and returns a complaint about it.</summary>
     static MessageComplaintRequestModel Insult(Turn turn)
     {
         turn.ForPlayer(turn.Neighbours()[0])
@@ -244,7 +245,7 @@ public sealed class EveryRequestTests
         return new() { ChannelId = "general", MessageId = "1" };
     }
 
-    /// <summary>A neighbour who has asked the player for his friendship, or was asked.</summary>
+    /// <summary>Returns a neighbour with an open friend request to or from the player.</summary>
     static FriendsClientRequestModel Friend(Turn turn, bool isAsked)
     {
         var neighbour = turn.ForPlayer(turn.Neighbours().First(id => turn.ForPlayer(id).IsAround()));
@@ -274,7 +275,7 @@ public sealed class EveryRequestTests
         };
     }
 
-    /// <summary>A payment that its store has the money for.</summary>
+    /// <summary>Creates a payment that its store has already charged.</summary>
     static string Charged(Turn turn)
     {
         string id = turn.ExecuteRequest<SimpleStringModel>(
@@ -290,7 +291,7 @@ public sealed class EveryRequestTests
         return id;
     }
 
-    /// <summary>Back in the tutorial, with a lesson that is done but not ended.</summary>
+    /// <summary>Returns the player to the tutorial, with a lesson that is done but not completed.</summary>
     static IRemoteData Teach(Turn turn, TutorialType stage, string lesson, IRemoteData request)
     {
         turn.Account.Schooling.HasBegun = true;

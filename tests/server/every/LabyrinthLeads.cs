@@ -6,7 +6,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 using Korvo.Remote.RemoteData;
 
-/// <summary>Takes the swindler to the right kind of cell, with all that he needs there.</summary>
+/// <summary>Moves the attacker to the right type of cell, and gives him everything that he needs there.</summary>
 static class LabyrinthLeads
 {
     public static readonly Dictionary<RemoteEventName, Func<Turn, IRemoteData>> All = new()

@@ -7,18 +7,18 @@ using Korvo.Remote;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// Makes up requests of any kind, one member at a time: from nothing, nonsense, extremes, and ids that mean something
-/// to somebody. Whenever the server answers in a new way, it goes on from that request, and so works its way through a
-/// rule's checks.
+/// Creates requests of any type, by changing one member at a time to nothing, nonsense, an extreme value or an existing
+/// id. If the server returns a new error, the search continues from that request. So it passes the checks of a handler
+/// one by one.
 /// </summary>
-/// <param name="ids">Of the player's own things, of his neighbour's, and of the tables.</param>
+/// <param name="ids">The ids of the player's items, of his neighbour's items, and in the tables.</param>
 sealed class Swindler(IReadOnlyList<string> ids, int neighbour)
 {
     const int DeepestRecord = 2;
 
     /// <summary>
-    /// Two ids for each place in a record where ids stand, and for each kind of item: the first is often what everybody
-    /// has already.
+    /// Returns two ids for each place in a record that contains ids, and for each type of item. The first id alone is
+    /// often one that every player already has.
     /// </summary>
     public static IEnumerable<string> IdsIn(object record) =>
         JObject
@@ -38,7 +38,7 @@ sealed class Swindler(IReadOnlyList<string> ids, int neighbour)
             .SelectMany(place => new[] { (string)place.First().Value, (string)place.Last().Value })
             .Distinct();
 
-    /// <param name="send">Returns the error with which the server has answered.</param>
+    /// <param name="send">Sends the request, and returns the server's error.</param>
     public void Try(Type kind, JObject first, Func<JObject, string> send)
     {
         var starts = new Queue<JObject>([first]);

@@ -6,8 +6,8 @@ using Korvo.Engine;
 using Korvo.UI;
 
 /// <summary>
-/// Tests of one window, which goes through the content builder like those of the game. Its paths start at "Test", the
-/// test itself.
+/// The base of tests with one window, which the content builder processes like the game's own windows. Data paths start
+/// at "Test", which is the test itself.
 /// </summary>
 public abstract class BoundWindowTests : IDisposable
 {
@@ -16,8 +16,8 @@ public abstract class BoundWindowTests : IDisposable
     protected InterfaceStage Stage { get; private set; }
     protected SceneObject Window { get; private set; }
 
-    /// <param name="inside">What stands in the window.</param>
-    /// <param name="files">Other templates, and pictures.</param>
+    /// <param name="content">The elements in the window.</param>
+    /// <param name="files">Other templates and pictures.</param>
     protected void Open(string inside, params (string Name, string Text)[] files)
     {
         (string Name, string Text)[] all =
@@ -45,7 +45,7 @@ public abstract class BoundWindowTests : IDisposable
         Window = Stage.Show("Window");
     }
 
-    /// <summary>The game's own widgets, for windows that are made of them.</summary>
+    /// <summary>The game's own widgets, for windows that use them.</summary>
     protected static (string Name, string Text)[] Widgets =>
         [
             .. Directory

@@ -3,7 +3,7 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>The two assets that binding stands on, and the UI cache.</summary>
+/// <summary>The two assets that data binding needs, and the UI cache.</summary>
 [Collection(nameof(OneClient))]
 public sealed class CacheTests
 {

@@ -9,7 +9,7 @@ using Korvo.Game.Shop.Items;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>Windows written as templates, with a model behind them.</summary>
+/// <summary>Windows from templates, with a model whose values they show.</summary>
 [Collection(nameof(OneClient))]
 public sealed class DataViewTests : IDisposable
 {
@@ -139,7 +139,7 @@ public sealed class DataViewTests : IDisposable
         Assert.True(window.FindBelow("open").ActiveSelf);
         Assert.True(window.FindBelow("rich").ActiveSelf);
 
-        // What tells nobody of its changes is read again with the window.
+        // A value that does not report its changes is read again when the window opens.
         _model.Title = "Second";
         var model = window.Get<ContextDataViewModel>();
         model.SetActiveMode(true);

@@ -13,7 +13,7 @@ using Korvo.Tools;
 using Korvo.UI;
 using Korvo.UI.LocalizationCompoponents;
 
-/// <summary>Views and sources that need the whole game around them.</summary>
+/// <summary>Views and data sources that need the whole game.</summary>
 [Collection(nameof(OneClient))]
 public sealed class GameBindingTests : IDisposable
 {
@@ -179,7 +179,7 @@ public sealed class GameBindingTests : IDisposable
         var title = texts[2].RichText;
         float width = label.PreferredSize.X;
 
-        // The game itself has no fonts among its content.
+        // Loads the fonts from another folder, because the game's content does not contain any.
         var content = ContentSystem.Provider;
         (ContentSystem.Provider = new FolderProvider(Path.Combine(AppContext.BaseDirectory, "fonts"))).Initialize();
         foreach (var text in texts)

@@ -84,7 +84,7 @@ public sealed class ListTests : BoundWindowTests
         "a - - - - - - - -"
     )]
     [InlineData("is='Grid' gridLayoutGroup='this' cellSize='100 100' rect='center 300x50'", "a b c d - -", "a - -")]
-    // The third row is seen in part.
+    // The third row is partly visible.
     [InlineData(
         "is='Grid' gridLayoutGroup='this' cellSize='100 100' spacing='10 10' rect='center 210x243'",
         "a b c d - -",

@@ -38,7 +38,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Stage.Step(15);
         Assert.Equal("b, alpha 1", Seen(image));
 
-        // Hidden, it only remembers.
+        // While it is hidden, the component only stores the name of the picture.
         image.Object.SetActive(false);
         component.SetOutput("gone");
         component.SetOutput("a");
@@ -128,7 +128,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Stage.Step(30);
         Assert.Equal("ab", Kept());
         Part<ImageComponent>("one").SetOutput("a");
-        Assert.Equal("a, alpha 1", Seen(Part<Image>("one"))); // At once.
+        Assert.Equal("a, alpha 1", Seen(Part<Image>("one"))); // Without any delay.
         Window.FindBelow("two").Destroy();
         Assert.Equal("a", Kept());
         Window.Destroy();

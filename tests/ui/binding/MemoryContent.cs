@@ -3,7 +3,7 @@ namespace Korvo.Tests.UI;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>Content that a test has written down, by file name.</summary>
+/// <summary>Content that a test defines as texts, by file name.</summary>
 public sealed class MemoryContent(params (string File, string Text)[] files) : IContentProvider
 {
     readonly Dictionary<string, string> _texts = files.ToDictionary(

@@ -3,10 +3,10 @@ namespace Korvo.Tests.UI;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>A small template that a test has written.</summary>
+/// <summary>Creates objects from a small template in the test's code.</summary>
 static class WrittenPart
 {
-    /// <param name="parent">Without one it is shown on the town's screen.</param>
+    /// <param name="parent">By default, the screen of the town.</param>
     public static SceneObject Make(string text, Transform parent = null)
     {
         var types = new ComponentTypes(typeof(BaseWindow).Assembly);

@@ -4,7 +4,7 @@ using System.Numerics;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>Tests of one list, named "list", that shows <see cref="Things"/>.</summary>
+/// <summary>The base of tests with a single list, named "list", which shows <see cref="Things"/>.</summary>
 public abstract class ListStage : BoundWindowTests
 {
     public record Thing(string Name);
@@ -15,12 +15,12 @@ public abstract class ListStage : BoundWindowTests
 
     public object Things;
 
-    /// <summary>What the list has told: +1 added, -1 removed, ?1 reserved, ! complete.</summary>
+    /// <summary>The events of the list: +1 added, -1 removed, ?1 reserved, ! complete.</summary>
     readonly List<string> _told = [];
 
     protected void OpenList(string list, params (string, string)[] files)
     {
-        Device.Resize(1920, 1080); // One pixel of the pointer is one unit, whatever size an earlier test has left.
+        Device.Resize(1920, 1080); // One pixel of the pointer must be one unit, whatever size the last test used.
         Open(
             list.Replace("/>", " name='list' data='@Test.Things'/>"),
             [
@@ -45,7 +45,7 @@ public abstract class ListStage : BoundWindowTests
     protected float Scrolled => Scroll.Content.AnchoredPosition.Y;
     protected int Made => Window.GetDown<UICarouselPoolMediator>().Length;
 
-    /// <summary>In the order of reading.</summary>
+    /// <summary>The labels of the visible elements, row by row.</summary>
     protected Label[] Elements =>
         [
             .. Window
@@ -64,7 +64,7 @@ public abstract class ListStage : BoundWindowTests
         return Shown;
     }
 
-    /// <summary>Since the last time that it was asked.</summary>
+    /// <summary>Returns the events since the last call.</summary>
     protected string Told()
     {
         string told = string.Join(' ', _told);
@@ -78,7 +78,7 @@ public abstract class ListStage : BoundWindowTests
         Stage.Step(frames);
     }
 
-    /// <summary>Presses in the middle of the window and pulls, without letting go.</summary>
+    /// <summary>Starts a drag in the middle of the window, but does not release the pointer.</summary>
     protected void Pull(Vector2 step, int frames)
     {
         var pointer = new Vector2(Device.Width, Device.Height) / 2;

@@ -17,7 +17,7 @@ public sealed class ScrollFeedTests : ListStage
             )
         );
 
-    /// <summary>Of one to four lines.</summary>
+    /// <summary>Creates messages with one to four lines each.</summary>
     static List<Thing> Messages(int count, int turn = 0) =>
         [
             .. Enumerable

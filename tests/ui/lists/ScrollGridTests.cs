@@ -7,7 +7,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class ScrollGridTests : ListStage
 {
-    /// <summary>Four columns, three lines in view, a line every 100 units.</summary>
+    /// <summary>Opens a grid with four columns and three visible rows. Each row is 100 units high.</summary>
     void OpenGrid(string settings = "item='Line' items='Rune:Fancy'") =>
         OpenList($"<ScrollGrid cell='100 100' spacing='0' padding='0' rect='center 400x300' {settings}/>");
 
@@ -21,7 +21,7 @@ public sealed class ScrollGridTests : ListStage
     {
         OpenGrid();
         Show(Numbered(count), 5);
-        Assert.Equal(9, Made); // The first comes alone, with its template.
+        Assert.Equal(9, Made); // The first element comes alone, with its template.
         Stage.Step(20);
         Assert.Equal("0-19", Range);
         Assert.Equal(20, Made);
@@ -115,7 +115,7 @@ public sealed class ScrollGridTests : ListStage
         Pull(new(0, 20), 6);
         Stage.Step(20);
         LetGo(30);
-        Assert.InRange(Scrolled, 110, 111); // Held still first, so not thrown.
+        Assert.InRange(Scrolled, 110, 111); // Held still before the release, so it does not move on.
         Device.Scroll(new(0, -2));
         Stage.Step();
         Assert.InRange(Scrolled, 350, 351);
@@ -161,7 +161,7 @@ public sealed class ScrollGridTests : ListStage
         OpenGrid();
         var things = Numbered(50);
         Show(things, 5);
-        things.Clear(); // Models do so before they tell anybody.
+        things.Clear(); // Models do this before they report a change.
         Stage.Step(3);
         Assert.Equal("*x* *y*", Show(new Thing[] { new Rune("x"), new Rune("y") }));
         Assert.Equal("", Show(things));
@@ -182,7 +182,7 @@ public sealed class ScrollGridTests : ListStage
         Stage.Step(2);
         Assert.Equal("0 - - -", Shown);
         Assert.Equal(200, Scroll.Content.Height);
-        // A line of which half is seen has its empty places, too.
+        // A row that is half visible also gets its empty places.
         Scroll.Object.Rect.SizeDelta = new(200, 250);
         Stage.Step(2);
         Assert.Equal(300, Scroll.Content.Height);

@@ -9,7 +9,7 @@ using Korvo.Remote.RemoteData;
 using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
-/// <summary>What the client marks by itself: each mark leads to something to do, and goes when that is done.</summary>
+/// <summary>The badges that the client sets itself: each leads to something to do and disappears afterwards.</summary>
 [Collection(nameof(OneClient))]
 public sealed class BadgeSourceTests
 {
@@ -26,14 +26,14 @@ public sealed class BadgeSourceTests
 
     [Theory]
     [InlineData(Bow, "", ""), InlineData(Bow, BetterBow, "MAIN_HAND"), InlineData(BetterBow, Bow, "")]
-    [InlineData(Bow, Bow, "")] // No better than what is worn.
-    [InlineData(Bow, Sword, "")] // That would change the class.
-    [InlineData("wpn_staff_mage_01_common", "wpn_staff_healer_03_uncommon", "")] // So would a staff of the other kind.
+    [InlineData(Bow, Bow, "")] // It is no better than the worn item.
+    [InlineData(Bow, Sword, "")] // It would change the hero's class.
+    [InlineData("wpn_staff_mage_01_common", "wpn_staff_healer_03_uncommon", "")] // This staff would change it too.
     [InlineData(Bow, Shield, ""), InlineData("wpn_crossbow_archer_01_common", Shield, "OFF_HAND")]
-    [InlineData(Bow, HeavyHelmet, "HEAD")] // Anything is better than nothing.
+    [InlineData(Bow, HeavyHelmet, "HEAD")] // Any item is better than none.
     [InlineData(Bow + " " + Hood, BetterHood, "HEAD"), InlineData(Bow + " " + Hood, HeavyHelmet, "")]
     [InlineData(Bow + " " + HeavyHelmet, Hood, "HEAD")] // It suits the weapon.
-    // The first is for healers.
+    // The first ring is for healers.
     [InlineData(Bow, "jwl_ring_02_uncommon", ""), InlineData(Bow, "jwl_ring_01_common", "RING")]
     [InlineData(Bow + " jwl_ring_01_common", "jwl_ring_03_rare", "RING")]
     public void A_place_is_marked_while_something_better_is_in_the_storage(string worn, string stored, string marked) =>
@@ -76,7 +76,7 @@ public sealed class BadgeSourceTests
         {
             game.RunTurn(turn => turn.Grant(ItemType.ITEM.Of(BetterBow))).WaitForIdle();
             game.ExpectVisible("heroes/news").Tap("Heroes").CheckScreen("Barracks with marks").Tap("Gwyneth").Wait(3);
-            // Whoever has only looked at her still has it before him.
+            // The badge must stay until the player has done more than look at the hero.
             game.ReturnToTown().ExpectVisible("heroes/news").Tap("Heroes").Tap("Gwyneth").Wait(1);
             game.ExpectVisible("GearSlot/news")
                 .CheckScreen("Hero with marks")
@@ -152,7 +152,7 @@ public sealed class BadgeSourceTests
             Assert.Equal(left, Marked());
         });
 
-    /// <summary>A mark on something that no list shows could never be read.</summary>
+    /// <summary>The player must be able to find each recipe with a badge, or the badge would stay forever.</summary>
     [Theory]
     [InlineData("new"), InlineData("middle"), InlineData("late")]
     public void Every_new_recipe_can_be_found(string savedGame) =>
@@ -197,7 +197,7 @@ public sealed class BadgeSourceTests
         {
             var hero = game.Get<UnitStorage>().GetBattleUnit("hero_1");
             bool IsHeroMarked() => game.Get<NotificationBadgeController>().IsBadgeActive(UNIT_TOKENS, hero);
-            // Also while the price is missing.
+            // The badge also appears if the player cannot pay the price.
             long coins = game.GetAmount("soft");
             game.RunTurn(turn => turn.Pay([ItemType.COIN.Of("soft", coins)]));
             Assert.True(IsHeroMarked());

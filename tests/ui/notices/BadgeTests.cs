@@ -11,14 +11,14 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Game.DTO.NotificationBadgeType;
 
-/// <summary>The marks on what is new: where they show, and what puts them out.</summary>
+/// <summary>Badges on new things: where they appear, and what removes them.</summary>
 [Collection(nameof(OneClient))]
 public sealed class BadgeTests
 {
     const string Mark = "news";
     const string StorageMark = "storage/news";
 
-    /// <summary>"hero;HEAD" is a slot of a hero, "tab;a,b" a thing with two ids.</summary>
+    /// <summary>Something that can have a badge: "hero;HEAD" is a slot of a hero, and "tab;a,b" has two ids.</summary>
     sealed class Thing(string path) : INotificationBadge
     {
         INotificationBadge _parent = path.Contains(';') ? new Thing(path[..path.LastIndexOf(';')]) : null;
@@ -81,7 +81,7 @@ public sealed class BadgeTests
         pair.Step(10);
     }
 
-    /// <summary>Of a kind that the player does not have yet.</summary>
+    /// <summary>Gives the player an item of gear that he does not have yet.</summary>
     static List<InventoryItemDto> GiveGear(Turn turn, int count = 1)
     {
         var known = turn.Account.Inventory.Select(item => item.TemplateId).ToHashSet();
@@ -159,7 +159,7 @@ public sealed class BadgeTests
         pair.Step(10);
         Assert.Single(Marked());
         Act(pair, turn => turn.Grant(ItemType.ITEM.Of(gear[0].TemplateId)));
-        Assert.Single(Marked()); // One more of what he has is no news.
+        Assert.Single(Marked()); // Another copy of an owned item is not new.
         Act(pair, turn => turn.Take(gear[1].Id));
         Assert.False(badges.IsBadgeActive(INVENTORY));
     }
@@ -170,7 +170,7 @@ public sealed class BadgeTests
         {
             game.ExpectVisible(StorageMark).CheckScreen("Badges 1 town");
             game.Tap("Storage").CheckScreen("Badges 2 storage").ExpectVisible(Mark).Back().Wait(3);
-            game.ExpectVisible(StorageMark); // A glance is not enough.
+            game.ExpectVisible(StorageMark); // A short look is not enough.
 
             game.Tap("Storage").Wait(2.5);
             Assert.Empty(Screen.Find(Mark));

@@ -10,13 +10,13 @@ using Korvo.Protocol;
 using Korvo.UI;
 using static Korvo.UI.CraftNotificationType;
 
-/// <summary>Toasts, warnings and the notes at the side, over the real town.</summary>
+/// <summary>Toasts, warnings and side notifications over the real town.</summary>
 [Collection(nameof(OneClient))]
 public sealed class NotificationTests
 {
     static NotificationSpawner Spawner => SceneObject.FindAll<NotificationSpawner>().Single();
 
-    /// <summary>The texts that can be read, from the top down.</summary>
+    /// <summary>The readable texts, from top to bottom.</summary>
     static string Shown() =>
         string.Join(
             '|',
@@ -55,7 +55,7 @@ public sealed class NotificationTests
             notices.ShowNotification(new QuestCompleteNotificationData { Text = "early", IsCanStack = true });
             Assert.Equal(["early", "sword (3)"], [After(game, 2), After(game, 1)]);
             notices.ShowNotification(new() { Text = "sword" });
-            Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // Counting gave it no more time.
+            Assert.Equal(["sword (4)", ""], [After(game, 1.5), After(game, 0.7)]); // The count adds no time.
         });
 
     [Fact]
@@ -168,7 +168,7 @@ public sealed class NotificationTests
         PlaySession.New.WithoutWindow.Run(game =>
         {
             var notices = game.Get<NotificationController>();
-            // The second time the widgets are there already, and come without a wait.
+            // In the second round, the widgets already exist and appear without a delay.
             for (int round = 0; round < 2; round++)
             {
                 foreach (char text in "abcde")
@@ -196,7 +196,7 @@ public sealed class NotificationTests
             game.Tap("Gold").Touch("Doubled").Wait(0.55).SavePicture("Notices 4 doubled").ExpectVisible("×2");
             game.Wait(2).Touch("Rarer").Wait(0.55).SavePicture("Notices 5 rarer").ExpectVisible("star").Tap("Close");
             Assert.DoesNotContain("Warning", Screen.Texts);
-            // All that was to be heard is in a loaded bank.
+            // All sounds must be in a loaded bank.
             Assert.DoesNotContain(game.Pair.Log, line => line.Contains("EventNotFound"));
         });
 

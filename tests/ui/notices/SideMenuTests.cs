@@ -8,7 +8,7 @@ using Korvo.Game.Social;
 using Korvo.UI;
 
 /// <summary>
-/// What stands around the town and its screens: the side menu, the corner cross and the list of materials.
+/// The elements around the town and its screens: the side menu, the button in the corner, and the list of materials.
 /// </summary>
 [Collection(nameof(OneClient))]
 public sealed class SideMenuTests
@@ -18,7 +18,7 @@ public sealed class SideMenuTests
 
     static bool IsMenuOpen => View.Find("SideMenuView").Get<SideMenuView>().IsMenuOpen;
 
-    /// <summary>The picture on the button in the corner.</summary>
+    /// <summary>The name of the picture on the button in the corner.</summary>
     static string Corner =>
         View.Find("CrossView")
             .Object.GetDown<Image>(inactive: false)

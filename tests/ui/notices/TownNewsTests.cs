@@ -10,7 +10,7 @@ using Korvo.Protocol;
 using Korvo.Remote;
 using Korvo.UI;
 
-/// <summary>What the game shows of its own accord, while the player is called away.</summary>
+/// <summary>News that the game shows by itself, while something else interrupts the player.</summary>
 [Collection(nameof(OneClient))]
 public sealed class TownNewsTests
 {
@@ -39,7 +39,7 @@ public sealed class TownNewsTests
             if (news == Offer)
                 game.Tap("Keep this one");
             game.ReturnToTown().WaitForIdle();
-            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for whatever waits behind it
+            Assert.True(game.Get<MainScreenWaiter>().IsMainScreenFree); // for the next element in the queue
         });
 
     static void Tell(Driver game, string news)

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.UI;
 
-/// <summary>The widgets that need the real player behind them.</summary>
+/// <summary>Widgets that need the data of a real player.</summary>
 [Collection(nameof(OneClient))]
 public sealed class ItemWidgetTests : SignedIn
 {

@@ -8,7 +8,7 @@ public sealed class MotionTests : BoundWindowTests
 {
     void Wait(double seconds) => Stage.Step((int)Math.Round(seconds * 100), 0.01);
 
-    /// <summary>The largest scale that is seen meanwhile.</summary>
+    /// <summary>The largest scale of the element during this time.</summary>
     float Largest(string part, double seconds) =>
         Enumerable
             .Range(0, (int)(seconds * 100))

@@ -264,7 +264,7 @@ public sealed class SmallViewTests : BoundWindowTests
             0.1
         );
         Assert.Equal(750, quads.Max(quad => quad.C.Position.X), 0.1);
-        Assert.InRange(quads.Count, 2, 4); // Straight stretches need no more.
+        Assert.InRange(quads.Count, 2, 4); // Straight sections need no more than this.
         Show(null);
         Assert.Empty(Part<DrawSpline>("ways").Quads);
     }

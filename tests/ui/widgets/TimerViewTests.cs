@@ -35,12 +35,12 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [Theory]
     [InlineData(90, "", 30.5, "01:00", false)]
     [InlineData(5, "", 5.5, "00:01", false)]
-    [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same five seconds again.
+    [InlineData(5, "", 6.5, "00:05", true)] // The window has read the same value again.
     [InlineData(5, "patient='yes'", 6.5, "00:01", false)]
-    [InlineData(20, "least='5'", 30, "00:06", false)] // What is shown is rounded up.
+    [InlineData(20, "least='5'", 30, "00:06", false)] // The shown time is rounded up.
     [InlineData(5, "up='yes'", 60, "01:05", false)]
     [InlineData(0, "", 5, "00:00", false)]
-    [InlineData(-49, "", 5, "00:00", false)] // What is over has no time left.
+    [InlineData(-49, "", 5, "00:00", false)] // A time that is over shows 0.
     [InlineData(90, "runs='no'", 30, "01:30", false)]
     [InlineData(null, "", 1, "", false)]
     public void A_countdown_runs_by_itself_and_refreshes_its_window_at_the_end(
@@ -88,7 +88,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     [InlineData(new[] { 30, 60 }, "inverse='yes'", 15.5, 0.25f)]
     [InlineData(new[] { 0, 0 }, "", 2, 0)]
     [InlineData(new[] { 0, 0 }, "inverse='yes'", 2, 1)]
-    [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total there is nothing to show.
+    [InlineData(new[] { 30 }, "", 2, 0.7f)] // Without a total, there is no bar to show.
     public void A_bar_goes_on_by_itself_until_the_time_is_over(
         int[] leftOfAll,
         string settings,
@@ -121,7 +121,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
             for (; seconds > 0; seconds -= 0.05)
             {
                 Wait(0.05);
-                // The first ones fade in.
+                // The first digits fade in.
                 if (hasAppeared)
                     Assert.All(Window.GetDown<Image>(false), image => Assert.Equal(1, image.RenderAlpha));
             }
@@ -147,7 +147,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Assert.Equal("1.4", text);
         Assert.Equal("1.4", Part<Label>("seconds").Text);
         Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
-        cooldown.Value = 1.4f; // The server's next word of the same rest does not fill the veil again.
+        cooldown.Value = 1.4f; // A new value for the same cooldown does not restart the overlay.
         Assert.Equal(0.7, Part<Image>("veil").FillAmount, 0.02);
 
         Wait(1.55);

@@ -28,7 +28,7 @@ public sealed class TooltipTests : BoundWindowTests
 
     [Theory]
     [InlineData("center 100x100", "", -150, 74)]
-    [InlineData("top 100x100", "", -150, 200)] // It moves down by what sticks out.
+    [InlineData("top 100x100", "", -150, 200)] // It moves down by the part that is outside.
     [InlineData("top 100x100", "enableMirrorY='yes' considerTargetSizeY='yes'", -150, 76)]
     [InlineData("top 100x100", "enableMirrorY='yes'", -150, 176)]
     [InlineData("right 100x100", "", 200, 74)]
@@ -61,7 +61,7 @@ public sealed class TooltipTests : BoundWindowTests
         var label = Assert.Single(Tips).Object.GetDownFirst<Label>();
         Assert.Equal(Text, label.Text);
         Assert.Null(label.Inherited.Mask);
-        Point(false, 40); // While it still fades in.
+        Point(false, 40); // While it is still fading in.
         Assert.Empty(Tips);
 
         Point(true, 50);
@@ -82,7 +82,7 @@ public sealed class TooltipTests : BoundWindowTests
         if (isPressed)
         {
             Device.PressPointer();
-            Device.ReleasePointer(); // Within one slow frame.
+            Device.ReleasePointer(); // In a single slow frame.
         }
         Stage.Step(50);
         Assert.Equal(isClosed, Assert.Single(Tips).CloseByBack());

@@ -7,7 +7,7 @@ using Korvo.Game.City;
 using Korvo.Presentation;
 using Korvo.UI;
 
-/// <summary>The shared widgets where a player meets them.</summary>
+/// <summary>Sessions with widgets that many screens share.</summary>
 [Collection(nameof(OneClient))]
 public sealed class WidgetWalks
 {
