@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-// How half an hour a day goes, until half a year after the last boss.
+// The progress of a player who plays half an hour a day, until half a year after the last boss.
 static partial class BalanceBench
 {
     const int HalfYear = 180;
@@ -12,7 +12,8 @@ static partial class BalanceBench
     static void ShowMonths()
     {
         var story = BuiltContent.Game.Rules.Battle.Expectations.Keys.ToList();
-        // Where each way to play is compared with crafting: the end of each land, and half-way there once all are open.
+        // After these missions, the earnings of all activities are compared: the end of the first land, then every half
+        // land.
         var marks = story.Where((_, i) => i >= EndOfFirstLand && (i - EndOfFirstLand) % HalfALand == 0).ToList();
         var wages = new List<(string After, Dictionary<string, double> Worth)>();
         var goals = new List<string>();

@@ -3,7 +3,7 @@ namespace Korvo.Bench;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>How long the way to each mission is, and how the missions go with what is expected there.</summary>
+/// <summary>Simulates players to report how long they take to reach each mission, and how often they win it.</summary>
 static partial class BalanceBench
 {
     const int Battles = 200;

@@ -8,7 +8,7 @@ using Korvo.Engine;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>What it costs to keep windows up to date with their models, layout included and drawing left out.</summary>
+/// <summary>Measures how long windows take to show changed data, with their layout but without drawing.</summary>
 public static class BindingBench
 {
     const int Values = 300;

@@ -14,8 +14,8 @@ using Korvo.Protocol;
 using Korvo.Remote;
 
 /// <summary>
-/// Reading the whole server configuration, beside merely walking over the same bytes, and all that the main thread does
-/// to take it over.
+/// Measures reading the whole server configuration, compared with only scanning its JSON, and how long the main thread
+/// takes to apply it.
 /// </summary>
 static class ConfigDocument
 {
@@ -26,7 +26,7 @@ static class ConfigDocument
         var config = TablesStep.Read(ContentBuilder.Program.FindSources()).Game.Config;
         Compare("the game's tables", config);
 
-        // As large as the game may become: ten times the items and recipes.
+        // The game may grow to ten times the items and recipes.
         string items = Json.Write(config.ItemArtifacts);
         string recipes = Json.Write(config.CraftRecipes);
         for (var i = 1; i < 10; i++)
@@ -55,8 +55,8 @@ static class ConfigDocument
     }
 
     /// <summary>
-    /// The client's own handler with its listeners and a real worker. Every other push brings the text, the others find
-    /// the copy.
+    /// Uses the client's own handler and a worker thread. Every second push contains the text. For the others, the
+    /// client finds its saved copy.
     /// </summary>
     static void TakeOver(string text)
     {
@@ -73,7 +73,7 @@ static class ConfigDocument
         var console = Console.Out;
         config.OnDataUpdated += () => updates++;
 
-        // By the time of a login the client has read and written other records, and lines on the console.
+        // Before a login, the client has already parsed other records and written to the console.
         Console.SetOut(TextWriter.Null);
         EngineConsole.Write("Connecting");
         bool isWarm = false;

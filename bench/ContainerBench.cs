@@ -3,13 +3,15 @@ namespace Korvo.Bench;
 using System.Diagnostics;
 using Korvo.Engine;
 
-/// <summary>How long the start of the game waits for its services, and what their hooks cost in a frame.</summary>
+/// <summary>
+/// Measures how long the container takes to create the services, and what their updates cost in a frame.
+/// </summary>
 public static class ContainerBench
 {
     public static void Run()
     {
-        // Most of a first start is the runtime compiling each constructor; this much of it would remain without a
-        // container.
+        // Creates the services without the container, for comparison. In both cases, compiling the constructors takes
+        // most of the time at the first start.
         long before = Stopwatch.GetTimestamp();
         Hundreds<D0>(null);
         Hundreds<D1>(null);
@@ -53,7 +55,8 @@ public static class ContainerBench
         return project;
     }
 
-    // 7 × 7 × 7 classes, each compiled on its own, as real services are.
+    // Type parameters for 7 × 7 × 7 service classes. They are structs, so each class is compiled separately, like real
+    // services.
     struct D0;
 
     struct D1;

@@ -3,7 +3,7 @@ namespace Korvo.Bench;
 using Korvo.Core;
 using Korvo.Core.DataProvider;
 
-/// <summary>The two things that core services do all the time: raise a signal, and read a value by its path.</summary>
+/// <summary>Measures what core services do most often: raise a signal, and read a value by its path.</summary>
 public static class CoreBench
 {
     const int Times = 1000;
@@ -36,7 +36,7 @@ public static class CoreBench
     {
         var bus = new GameMessenger();
         int sum = 0;
-        // Ten methods: the compiler would inline a single one.
+        // Ten different methods, because the compiler would inline a single one.
         Action<Signal>[] handlers =
         [
             s => sum += s.Number,

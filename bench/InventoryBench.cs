@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.ProfileWindow;
 using Korvo.Protocol;
 
-/// <summary>The inventory of a player who has come far: a whole state, one signed change, and its tabs.</summary>
+/// <summary>Measures the inventory of a late-game player: full updates, changes of one item, and the tabs.</summary>
 static class InventoryBench
 {
     public static void Run()
@@ -53,7 +53,7 @@ static class InventoryBench
         }
     }
 
-    /// <summary>One piece in five stands alone for its dye, and of the weapons among these each has a rune.</summary>
+    /// <summary>Every fifth item has a dye, and a rune too if it is a weapon. Such items do not stack.</summary>
     static List<InventoryItemDto> Owned(DynamicConfig config, int count) =>
         [
             .. Enumerable

@@ -4,7 +4,7 @@ using Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>A player who has come far: 2,000 pieces of equipment and 60 heroes.</summary>
+/// <summary>A player in the late game, with 2,000 pieces of equipment and 60 heroes.</summary>
 static class LatePlayer
 {
     public static PlayerDTO Record(GameTables game)
@@ -120,7 +120,7 @@ static class LatePlayer
         };
     }
 
-    /// <summary>A dye, and for a weapon a rune too.</summary>
+    /// <summary>Returns a dye, and also a rune if the item is a weapon.</summary>
     public static CustomizationData Customization(Protocol.DynamicConfig config, ItemArtifactDTO gear) =>
         new()
         {

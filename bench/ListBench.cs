@@ -10,9 +10,7 @@ using Korvo.Engine;
 using Korvo.Game.Controllers;
 using Korvo.UI;
 
-/// <summary>
-/// What a grid of the game's item slots, six to a row, costs the main thread: to open, and to scroll from end to end.
-/// </summary>
+/// <summary>Measures a grid of item slots, six in a row, while it opens and while it scrolls from end to end.</summary>
 public static class ListBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);
@@ -117,7 +115,7 @@ public static class ListBench
         }
     }
 
-    /// <summary>At the speed of a hard throw, once the pool is full.</summary>
+    /// <summary>Scrolls as fast as after a hard swipe. The pool of elements is filled before the measurement.</summary>
     static void Scroll(Game game, ScrollView view)
     {
         const float way = 120;
@@ -129,7 +127,7 @@ public static class ListBench
         }
         while (Move(toFill))
             game.Step(Frame);
-        GC.Collect(); // The garbage of the start is not the list's.
+        GC.Collect(); // Removes garbage that the list did not cause.
         Frames(game, "scroll to the end", () => Move(view.Content.Height - view.Window.Height));
     }
 

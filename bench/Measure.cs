@@ -4,7 +4,8 @@ using System.Diagnostics;
 using System.Text.Json;
 
 /// <summary>
-/// Times pieces of work side by side: they take turns, so that a noisy machine disturbs all of them alike.
+/// Compares how long several actions take. They run in turns, so that other load on the machine affects all of them
+/// equally.
 /// </summary>
 public static class Measure
 {
@@ -18,7 +19,7 @@ public static class Measure
             var start = Stopwatch.GetTimestamp();
             candidates[i].Work();
             var time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            if (round >= 0) // the first rounds only warm up
+            if (round >= 0) // The first rounds are a warm-up.
                 results[i].Add((time, GC.GetAllocatedBytesForCurrentThread() - bytes));
         }
         foreach (var ((name, _), result) in candidates.Zip(results))
@@ -30,7 +31,7 @@ public static class Measure
         }
     }
 
-    /// <summary>The least that reading a JSON text can cost.</summary>
+    /// <summary>Reads all tokens and ignores them, which is the least work that parsing can take.</summary>
     public static void Walk(byte[] json)
     {
         var reader = new Utf8JsonReader(json);

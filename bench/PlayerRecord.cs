@@ -5,7 +5,7 @@ using Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>Reading the whole state of a player who has come far, beside merely walking over the same bytes.</summary>
+/// <summary>Measures reading the full state of a late-game player, compared with only scanning its JSON.</summary>
 static class PlayerRecord
 {
     public static void Run()

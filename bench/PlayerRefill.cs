@@ -11,20 +11,21 @@ using Korvo.Settings.Content;
 using Korvo.Settings.Models;
 
 /// <summary>
-/// Taking over the state of a player who has come far: what the main thread does at each login and each large change.
+/// Measures how long the main thread takes to apply the full state of a late-game player. The game does this at each
+/// login and after large changes.
 /// </summary>
 static class PlayerRefill
 {
     public static void Run()
     {
         using var game = new Game();
-        // A refill that fails half-way would look fast.
+        // An update that fails halfway would look fast.
         Faults.Reported += (error, during) => throw new InvalidOperationException(during, error);
         var tables = TablesStep.Read(ContentBuilder.Program.FindSources()).Game;
         string state = Json.Write(LatePlayer.Record(tables));
         var config = Json.Read<DynamicConfig>(Json.Write(tables.Config));
 
-        // Records are read on another thread, and each is used once.
+        // Parsed in advance, because the game does this on another thread. Each record can be used only once.
         var newcomers = new Queue<Player>(Enumerable.Range(0, 50).Select(_ => NewPlayer(tables)));
         var records = new Queue<PlayerDTO>(Enumerable.Range(0, 100).Select(_ => Json.Read<PlayerDTO>(state)));
         var player = newcomers.Dequeue();
@@ -39,7 +40,7 @@ static class PlayerRefill
         );
     }
 
-    /// <summary>A player in a client of his own, which has the tables but no state yet.</summary>
+    /// <summary>Creates a player in a new client, which has the configuration but no player state yet.</summary>
     public static Player NewPlayer(GameTables tables)
     {
         Game.Project = new Container();

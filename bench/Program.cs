@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>Runs all benchmarks, or those named on the command line. bench/run builds and starts it.</summary>
+/// <summary>Runs all benchmarks, or those named on the command line. Use bench/run to build and start it.</summary>
 public static class Program
 {
     static readonly Dictionary<string, Action> Benchmarks = new()
@@ -71,7 +71,7 @@ public static class Program
             Benchmarks[only]();
             return 0;
         }
-        // Each in a process of its own, where it finds neither the statics nor the garbage of the others.
+        // Each benchmark runs in its own process, so that static data and garbage of the others do not affect it.
         return (args.Length > 0 ? args : [.. Benchmarks.Keys]).Max(name =>
         {
             using var run = System.Diagnostics.Process.Start(Environment.ProcessPath, [name]);

@@ -3,7 +3,7 @@ namespace Korvo.Bench;
 using Korvo.Core;
 using Korvo.Engine;
 
-/// <summary>What the scene tree, layouts and templates cost without a window.</summary>
+/// <summary>Measures the scene tree, layouts and templates without a window.</summary>
 public static class SceneBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 60.0);

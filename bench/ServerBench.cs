@@ -9,15 +9,17 @@ using Korvo.Tests.Server;
 using static Korvo.Const.SocialConst;
 
 /// <summary>
-/// The server as a process of its own, over loopback: what requests cost while a crowd of late players is there, and
-/// how long anybody waits for what others do.
+/// Measures the server as a separate process with the largest number of players: the cost of requests, and how long
+/// players wait because of others.
 /// </summary>
 static class ServerBench
 {
     const int Crowd = Sessions.MaxPlayers;
     const int Friends = 50;
 
-    /// <summary>What players ask for, in equal parts. Two of them have the whole state sent anew.</summary>
+    /// <summary>
+    /// The players send these requests equally often. After two of them, the server sends the player's whole state.
+    /// </summary>
     static readonly (string Name, RemoteEventName Request, Func<Peer, int, IRemoteData> Record)[] Requests =
     [
         ("read the time", RemoteEventName.time, (_, _) => new SimpleStringDto()),
@@ -93,8 +95,7 @@ static class ServerBench
     }
 
     /// <summary>
-    /// All have what the first one has, who has played the late game. The last one hoards, and all but him are friends
-    /// with those next to them.
+    /// All players get the same late-game state. The last one also gets 15,000 items, and all others get 50 friends.
     /// </summary>
     static void Furnish(string data)
     {
@@ -165,7 +166,9 @@ static class ServerBench
             Report($"{Requests[kind].Name}, {who}", server, crowd[..1], 500, (peer, i) => RequestAt(peer, kind, i));
     }
 
-    /// <summary>How long one waits for a small answer, while another makes one change after the other.</summary>
+    /// <summary>
+    /// Measures how long a client waits for small replies while another one keeps sending large changes.
+    /// </summary>
     static List<double> WaitBeside(Peer busy, Peer other)
     {
         using var end = new CancellationTokenSource();
@@ -194,7 +197,7 @@ static class ServerBench
         return (request, record(peer, i));
     }
 
-    /// <summary>Each asks as soon as he has his answer. The first rounds only warm up.</summary>
+    /// <summary>Each client sends its next request as soon as it has a reply. The first rounds are a warm-up.</summary>
     static void Report(
         string name,
         ServerProcess server,
@@ -223,7 +226,7 @@ static class ServerBench
             ];
     }
 
-    /// <summary>The reply comes after the pushes, so they are in the time.</summary>
+    /// <summary>The server sends pushes before the reply, so the time includes them.</summary>
     static double TimeOf(Peer peer, (RemoteEventName Name, IRemoteData Record) request)
     {
         peer.Heard.Clear();
@@ -253,7 +256,7 @@ static class ServerBench
         );
     }
 
-    /// <summary>How many characters of news have come since the last request.</summary>
+    /// <summary>Counts the characters of all pushes that the client has received since the last request.</summary>
     static long Listen(Peer peer)
     {
         peer.Ask(RemoteEventName.time, new SimpleStringDto());
@@ -280,7 +283,7 @@ static class ServerBench
         end.Cancel();
         Task.WaitAll(guesses);
 
-        // Each guesses at a new name every time, since the old one is soon closed to him.
+        // Each guess uses a new name, because the server soon blocks a name after wrong passwords.
         async Task Guess(int number)
         {
             for (int i = 0; !end.IsCancellationRequested; i++)
@@ -342,8 +345,8 @@ static class ServerBench
     }
 
     /// <summary>
-    /// The server was off as long, and has only just started: what has fallen due is done first. The very first start
-    /// does not know yet which code it will need.
+    /// The server was off during the absence too, so it must first do everything that has become due. The very first
+    /// start is slower, because no record exists yet of the code to compile in advance.
     /// </summary>
     static void StayAway()
     {

@@ -5,7 +5,7 @@ using Korvo.Const.Battle;
 using Korvo.LocalServer;
 using Korvo.Protocol;
 
-/// <summary>How much faster battles are simulated than shown.</summary>
+/// <summary>Measures how much faster battles are simulated than shown.</summary>
 static class SimulatorBench
 {
     public static void Run()
@@ -27,7 +27,7 @@ static class SimulatorBench
             battle => Json.Write(new BattleView(battle, battle.Sides[0]).Snapshot())
         );
 
-        // The first half only warms up.
+        // The first 100 battles are a warm-up.
         void Report(string name, BattlePlan plan, Action<Battle> watch = null)
         {
             var times = Enumerable

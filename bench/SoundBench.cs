@@ -8,8 +8,8 @@ using Korvo.Core.Signals;
 using Korvo.Engine;
 
 /// <summary>
-/// How the game sounds, for whoever cannot listen: each piece of music, and what the player hears in the town and in a
-/// fight. Loudness is in decibels, weighted by K.
+/// Describes the game's sound in numbers, for developers who cannot listen: each piece of music, and the sounds of the
+/// town and of a battle. Loudness is in decibels, with K-weighting.
 /// </summary>
 static class SoundBench
 {
@@ -54,7 +54,7 @@ static class SoundBench
         CompareTakes(banks);
     }
 
-    /// <summary>How much an effect differs from time to time; 0 would be the same recording.</summary>
+    /// <summary>Reports how much the recordings of an effect differ. 0 means that they are identical.</summary>
     static void CompareTakes(byte[][] banks)
     {
         var effects = new List<(double Differs, string Name)>();
@@ -80,7 +80,7 @@ static class SoundBench
             / one.Take(length).Zip(other, (a, b) => a + b).Sum();
     }
 
-    /// <summary>How strong each height is in each moment.</summary>
+    /// <summary>Returns the strength of each frequency band in each twentieth of a second.</summary>
     static double[] Spectra(SoundBank bank, SoundTake take)
     {
         const int Moment = Mixer.Rate / 20;
@@ -117,7 +117,7 @@ static class SoundBench
         }
     }
 
-    /// <summary>How far the tune is above its loudest companion, every few bars.</summary>
+    /// <summary>Returns by how many decibels the melody is the loudest part, for every four bars.</summary>
     static string LeadOfTune(SoundPart part, double[][] layers)
     {
         int step = (int)(10 * part.TimeOf(part.Bar * BarsAtOnce));
@@ -153,7 +153,7 @@ static class SoundBench
         return above / all;
     }
 
-    /// <summary>What happens there against the music that is played to it.</summary>
+    /// <summary>Compares the loudness of the sound effects in a place with that of its music.</summary>
     static void Compare(ClientServerPair pair, string what)
     {
         int sounds = 0;

@@ -6,8 +6,8 @@ using System.Text.RegularExpressions;
 using Korvo.Engine;
 
 /// <summary>
-/// The real program with its server, as somebody starts it who has come far: when he sees what, and where the time goes
-/// until then. The program's own log tells.
+/// Starts the real program and its server with a late saved game, and reports when each stage of the start is reached.
+/// The times come from the program's log.
 /// </summary>
 static partial class StartBench
 {
@@ -35,7 +35,7 @@ static partial class StartBench
         try
         {
             new PlaySession("late") { IsDrawn = false, Data = data }.Run(_ => { });
-            // The first start compiles, and the second is the first to know what to compile ahead.
+            // The first start records which code is needed, and the second is the first to compile it in advance.
             for (int i = 0; i < 2; i++)
                 Start(data);
             var starts = Enumerable.Range(0, Starts).Select(_ => Start(data)).ToList();

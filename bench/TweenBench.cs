@@ -4,7 +4,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Korvo.Engine;
 
-/// <summary>What a thousand running tweens cost in a frame.</summary>
+/// <summary>Measures what 1,000 running tweens cost in each frame.</summary>
 public static class TweenBench
 {
     public static void Run()

@@ -4,7 +4,8 @@ using System.Runtime.InteropServices;
 using Korvo.Engine;
 
 /// <summary>
-/// What a frame of the interface costs the main thread: unchanged, with three small changes, and all drawn anew.
+/// Measures the main thread's time for a frame of the interface: unchanged, with three changed texts, and completely
+/// redrawn.
 /// </summary>
 public static class UiBench
 {
@@ -67,7 +68,7 @@ public static class UiBench
     }
 
     /// <summary>
-    /// Milliseconds that this thread has computed; unlike the clock's they do not count waiting for the screen or for
+    /// Returns the processor time of this thread in milliseconds. It does not include waiting for the screen or for
     /// other programs.
     /// </summary>
     internal static double ThreadTime()

@@ -2,7 +2,7 @@ namespace Korvo.Bench;
 
 using static Korvo.Bench.Watched;
 
-/// <summary>The settings, the profile and what the game asks of its own accord, drawn, in the late game.</summary>
+/// <summary>Measures the windows of the settings and of the profile, and popups that the game opens itself.</summary>
 static class AccountBench
 {
     public static void Run()

@@ -5,9 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Social;
 using Korvo.UI;
 
-/// <summary>
-/// The pages on which a clan helps its members and invests, and the windows behind them, drawn, in the late game.
-/// </summary>
+/// <summary>Measures the clan's pages for aid and investments, and their popups.</summary>
 static class AidBench
 {
     public static void Run()
@@ -52,7 +50,7 @@ static class AidBench
             game.Get<TabStorage>().ClansData.SelectedCategory = game.Get<TabStorage>()
                 .ClansData.Categories.Find(x => x.Id == tab);
 
-        // Over the town, its signs and bubbles would be measured too.
+        // Opens the clan screen first. Over the town, the town's signs and bubbles would be measured too.
         void MeasureAbove(string name, string message, Action prepare) =>
             Measure(
                 name,

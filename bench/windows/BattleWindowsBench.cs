@@ -2,10 +2,10 @@ namespace Korvo.Bench;
 
 using static Korvo.Bench.Watched;
 
-/// <summary>The windows of a battle, drawn: the longest frame from that in which each is asked for.</summary>
+/// <summary>Measures the longest frame while each window of a battle opens.</summary>
 static class BattleWindowsBench
 {
-    const string Mission = "camp_1_2"; // one round, and nobody speaks after it
+    const string Mission = "camp_1_2"; // One round, without a dialogue at its end.
     const int FramesOfOpening = 60;
     const int MostFrames = 3000;
 

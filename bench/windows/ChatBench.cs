@@ -6,7 +6,7 @@ using Korvo.Remote;
 using Korvo.Social;
 
 /// <summary>
-/// The chat, drawn, with a channel in which 5,000 lines were written: it is opened, it scrolls, and it takes new lines.
+/// Measures the chat with 5,000 messages in a channel: while it opens, while it scrolls, and when new messages arrive.
 /// </summary>
 static class ChatBench
 {
@@ -58,7 +58,7 @@ static class ChatBench
                     FrameTimes.Of(pair, 40, () => chat.OnChannelMessagesReceived("general", Line(next++), false))
                 )
                 .ToList();
-            // What else the machine does only adds, and to other frames each time.
+            // Other programs slow down different frames each time, so the median of each frame is the most accurate.
             var usual = Enumerable
                 .Range(0, 40)
                 .Select(frame => FrameTimes.Median([.. taking.Select(times => times.Main[frame])]))

@@ -2,7 +2,7 @@ namespace Korvo.Bench;
 
 using static Korvo.Bench.Watched;
 
-/// <summary>What citizens bring about: research, letters and trades, drawn, in the late game.</summary>
+/// <summary>Measures the windows for research, letters and trades with citizens.</summary>
 static class CitizenBench
 {
     public static void Run()

@@ -5,8 +5,7 @@ using Korvo.LocalServer;
 using Korvo.Remote;
 
 /// <summary>
-/// The clans' screen on each of its pages, with as many members as there can be, and what opens above it, drawn, in the
-/// late game.
+/// Measures each page of the clan screen, with as many members as possible, and the popup for the emblem.
 /// </summary>
 static class ClanBench
 {

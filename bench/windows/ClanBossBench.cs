@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>The windows around the clan's boss, drawn, in the late game.</summary>
+/// <summary>Measures the windows of the clan boss.</summary>
 static class ClanBossBench
 {
     public static void Run()
@@ -12,7 +12,8 @@ static class ClanBossBench
         Measure("what the chests hold", "ShowClanBossChestPossibleRewardsPopup");
         Measure("a chest", "openClanBossChest");
 
-        // As a player meets them: over the town, its signs and bubbles would be measured too.
+        // Opens the clan screen first, like a player. Over the town, the town's signs and bubbles would be measured
+        // too.
         void Measure(string name, string message) =>
             game.MeasureOpening(
                 name,

@@ -9,7 +9,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The craft screen with a thousand recipes, and the town with ten running slots. A frame includes the server's turns.
+/// Measures the craft screen with 1,000 recipes, and the memory that the town allocates with ten running crafts.
 /// </summary>
 static class CraftBench
 {
@@ -70,7 +70,7 @@ static class CraftBench
                 pair.Step();
                 bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
             }
-            // The pair itself takes the same few bytes in every frame.
+            // ClientServerPair itself allocates the same few bytes in every frame, so they are subtracted.
             long least = bytes.Min();
             return $"in {(Frames * ClientServerPair.FrameTime).TotalSeconds:0} s, {bytes.Count(b => b > least)} of {Frames} frames allocate more than the {least} bytes "
                 + $"of the quietest, together {bytes.Sum() - least * Frames}";
@@ -89,7 +89,7 @@ static class CraftBench
             copy.TemplateId = $"copy_{i}";
             copy.UsageRequirements = [];
             if (copy.Result[0].Type != ItemType.ITEM)
-                copy.Result[0].Value += i; // two recipes for as many of one thing would be logged
+                copy.Result[0].Value += i; // The game would log two recipes with the same result.
             config.CraftRecipes.Add(copy);
         }
     }

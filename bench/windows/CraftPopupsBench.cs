@@ -8,8 +8,7 @@ using Korvo.Remote;
 using static Korvo.Bench.Watched;
 
 /// <summary>
-/// The popups around crafts, merges, runes and enchantments, drawn, in the late game. A countdown on the screen
-/// allocates once a second.
+/// Measures the popups for crafts, merges, runes and enchantments. Popups with a countdown allocate once a second.
 /// </summary>
 static class CraftPopupsBench
 {
@@ -61,6 +60,6 @@ static class CraftPopupsBench
                     turn.Refresh(RemoteEventName.player);
                 })
                 .Wait(TimeSpan.FromMinutes(2))
-                .SetChances(false, false, false, false, true); // rarer, two, two, rarer, an offer
+                .SetChances(false, false, false, false, true); // Only the last random roll succeeds: the offer.
     }
 }

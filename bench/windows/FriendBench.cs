@@ -6,8 +6,7 @@ using Korvo.Remote;
 using Korvo.UI;
 
 /// <summary>
-/// The friends screen with as many friends as there can be, and what one sees of another player, drawn, in the late
-/// game.
+/// Measures the friends screen, with as many friends as possible, and the windows about another player.
 /// </summary>
 static class FriendBench
 {

@@ -3,7 +3,7 @@ namespace Korvo.Bench;
 using Korvo.Engine;
 
 /// <summary>
-/// The screens of the heroes: their longest frame while they open, and their frames while the figure moves.
+/// Measures the hero screens: their longest frame while they open, and their usual frames with the animated hero.
 /// </summary>
 static class HeroBench
 {
@@ -38,7 +38,7 @@ static class HeroBench
                 foreach (var (name, times) in openings)
                 {
                     Console.WriteLine($"  opening {name, -12} first {times[0].Longest}");
-                    // What else the machine does only adds: the least of several is the truest.
+                    // Other programs can only slow a run down, so the fastest run is the most accurate.
                     Console.WriteLine(
                         $"  opening {name, -12} again {times.Skip(1).MinBy(time => time.Main.Max()).Longest}"
                     );

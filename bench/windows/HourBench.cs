@@ -4,8 +4,8 @@ using System.Diagnostics;
 using Korvo.Engine;
 
 /// <summary>
-/// What an hour of play leaves behind, condensed: each round opens the windows of the late game and goes to all places.
-/// What grows from round to round is never let go of.
+/// Looks for memory leaks. Each round opens all windows of the late game and visits all places. If memory grows from
+/// round to round, there is a leak.
 /// </summary>
 static class HourBench
 {
@@ -14,7 +14,7 @@ static class HourBench
 
     public static void Run() => Play(Rounds, (1280, 720));
 
-    /// <summary>What is drawn grows with the window, and what is kept of it must have an end.</summary>
+    /// <summary>Caches of drawn pictures grow with the window. This shows whether they have a limit.</summary>
     public static void InLargeWindow() => Play(1, (3840, 2160));
 
     static void Play(int rounds, (int Width, int Height) size)

@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>The arena, its leagues and its ranking, and the tower, drawn, in the late game.</summary>
+/// <summary>Measures the windows of the arena and of the tower.</summary>
 static class LadderBench
 {
     public static void Run()

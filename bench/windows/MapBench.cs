@@ -5,9 +5,7 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using Korvo.UI;
 
-/// <summary>
-/// What the campaign's windows cost: their longest frame while they open, and the map while it scrolls from end to end.
-/// </summary>
+/// <summary>Measures the campaign's windows while they open, and the map while it scrolls from end to end.</summary>
 static class MapBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);

@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.Labyrinth;
 using Korvo.UI;
 
-/// <summary>The labyrinth's windows, drawn, over a dungeon that stands already.</summary>
+/// <summary>Measures the labyrinth's windows, after the labyrinth itself has been loaded.</summary>
 static class MazeWindowsBench
 {
     public static void Run()
@@ -39,7 +39,7 @@ static class MazeWindowsBench
                 name,
                 () =>
                 {
-                    game.UnlockLabyrinth("labyrinth_2").OpenChosen(cell); // Nobody can hire the same stranger twice.
+                    game.UnlockLabyrinth("labyrinth_2").OpenChosen(cell); // A hero can be hired only once.
                     game.WaitForIdle();
                     return Watched.Send(game, message);
                 },

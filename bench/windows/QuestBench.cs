@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>The quest book and the citizens' requests, drawn, in the late game.</summary>
+/// <summary>Measures the quest book and the windows of single quests.</summary>
 static class QuestBench
 {
     public static void Run()

@@ -1,7 +1,7 @@
 namespace Korvo.Bench;
 
 /// <summary>
-/// What the windows of the game allocate while they rest, drawn, in the late game. Those that allocate nothing are only
+/// Measures how much memory each window allocates while nothing happens. Windows that allocate nothing are only
 /// counted.
 /// </summary>
 static class RestBench
@@ -12,7 +12,7 @@ static class RestBench
     {
         using var pair = SavedGame.Get("late").Load(new ClientServerPair(isDrawn: true));
         var game = Watched.Start(pair);
-        game.DrawWhile(() => pair.Step(40 * Frames)); // for a minute the town prepares pictures for later
+        game.DrawWhile(() => pair.Step(40 * Frames)); // For a minute, the town prepares pictures for later.
         int quiet = 0;
         foreach (string node in Gallery.Nodes)
         {
@@ -23,7 +23,8 @@ static class RestBench
                 pair.Step(Frames);
                 bytes = FrameTimes.Of(pair, Frames).Bytes;
             });
-            // A countdown writes a new text once a second, and over the town somebody else may have something to do.
+            // Some of this is expected: countdowns write a new text each second, and the town behind a popup allocates
+            // memory too.
             if (bytes.Sum() == 0)
                 quiet++;
             else

@@ -2,7 +2,7 @@ namespace Korvo.Bench;
 
 using static Korvo.Bench.Watched;
 
-/// <summary>The shop, its tabs, and what the town promotes, drawn, in the late game.</summary>
+/// <summary>Measures the shop, its tabs, and the offers and events that the town advertises.</summary>
 static class ShopBench
 {
     public static void Run()

@@ -4,8 +4,7 @@ using System.Diagnostics;
 using Korvo.Remote;
 
 /// <summary>
-/// What the spells screen costs while it opens and at rest, and how long the server takes to fight a battle again for a
-/// replay.
+/// Measures the spells screen, and how long the server takes to simulate a battle again for its replay.
 /// </summary>
 static class SpellBench
 {

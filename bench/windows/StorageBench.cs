@@ -9,8 +9,8 @@ using Korvo.Protocol;
 using Korvo.UI;
 
 /// <summary>
-/// What the windows of the storage and of rewards cost: their longest frame while they open, and what they allocate at
-/// rest.
+/// Measures the windows of the storage and of rewards: their longest frame while they open, and the memory that they
+/// allocate afterwards.
 /// </summary>
 static class StorageBench
 {

@@ -1,6 +1,6 @@
 namespace Korvo.Bench;
 
-/// <summary>What it costs to open a window and to leave it open.</summary>
+/// <summary>Measures how long a window takes to open, and what it allocates while it stays open.</summary>
 static class WindowTimes
 {
     const int FramesOfOpening = 60;
@@ -8,14 +8,16 @@ static class WindowTimes
     const int Repeats = 4;
 
     /// <summary>
-    /// Opens a window for the first time and again, and tells its longest frames and how many frames allocate while it
-    /// rests.
+    /// Opens a window several times. Reports the longest frame of the first and of a later opening, and how many frames
+    /// allocate memory afterwards.
     /// </summary>
-    /// <param name="approach">Plays up to the window, and returns the last step, which opens it.</param>
+    /// <param name="prepare">
+    /// Prepares the game, and returns the last step, which opens the window. Only this step is measured.
+    /// </param>
     public static void MeasureOpening(this Driver game, string name, Func<Action> approach, Action leave = null)
     {
         Tell("first", Open());
-        // What else the machine does only adds: the least of several is the truest.
+        // Other programs can only slow a run down, so the fastest run is the most accurate.
         Tell("again", Enumerable.Range(0, Repeats).Select(_ => Open()).MinBy(times => times.Opening.Main.Max()));
 
         (FrameTimes Opening, FrameTimes Resting, string Node) Open()

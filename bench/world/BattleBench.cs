@@ -6,8 +6,8 @@ using Korvo.Game.Player;
 using Korvo.Workshop;
 
 /// <summary>
-/// How long the way into the arena takes, and what twenty battles leave behind. The frames of a fight are
-/// <see cref="FightBench"/>'s.
+/// Measures how long a battle takes to load, and how much memory is in use after up to twenty battles. For the frames
+/// of a fight, see <see cref="FightBench"/>.
 /// </summary>
 static class BattleBench
 {
@@ -23,7 +23,7 @@ static class BattleBench
     }
 
     /// <summary>
-    /// No frame is shorter than a sixtieth of a second, since some steps of the loading wait for time to pass.
+    /// Each frame lasts at least 1/60 s of game time, because some steps of the loading wait for time to pass.
     /// </summary>
     static void Loading(Driver game)
     {

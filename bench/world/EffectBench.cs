@@ -9,8 +9,8 @@ using Korvo.Settings.Content;
 using Korvo.Workshop;
 
 /// <summary>
-/// What the effects of a battle cost: when they are first used, when they are used again, while 200 run, and in the
-/// thick of a fight.
+/// Measures the effects of a battle: at their first and second use, in a busy fight, and while 200 run at the same
+/// time.
 /// </summary>
 static class EffectBench
 {
@@ -50,8 +50,7 @@ static class EffectBench
             Play(60);
             foreach (string effect in effects)
             {
-                // The fight goes on meanwhile, and makes others when it needs more of them at once than ever
-                // before.
+                // Count only this effect, because the running fight may create others.
                 int made = Made(effect);
                 again.Add(Use(effect, 4));
                 madeAnew += Made(effect) - made;
@@ -64,7 +63,7 @@ static class EffectBench
             );
             Console.WriteLine($"              again       {again.Max():0} ms, {madeAnew} made anew");
 
-            // Auras on everybody, and a spell or a skill in every third frame.
+            // Auras on all units, and another effect in every third frame.
             foreach (var (i, aura) in looks.AurasConfig.Auras.Where(look => look.FXs.Length > 0).Index())
             foreach (var unit in units.Where((_, n) => n % 4 == i % 4))
                 Begin(aura.Id, unit.Uid);
@@ -82,7 +81,7 @@ static class EffectBench
                 $"  a busy fight            {busy.Usual}; {busy.Longest}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
             );
 
-            // 200 that stay, while nothing else happens.
+            // 200 auras, while the fight itself is stopped.
             sparring.Get<BattleEventsController>().Dispose();
             for (int i = 0; i < 200; i++)
                 Begin(looks.AurasConfig.Auras[i % 20].Id, units[i % 16].Uid);

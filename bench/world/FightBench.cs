@@ -5,8 +5,8 @@ using Korvo.Battle.Model;
 using Korvo.Workshop;
 
 /// <summary>
-/// Sixteen fight at the highest speed. The server and the reading of its snapshots share the main thread here, so the
-/// real game has it easier.
+/// Measures a fight of sixteen units at the highest speed. The server runs on the main thread here, and snapshots are
+/// parsed there too, so the real game is faster.
 /// </summary>
 static class FightBench
 {
@@ -20,14 +20,15 @@ static class FightBench
             FrameTimes Play(int framesASecond, int frames) =>
                 FrameTimes.Of(() => game.Pair.Wait(1.0 / framesASecond), frames);
 
-            Play(30, 30); // nothing has been drawn so far
+            Play(30, 30); // A warm-up, because nothing has been drawn yet.
             var usual = Play(30, 150);
             Console.WriteLine(
                 $"  sixteen at speed 3      {usual.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles"
             );
             Console.WriteLine($"                          {usual.Longest}, the server's included");
 
-            // The playback lives on its buffer for a moment, at a rate at which most frames apply no snapshot.
+            // The client alone plays its buffered snapshots, at 144 frames a second. Only frames that apply no snapshot
+            // are counted.
             List<long> own = [];
             for (int i = 0; i < 200; i++)
             {

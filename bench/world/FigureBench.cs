@@ -14,8 +14,8 @@ using Korvo.UnitAvatarMaking;
 using static FigureStudio;
 
 /// <summary>
-/// What figures cost: building the art, putting a hero together, and sixty portraits. The frames draw nothing but the
-/// studio's shots.
+/// Measures how long it takes to build all models, to assemble a hero and to make sixty portraits. Only the portraits
+/// are drawn.
 /// </summary>
 static class FigureBench
 {
@@ -57,7 +57,10 @@ static class FigureBench
         Console.WriteLine($"  all models, parts, faces and icons are built in {watch.Elapsed.TotalSeconds:0.0} s");
     }
 
-    /// <summary>The game does this behind its loading screen; a pair's start draws nothing.</summary>
+    /// <summary>
+    /// The game compiles its shaders behind the loading screen. <see cref="ClientServerPair"/> does not, because it
+    /// draws nothing at the start.
+    /// </summary>
     static void Rehearse(ClientServerPair pair)
     {
         ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
@@ -98,7 +101,7 @@ static class FigureBench
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)
             new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
-        using var lane = new ThreadedWorkerLane(); // files are read and written beside the main thread, as in the game
+        using var lane = new ThreadedWorkerLane(); // Reads and writes files on another thread, like the game.
         var inline = Lanes.Content;
         var times = new List<double>();
         Lanes.Content = lane;

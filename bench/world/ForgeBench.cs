@@ -10,7 +10,8 @@ using Korvo.Workshop;
 using static Korvo.Const.UIEvents.UIEventsName;
 
 /// <summary>
-/// The smithy: its longest frame while it opens, and its usual ones while metal heats, is carried and is struck.
+/// Measures the smithy: its longest frame while it opens, and its usual frames while metal is heated, carried and
+/// hammered.
 /// </summary>
 static class ForgeBench
 {

@@ -5,16 +5,16 @@ using System.Runtime.InteropServices;
 using Korvo.Engine;
 
 /// <summary>
-/// What some frames of a game took, in milliseconds: by the clock, of the main thread's processor time, and of that of
-/// all threads. On a busy machine only the processor times mean much.
+/// The measured frames, in milliseconds of real time, of the main thread's processor time and of the whole process's.
+/// On a busy machine, only the processor times are reliable.
 /// </summary>
 sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Bytes)
 {
-    /// <param name="first">Done at the start of the first frame, and counted with it.</param>
+    /// <param name="firstAction">Runs at the start of the first frame, and is measured with it.</param>
     public static FrameTimes Of(Game game, int frames, Action first = null) =>
         Of(() => game.Step(TimeSpan.FromSeconds(1 / 30.0)), frames, first);
 
-    /// <summary>Of the client alone: server and lanes have their turn between its frames.</summary>
+    /// <summary>Measures only the client. The server and background work run between its frames.</summary>
     public static FrameTimes Of(ClientServerPair pair, int frames, Action first = null) =>
         Of(
             () => pair.StepClient(ClientServerPair.FrameTime),
@@ -23,7 +23,7 @@ sealed record FrameTimes(double[] Clock, double[] Main, double[] All, long[] Byt
             () => pair.StepServer(ClientServerPair.FrameTime)
         );
 
-    /// <param name="between">Not counted.</param>
+    /// <param name="betweenFrames">Runs before each frame, and is not measured.</param>
     public static FrameTimes Of(Action turnFrame, int frames, Action first = null, Action between = null)
     {
         var times = new FrameTimes(new double[frames], new double[frames], new double[frames], new long[frames]);

@@ -6,8 +6,8 @@ using Korvo.UI;
 using Korvo.Workshop;
 
 /// <summary>
-/// The labyrinth at several lengths, beside the town: how long it takes to build, how long the loading screen stands
-/// still meanwhile, and its usual frames.
+/// Measures labyrinths of several lengths: how long they take to build, how long the loading screen freezes, and their
+/// usual frames compared with the town's.
 /// </summary>
 static class MazeBench
 {

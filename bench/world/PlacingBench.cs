@@ -7,8 +7,8 @@ using Korvo.Game.Player;
 using Korvo.Workshop;
 
 /// <summary>
-/// The screen before a round: its longest frame while it opens and while a hero is placed. The server shares the main
-/// thread here.
+/// Measures the screen for placing heroes: its longest frame while it opens and while a hero is dragged. The server
+/// runs on the main thread here.
 /// </summary>
 static class PlacingBench
 {
@@ -26,7 +26,7 @@ static class PlacingBench
                         false,
                         checkPlayerHeroes: false
                     );
-                // The frame in which the screen is asked for is known only afterwards, so each is measured.
+                // Only afterwards is it known which frame opened the screen, so each frame is measured.
                 FrameTimes arrival = null;
                 for (int frames = 0; Screen.CurrentNode != "PreBattleScreen"; frames++)
                 {

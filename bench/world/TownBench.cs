@@ -9,14 +9,15 @@ using Korvo.Tests.Server;
 using KorvoGame.CityScene;
 
 /// <summary>
-/// The whole game as a player has it: signed in, the largest town with its people, and the main screen over it.
+/// Measures the whole game as a player sees it: signed in, in the largest town with its citizens and the main screen.
 /// </summary>
 static class TownBench
 {
     static readonly TimeSpan Frame = TimeSpan.FromSeconds(1 / 30.0);
 
     /// <summary>
-    /// What to tap in the town, and something whose absence ends the run: a window that never came would be very fast.
+    /// What to tap in the town, and a text that the opened window must show. A window that did not open would seem very
+    /// fast.
     /// </summary>
     static readonly (string Name, string WayIn, string Sign)[] Windows =
     [
@@ -27,7 +28,7 @@ static class TownBench
 
     public static void Run() => InTown(Play, "late");
 
-    /// <summary>Starts a saved game or that of a new player, with its server, and plays it.</summary>
+    /// <summary>Starts the game and its server with a saved game, or with a new player if none is named.</summary>
     public static void InTown(Action<Game, Window, WorldPainter> play, string savedGame = null)
     {
         string data = Directory.CreateTempSubdirectory("korvo-bench").FullName;
@@ -68,7 +69,7 @@ static class TownBench
         }
     }
 
-    /// <summary>Turns down the offers that open by themselves.</summary>
+    /// <summary>Waits until the town is ready, and closes the offers that open by themselves.</summary>
     static void RestInTown(Game game)
     {
         Rest();
@@ -77,13 +78,13 @@ static class TownBench
 
         void Rest()
         {
-            // The opening's clouds take all touches.
+            // The clouds at the start block all taps.
             for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++)
                 game.Step(Frame);
         }
     }
 
-    /// <summary>The search for the place is done now, so that it is not measured with the tap.</summary>
+    /// <summary>Finds the target now, so that the search is not measured with the tap.</summary>
     public static Action Tap(string what) => Tap(Driver.GetPoint(what));
 
     static Action Tap(System.Numerics.Vector2 place) =>
@@ -100,7 +101,7 @@ static class TownBench
         Device.ReleaseKey(Key.Escape);
     }
 
-    /// <summary>To and fro, so that all of the scenery is drawn anew.</summary>
+    /// <summary>Drags the town left and right, so that all of its scenery must be redrawn.</summary>
     static void Drag(Game game)
     {
         const int frames = 60;
@@ -135,7 +136,7 @@ static class TownBench
         WorldBench.Measure("storage, the world never resting", game, window, painter);
         painter.MayRest = true;
         Once("closing it", Close);
-        RestInTown(game); // Offers wait until the player has closed something.
+        RestInTown(game); // Offers may open after the player has closed a window.
         var town = WorldBench.Measure("game", game, window, painter);
         Console.WriteLine(
             $"  the storage costs {FrameTimes.Median(covered.All) / FrameTimes.Median(town.All):0 %} of the town"
@@ -152,14 +153,14 @@ static class TownBench
             Driver.GetPoint(sign);
             WorldBench.Measure(name, game, window, painter);
             Once("closing it", Close);
-            RestInTown(game); // The camera travels back first.
+            RestInTown(game); // The camera moves back first.
             Once("opening it again", open);
             Driver.GetPoint(sign);
             Once("closing it again", Close);
             RestInTown(game);
         }
 
-        // Somebody's wish may hang over its tag, but never over its walls.
+        // A citizen's request can cover the town hall's name, but never its walls.
         var walls = Driver.GetPoint("Town hall") + new System.Numerics.Vector2(0, 0.1f * Device.Height);
         Once("opening the town hall", Tap(walls));
         Once("stepping to the next building", Tap("next"));

@@ -5,10 +5,10 @@ using Korvo.Core.Content;
 using Korvo.Engine;
 using Korvo.UI;
 
-/// <summary>A pair that is measured with its drawing has to start as the program does.</summary>
+/// <summary>Runs a game that draws every frame, for measurements. It starts like the real program.</summary>
 static class Watched
 {
-    /// <summary>Every frame is drawn, and the shaders are rehearsed, which a pair otherwise leaves out.</summary>
+    /// <summary>Draws every frame and compiles the shaders, unlike <see cref="ClientServerPair"/> alone.</summary>
     public static Driver Start(ClientServerPair pair)
     {
         pair.ScreenCapture.DrawWhile(() =>
@@ -20,7 +20,7 @@ static class Watched
         return new Driver(pair).WaitForIdle();
     }
 
-    /// <returns>The lifting of the finger.</returns>
+    /// <returns>Releases the pointer, which completes the tap.</returns>
     public static Action Press(Driver game, string what)
     {
         Device.MovePointer(Driver.GetPoint(what));
@@ -29,7 +29,7 @@ static class Watched
         return () => Device.ReleasePointer();
     }
 
-    /// <summary>The message of a button that is not at hand.</summary>
+    /// <summary>Sends the message of a button that need not be on the screen.</summary>
     public static Action Send(Driver game, string message) =>
         () => game.Get<UIMessenger>().RaiseEvent(new UIMessage(message));
 }

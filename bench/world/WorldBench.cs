@@ -4,7 +4,7 @@ using Korvo.Engine;
 using Raylib_cs;
 
 /// <summary>
-/// Draws the scenes of <see cref="WorldScenes"/> in the game's window, says how long frames take, and saves pictures to
+/// Draws the scenes of <see cref="WorldScenes"/> in a real window, prints how long frames take, and saves pictures to
 /// artifacts/pictures/.
 /// </summary>
 static class WorldBench
@@ -14,7 +14,7 @@ static class WorldBench
     public static void Run()
     {
         Skin.Load();
-        // Loads the game, whose behaviours the figures' clips name.
+        // Loads the game's assembly, because the figures' animation clips refer to its components.
         _ = typeof(Korvo.App.ClientApplication).Assembly.FullName;
         using var window = new Window("Korvo");
         Raylib.SetTargetFPS(0);

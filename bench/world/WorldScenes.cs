@@ -6,7 +6,7 @@ using Korvo.Engine;
 using Look = Korvo.ContentBuilder.Models.Look;
 
 /// <summary>
-/// Scenes to look at and to measure: the town with its people, the line-up of heroes, a moment of a battle.
+/// Scenes to look at and to measure: the town with its citizens, a row of heroes, and a moment of a battle.
 /// </summary>
 static class WorldScenes
 {
@@ -210,7 +210,7 @@ static class WorldScenes
         {
             var (look, c, r, state, at) = cast[i];
             bool isOwn = i < 5;
-            // who acts is frozen at the moment that counts
+            // Units that attack, cast or are hit are frozen in their pose.
             Stand(
                 SampleFigures.CreateModel(look, detail: 0.75f),
                 state,
@@ -223,7 +223,7 @@ static class WorldScenes
         }
     }
 
-    /// <summary>Figures inside a window of the interface, over the town.</summary>
+    /// <summary>Shows three figures in a window of the interface, with the town behind it.</summary>
     static void ThreeFigures()
     {
         Town(1, Mood.Day);
