@@ -11,16 +11,16 @@ public sealed class FigureKit : MeshKit
     /// <summary>The morph for women.</summary>
     public const string Woman = "f";
 
-    /// <summary>The morph for hair and others under a helmet.</summary>
+    /// <summary>The morph of hair under a helmet.</summary>
     public const string UnderHelmet = "Helmet";
 
     /// <summary>The morph while the visor is open.</summary>
     public const string OpenVisor = "Visor";
 
-    /// <summary>The morph with a cloak.</summary>
+    /// <summary>The morph of armour and quivers while a cloak is worn.</summary>
     public const string WithCloak = "Cloak";
 
-    /// <summary>The morph without a cloak.</summary>
+    /// <summary>The morph of armour and quivers while no cloak is worn.</summary>
     public const string NoCloak = "NC";
 
     /// <summary>The morph of a monster at full health. Its strength decreases with the monster's health.</summary>
