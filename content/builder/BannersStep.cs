@@ -3,8 +3,8 @@ namespace Korvo.ContentBuilder;
 using Korvo.Engine;
 
 /// <summary>
-/// The web platform's banners: a folder for each below content/banners, with its manifest and its art, which becomes
-/// PNG files.
+/// Puts the banners of the web platform on the content server: the manifest and the images in each folder below
+/// content/banners. SVG images become PNG files.
 /// </summary>
 public sealed class BannersStep : IContentStep
 {

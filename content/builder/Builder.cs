@@ -5,13 +5,13 @@ using System.Text.Json;
 using Korvo.Engine;
 
 /// <summary>
-/// Turns the sources into packs. What a step made is kept under the hash of everything it was made from,
-/// so only what has changed is made again.
+/// Builds the sources into packs. The output of each step is cached under a hash of everything that it was made from,
+/// so that only changed content is built again.
 /// </summary>
 /// <param name="sources">The folder content/.</param>
 /// <param name="output">
-/// Gets "server" (what the content server serves), "program" (what ships with the program) and "made" (kept for the
-/// next build).
+/// The folder to write to: "server" is for the content server, "program" is for files that ship with the program, and
+/// "made" is the cache for the next build.
 /// </param>
 public sealed class Builder(string sources, string output, IReadOnlyList<IContentStep> steps = null)
 {
@@ -19,15 +19,15 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
 
     sealed record State(string Key, Dictionary<string, SourceFolder.Known> Sources);
 
-    /// <summary>One call of a step, for one source or for all.</summary>
+    /// <summary>One run of a step, for a single source or for all of them.</summary>
     sealed record Job(IContentStep Step, IReadOnlyList<SourceFile> Sources, string Key);
 
     readonly IReadOnlyList<IContentStep> _steps = steps ?? AllSteps();
     string StateFile => Path.Combine(output, "state.json");
     string AllMade => Path.Combine(output, "made");
 
-    // The game that is played and the one that is tested are compiled differently: neither takes away what the other
-    // has made.
+    // Debug and Release builds compile this program differently, so each has its own cache and does not delete the
+    // other's.
     string Made =>
         Path.Combine(
             AllMade,
@@ -45,7 +45,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
                 .Select(t => (IContentStep)Activator.CreateInstance(t)),
         ];
 
-    /// <summary>Builds what has changed; false if nothing had.</summary>
+    /// <summary>Builds what has changed. Returns false if nothing has.</summary>
     public bool Build()
     {
         var before = ReadState();
@@ -61,7 +61,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         if (key == before.Key)
             return false;
 
-        // Old files are removed from the output, so it must not be somebody else's folder.
+        // Refuses a folder that no build has created, because old files are deleted from the output.
         if (
             !Directory.Exists(AllMade)
             && Directory.Exists(output)
@@ -69,7 +69,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         )
             throw new ContentException($"{output} holds other files. Please name an empty folder.");
 
-        // A build that fails or is stopped leaves no state that calls it done.
+        // Without the state file, a build that fails or is stopped does not count as finished.
         Directory.CreateDirectory(Made);
         File.Delete(StateFile);
         Run(jobs);
@@ -147,7 +147,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
                 {
                     string told = e is ContentException ? e.Message : e.ToString();
                     string name = job.Step.OneByOne ? job.Sources[0].Path : job.Step.GetType().Name;
-                    // Most mistakes say themselves where they are.
+                    // Most messages already begin with the location of the error.
                     lock (failures)
                         failures.Add(told.StartsWith("content/", StringComparison.Ordinal) ? told : $"{name}: {told}");
                 }
@@ -167,9 +167,9 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         }
     }
 
-    // ---- keys ----
+    // ---- cache keys ----
 
-    /// <summary>Changes with every change of the code that makes content.</summary>
+    /// <summary>Identifies the compiled code of the builder, and changes with it.</summary>
     static readonly string CodeVersion = string.Join(
         "",
         new[] { typeof(Builder).Assembly }
@@ -187,7 +187,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         ContentCatalog.HashOf(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
 }
 
-/// <summary>A file that is ready for a pack.</summary>
+/// <summary>A built file that is ready for a pack.</summary>
 sealed record BuiltFile(string Path, string Hash, Func<byte[]> Read)
 {
     public string Name => System.IO.Path.GetFileName(Path);

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder;
 
-/// <summary>The files that a step makes.</summary>
+/// <summary>The files that a content step creates.</summary>
 public sealed class ContentOutput
 {
     readonly SortedDictionary<string, byte[]> _files = new(StringComparer.Ordinal);
@@ -8,10 +8,10 @@ public sealed class ContentOutput
     internal IReadOnlyDictionary<string, byte[]> Files => _files;
 
     /// <summary>
-    /// Adds a file. Its address in the game is its name without folder and ending ("config/ClientConfigs.json" is
-    /// "ClientConfigs"); content/packs.txt decides by its whole path which labels it carries. What is below "server/"
-    /// lies on the content server as it is; what is below "builtin/" comes with the program, to be read at once by
-    /// name.
+    /// Adds a file. The game loads it by its name without folder and extension: "config/ClientConfigs.json" becomes
+    /// "ClientConfigs". content/packs.txt assigns labels to it by its whole path. Files below "server/" are published
+    /// on the content server as they are, and files below "builtin/" ship with the program, which reads them directly
+    /// by name.
     /// </summary>
     public void Add(string path, byte[] bytes) => _files.Add(path, bytes);
 

@@ -1,7 +1,8 @@
 namespace Korvo.ContentBuilder;
 
 /// <summary>
-/// Joins each navigation graph with the files in the folder of its name, so that every subsystem has a file of its own.
+/// Joins each navigation graph with the files in the folder of the same name, so that every subsystem can have its own
+/// file.
 /// </summary>
 public sealed class GraphsStep : IContentStep
 {
@@ -15,7 +16,7 @@ public sealed class GraphsStep : IContentStep
             output.Add(graph.Key, string.Join('\n', graph.Select(file => file.ReadText())));
     }
 
-    /// <summary>The files of each graph under the path of its first.</summary>
+    /// <summary>Groups the files by graph. The key is the path of the graph's main file.</summary>
     internal static ILookup<string, SourceFile> Graphs(IReadOnlyCollection<SourceFile> sources)
     {
         string FirstOf(SourceFile file) =>

@@ -1,29 +1,30 @@
 namespace Korvo.ContentBuilder;
 
 /// <summary>
-/// Turns some of the sources below content/ into files for the packs. Every class that implements this
-/// and has a constructor without parameters takes part; steps run side by side and do not see each other's files.
-/// A step runs again when one of its sources, or its code, has changed.
+/// Converts some of the sources below content/ to files for the packs. Every class that implements this interface and
+/// has a constructor without parameters is used. Steps run in parallel and do not see each other's output. A step runs
+/// again when its code or one of its sources has changed.
 /// </summary>
 public interface IContentStep
 {
     /// <summary>
-    /// What it reads, as patterns below content/ where * stands for anything, "/" included: "texts/*.txt". Empty if all
-    /// it needs is code.
+    /// The files that the step converts, as patterns below content/ such as "texts/*.txt". The * stands for any text,
+    /// including "/". Empty if the step only needs code.
     /// </summary>
     IReadOnlyList<string> Sources { get; }
 
-    /// <summary>What it only looks at: these files still travel as they are, or go to another step.</summary>
+    /// <summary>Other files that the step reads. They are still copied, or converted by another step.</summary>
     IReadOnlyList<string> LooksAt => [];
 
-    /// <summary>True: built for each source alone, so that one changed file costs one file.</summary>
+    /// <summary>If true, each source is built separately, so that a changed file only rebuilds itself.</summary>
     bool OneByOne => false;
 
-    /// <summary>Changes with the code that it consists of; null if any code of the builder may be part of it.</summary>
+    /// <summary>Identifies the code of the step. Null if it may depend on any code of the builder.</summary>
     string CodeVersion => null;
 
     /// <summary>
-    /// Must give the same files for the same sources: no dates, no random numbers, no order of a hash table.
+    /// Creates the files. The same sources must always give the same files, so the result must not depend on dates,
+    /// random numbers or the order of a hash table.
     /// </summary>
     void Build(IReadOnlyList<SourceFile> sources, ContentOutput output);
 }

@@ -3,13 +3,12 @@ namespace Korvo.ContentBuilder;
 using Korvo.Engine;
 
 /// <summary>
-/// The rules of content/packs.txt: a pattern and its labels on each line; the first pattern that fits a file decides.
+/// The rules of content/packs.txt. Each line has a pattern and its labels. The first pattern that matches a file
+/// decides.
 /// </summary>
 sealed class LabelRules
 {
-    /// <summary>
-    /// Files with this label also come with the program, so they are there before anything is downloaded.
-    /// </summary>
+    /// <summary>Files with this label also ship with the program, to exist before the first download.</summary>
     public const string Program = "Program";
 
     readonly List<(string Pattern, string[] Labels)> _rules = [];

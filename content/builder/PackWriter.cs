@@ -3,10 +3,10 @@ namespace Korvo.ContentBuilder;
 using Korvo.Engine;
 
 /// <summary>
-/// Sorts finished files into packs by their labels and writes the catalogue. A pack's name holds the hash of its files,
-/// so a pack that exists already is the same and stays. What a player has of it is not downloaded again.
-/// Two folders travel in no pack: the program reads what is below "builtin/" by name, before there is a catalogue;
-/// what is below "server/" lies on the content server as it is.
+/// Sorts the built files into packs by their labels, and writes the catalogue. The name of a pack contains a hash of
+/// its files, so unchanged packs keep their names and players do not download them again. Two folders are not packed:
+/// the program reads the files below "builtin/" by name, before it has a catalogue, and the content server publishes
+/// the files below "server/" as they are.
 /// </summary>
 sealed class PackWriter(string output, LabelRules rules)
 {
@@ -15,12 +15,12 @@ sealed class PackWriter(string output, LabelRules rules)
     const string CatalogName = "catalog";
 
     /// <summary>
-    /// Nearly all that a player downloads, and seldom changed. Each kind travels in packs of its own, so that a new
+    /// File types that make up most of the download and seldom change. Each type has separate packs, so that a new
     /// window or script is a small download.
     /// </summary>
     static readonly HashSet<string> HeavyKinds = [".anim", ".bank", ".jpg", ".model", ".png"];
 
-    /// <summary>The client puts the address of its content server here.</summary>
+    /// <summary>The client replaces this with the address of its content server.</summary>
     const string Server = "%need_replace%/";
 
     readonly string _server = Path.Combine(output, "server");
@@ -59,7 +59,7 @@ sealed class PackWriter(string output, LabelRules rules)
         byte[] list = catalog.Write();
         string hash = ContentCatalog.HashOf(list);
         string settings = $"{hash};{CatalogName};{Server}{CatalogName};{list.Length}";
-        // The hash is written last: whoever reads it finds the catalogue that belongs to it.
+        // The hash is written last, so that everyone who reads it also finds the matching catalogue.
         BuiltFile[] catalogFiles =
         [
             new(CatalogName + ".json", hash, () => list),
@@ -117,7 +117,7 @@ sealed class PackWriter(string output, LabelRules rules)
         return files.Select(f => new ContentLocation(f.Address, Path.GetExtension(f.Name), pack, f.Hash[..16]));
     }
 
-    /// <summary>Writes the files that have changed and removes what earlier builds have left.</summary>
+    /// <summary>Writes the files that have changed, and deletes the files of earlier builds.</summary>
     static void WriteLoose(string folder, HashSet<string> packs, BuiltFile[] files)
     {
         foreach (var file in files)

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder;
 using System.Diagnostics;
 using Korvo.Engine;
 
-/// <summary>dotnet run --project content -- --out FOLDER</summary>
+/// <summary>Builds the game's content: dotnet run --project content -- --out FOLDER</summary>
 public static class Program
 {
     public static int Main(string[] args)
@@ -29,7 +29,7 @@ public static class Program
         }
     }
 
-    /// <summary>The folder content/ of the repository that this program was built in.</summary>
+    /// <summary>Finds the folder content/ of the repository in which this program was built.</summary>
     public static string FindSources()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

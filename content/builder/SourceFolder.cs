@@ -5,11 +5,12 @@ using System.IO.Enumeration;
 using Korvo.Engine;
 
 /// <summary>
-/// The sources below content/ and their hashes. A file whose size and time are as before is not read again.
+/// The source files below content/ with their hashes. A file is not read again if its size and time have not changed
+/// since the last build.
 /// </summary>
 sealed class SourceFolder
 {
-    /// <summary>What the last build knew about a file.</summary>
+    /// <summary>The size, time and hash of a file in the last build.</summary>
     public sealed record Known(long Size, long Time, string Hash);
 
     static readonly string[] NotContent = [".cs", ".csproj", ".md"];

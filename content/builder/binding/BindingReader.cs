@@ -6,8 +6,8 @@ using System.Xml.Linq;
 using Korvo.Engine;
 
 /// <summary>
-/// Finds out what windows want to know of the game's data. Every "@Name" in a template is a path, unless a Data element
-/// gives the name a path of its own; what the elements of a list ask for is read from their templates.
+/// Finds the game data to which windows are bound. Each "@Name" in a template is a data path, unless a Data element
+/// assigns another path to the name. The bindings of list items are read from the templates of these items.
 /// </summary>
 sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templates)
 {
@@ -15,7 +15,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     const string Itself = "this";
     const int DeepestNesting = 32;
 
-    // What is compared can be a second path: "@Id = @Picked.Id".
+    // A comparison can contain a second path: "@Id = @Picked.Id".
     [GeneratedRegex(@"(?<=^|^@.*\s)@!?([^\s=<>!]+)")]
     private static partial Regex Bound { get; }
 
@@ -24,7 +24,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
 
     readonly Dictionary<string, XElement> _roots = [];
 
-    /// <summary>All names of one window, or of one kind of list element.</summary>
+    /// <summary>All data names in a window, or in one type of list item.</summary>
     sealed class Scope(Scope outer = null)
     {
         public readonly List<DataEntry> Entries = [];
@@ -61,7 +61,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         }
     }
 
-    /// <summary>A window has a view model; most get theirs from the template that they are made with.</summary>
+    /// <summary>Whether a template has a view model. Most inherit it from their base template.</summary>
     bool IsWindow(string name, int depth = 0)
     {
         if (depth > DeepestNesting || Root(name) is not { } root)
@@ -71,9 +71,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
             || root.Name.LocalName != name && IsWindow(root.Name.LocalName, depth + 1);
     }
 
-    /// <param name="arguments">
-    /// What the user of the template writes; without it, the template's own defaults hold.
-    /// </param>
+    /// <param name="arguments">The values of the template's parameters; null for the default values.</param>
     void Read(string template, Scope scope, Dictionary<string, string> arguments = null, int depth = 0)
     {
         if (Root(template) is not { } root || depth + scope.Depth > DeepestNesting)
@@ -89,11 +87,11 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         if (string.IsNullOrEmpty(entry.Name) || entry.Path == "")
             throw At(template, data, "Data needs a name and a path.");
         if (!scope.Declared.TryAdd(entry.Name, entry))
-            return; // A template that is used twice says the same twice.
+            return; // The template is used twice in this window.
         Add(scope.Entries, entry, template, data);
     }
 
-    // Variants have no name: the class in their path tells them apart.
+    // Data elements inside another one have no name. Each has the path for one class, such as "(ItemRune).Tier".
     DataEntry EntryOf(XElement data, string template)
     {
         var entry = new DataEntry(
@@ -124,7 +122,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
                     ReadElements(entry, values, scope);
             }
         }
-        // A tooltip is made later, but among the same names.
+        // The tooltip is created later, but it can use the same names.
         if (values.GetValueOrDefault("tooltip") is { Length: > 0 } tooltip)
             Read(tooltip, scope, depth: depth + 1);
         foreach (var inner in element.Elements())
@@ -157,7 +155,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
         return Add(scope.Entries, entry, template, place);
     }
 
-    /// <summary>The names that the elements of a list use are members of what they show.</summary>
+    /// <summary>Adds the data names of the list's items. They are members of each item.</summary>
     void ReadElements(DataEntry list, Dictionary<string, string> values, Scope scope)
     {
         var inside = new Scope(scope);

@@ -4,8 +4,8 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Writes what the views of each window are bound to ("ContextData"), and which classes the UI cache holds under its
-/// names ("ContextCacheData", from content/cache/). Templates themselves travel as they are.
+/// Writes the data to which the views of each window are bound ("ContextData"), and the class of each name in the UI
+/// cache ("ContextCacheData", from content/cache/). The templates are copied as they are.
 /// </summary>
 public sealed class BindingStep : IContentStep
 {

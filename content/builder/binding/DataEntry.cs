@@ -1,11 +1,11 @@
 namespace Korvo.ContentBuilder.Binding;
 
-/// <summary>One line of the binding asset: a data name, its path, and for a list how its elements are bound.</summary>
+/// <summary>An entry of the binding asset: a data name, its path and, for a list, the bindings of its items.</summary>
 sealed record DataEntry(string Name, string Path, string CacheName = "")
 {
     public List<DataEntry> SubData { get; } = [];
 
-    /// <summary>The file and line that ask for it.</summary>
+    /// <summary>The file and line of the template that uses the data.</summary>
     [Newtonsoft.Json.JsonIgnore]
     public string Place { get; init; }
 }

@@ -1,8 +1,8 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>The wood or the throat around a sound: it rings along at heights of its own, whatever is played.</summary>
-/// <param name="Direct">How much of the sound goes past it.</param>
-/// <param name="Rings">In hertz, how narrow, and how loud.</param>
+/// <summary>The body of an instrument, or a throat. It resonates at fixed frequencies.</summary>
+/// <param name="DryLevel">The volume of the sound without resonances.</param>
+/// <param name="Resonances">The frequency of each resonance in hertz, its Q factor, and its volume.</param>
 sealed record Body(double Direct, params (double Frequency, double Sharpness, double Volume)[] Rings)
 {
     public void RingAlong(float[] sound)

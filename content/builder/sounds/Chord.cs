@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>Tones that sound well together, by the name that players give them: "Dm", "A7", "C/E".</summary>
+/// <summary>A chord, created from its usual name, such as "Dm", "A7" or "C/E".</summary>
 sealed class Chord
 {
     static readonly Dictionary<string, int[]> Kinds = new()
@@ -42,9 +42,11 @@ sealed class Chord
             _tones[(root + tone + 12) % 12] = true;
     }
 
-    /// <summary>One of its tones in hertz, counted upwards from 1.</summary>
-    /// <param name="lowest">In hertz: where to begin.</param>
-    /// <param name="fromBass">The first one is the chord's bass, otherwise whichever comes first.</param>
+    /// <summary>Returns the frequency of a tone of the chord in hertz. Tones are counted upwards from 1.</summary>
+    /// <param name="minFrequency">The frequency in hertz from which tones are counted.</param>
+    /// <param name="fromBass">
+    /// If true, the first tone is the bass tone of the chord, otherwise any of its tones.
+    /// </param>
     public double Tone(int number, double lowest, bool fromBass)
     {
         int key = (int)Math.Ceiling(12 * Math.Log2(lowest / 440) + 9 - 0.01) + 48;

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>Makes some heights of a sound louder or quieter, sample by sample. To be kept in a variable.</summary>
+/// <summary>A biquad filter. It is a struct that stores the last samples, so keep it in a variable.</summary>
 struct Filter
 {
     double _b0;
@@ -13,28 +13,26 @@ struct Filter
     double _first;
     double _second;
 
-    /// <summary>Lets through what is above a frequency.</summary>
     public static Filter HighPass(double frequency, double sharpness)
     {
         var (k, share) = Prepare(frequency, sharpness);
         return From(k, sharpness, share, share, -2 * share, share);
     }
 
-    /// <summary>Lets through what is below a frequency.</summary>
     public static Filter LowPass(double frequency, double sharpness)
     {
         var (k, share) = Prepare(frequency, sharpness);
         return From(k, sharpness, share, k * k * share, 2 * k * k * share, k * k * share);
     }
 
-    /// <summary>Lets through what is around a frequency: a thing that rings along.</summary>
+    /// <summary>Passes the frequencies around this one, like an object that resonates.</summary>
     public static Filter Band(double frequency, double sharpness)
     {
         var (k, share) = Prepare(frequency, sharpness);
         return From(k, sharpness, share, k / sharpness * share, 0, -k / sharpness * share);
     }
 
-    /// <summary>Raises what is above a frequency.</summary>
+    /// <summary>Amplifies all frequencies above this one.</summary>
     public static Filter HighShelf(double frequency, double decibels, double sharpness)
     {
         var (k, share) = Prepare(frequency, sharpness);

@@ -1,16 +1,16 @@
 namespace Korvo.ContentBuilder.Sounds;
 
 /// <summary>
-/// Blown, bowed or sung: it sounds for as long as somebody gives it breath or bow, and a melody is one long sound in
-/// which the notes follow each other.
+/// A wind instrument, a bowed string or a voice. A note sounds for as long as it is played, and the notes of a melody
+/// flow into each other.
 /// </summary>
-/// <param name="Attack">Seconds until it speaks.</param>
-/// <param name="Release">Seconds until it is silent.</param>
-/// <param name="Breath">How much of the air, or of the hair on the string, is heard.</param>
-/// <param name="Trembles">How far the pitch of a long note goes up and down, as a part of it.</param>
-/// <param name="Players">Several are never quite in tune, which makes the sound wide.</param>
-/// <param name="Soft">How loud the note is, and each multiple of it, when it is played softly.</param>
-/// <param name="Hard">The same when it is played hard.</param>
+/// <param name="Attack">Seconds until a note reaches its volume.</param>
+/// <param name="Release">Seconds until a note is silent.</param>
+/// <param name="BreathNoise">The volume of the noise from the breath or the bow.</param>
+/// <param name="VibratoDepth">How far the pitch of a long note goes up and down, as a fraction of it.</param>
+/// <param name="Players">The number of players. Several are never quite in tune, which makes the sound wide.</param>
+/// <param name="SoftHarmonics">The volume of the fundamental and of each harmonic in soft notes.</param>
+/// <param name="LoudHarmonics">The volume of the fundamental and of each harmonic in loud notes.</param>
 sealed record Held(
     double Attack,
     double Release,
@@ -23,21 +23,21 @@ sealed record Held(
 {
     const int WaveLength = 2048;
 
-    /// <summary>In samples; often enough for what changes slowly.</summary>
+    /// <summary>The number of samples between two updates of the pitch and the volume, which change slowly.</summary>
     const int ControlEvery = 16;
     const double ControlSeconds = (double)ControlEvery / Rate;
     const double OutOfTune = 0.0035;
     const double TremblesPerSecond = 5.2;
 
-    /// <summary>Notes this near to each other are played in one breath.</summary>
+    /// <summary>Notes with a shorter pause between them, in seconds, belong to the same phrase.</summary>
     const double Touching = 0.02;
     const double TongueSeconds = 0.03;
     const double GlideSeconds = 0.012;
 
-    /// <summary>Tones over which the peaks of a wave are spread.</summary>
+    /// <summary>Spreads the phases of the harmonics, so that their peaks do not coincide.</summary>
     const double Spread = 10;
 
-    /// <summary>Nobody holds a pitch quite still.</summary>
+    /// <summary>How far the pitch drifts at random, because no player holds it perfectly still.</summary>
     const double Drift = 0.0012;
 
     public override double Rest => Release * 3 + 0.1;
@@ -47,7 +47,7 @@ sealed record Held(
         var waves = new Dictionary<int, (float[] Soft, float[] Hard)>();
         foreach (var phrase in Phrases(tones))
         {
-            // Higher tones than these cannot be recorded.
+            // Harmonics above the highest frequency cannot be recorded.
             int fitting = (int)(Highest / (phrase.Max(x => x.Frequency) * 1.03));
             if (!waves.TryGetValue(fitting, out var wave))
             {
@@ -59,7 +59,10 @@ sealed record Held(
         }
     }
 
-    /// <summary>Each note goes on with what sounded nearest to it; of a chord each has a line of its own.</summary>
+    /// <summary>
+    /// Groups notes into phrases. A note continues the phrase with the nearest pitch, so each tone of a chord has its
+    /// own.
+    /// </summary>
     static List<List<Tone>> Phrases(IReadOnlyList<Tone> tones)
     {
         var phrases = new List<List<Tone>>();
@@ -112,14 +115,14 @@ sealed record Held(
                 double since = now - tone.Start;
                 pitch += (tone.Frequency - pitch) * (1 - Math.Exp(-ControlSeconds / GlideSeconds));
                 drift = drift * 0.995 + Drift * 0.14 * (random.NextDouble() * 2 - 1);
-                // A player holds a note still before it begins to tremble.
+                // The vibrato begins a moment after the note.
                 trembling += pace * ControlSeconds;
                 double tremble = Trembles * Math.Clamp((since - 0.18) * 3, 0, 1) * Math.Sin(Math.Tau * trembling);
                 speed = pitch * tuning * (1 + drift + tremble) * WaveLength / Rate;
                 aim = now >= end ? 0 : tone.Force * Shape(tone, since, index > 0);
                 double pass = now >= end ? Release : Attack;
                 level += (aim - level) * (1 - Math.Exp(-ControlSeconds * 2.5 / pass));
-                // The breath that makes a note louder makes it brighter too; it does so a moment later.
+                // Louder notes are also brighter, but their brightness changes a moment later.
                 double shine = (tone with { Force = Math.Max(0.01, level) }).Hardness + 4 * tremble;
                 bright += (shine - bright) * 0.1;
             }
@@ -131,13 +134,13 @@ sealed record Held(
             float quiet = soft[from] + (soft[from + 1] - soft[from]) * between;
             float loud = hard[from] + (hard[from + 1] - hard[from]) * between;
             double wave = quiet + (loud - quiet) * bright;
-            // Most air rushes while the reed, the lip or the string lets go.
+            // The noise is strongest while the reed, the lip or the string releases.
             double rush = Breath == 0 ? 0 : Breath * air.Next(noise.Next()) * (1 + wave);
             output[start + i] += (float)((wave + rush) * level);
         }
     }
 
-    /// <summary>How a note goes: the tongue or the bow begins it, it grows, and it gives way to the next.</summary>
+    /// <summary>Returns the volume during a note. It begins softly, unless it is slurred, and then swells.</summary>
     static double Shape(Tone tone, double since, bool goesOn)
     {
         double share = Math.Clamp(since / tone.Length, 0, 1);
@@ -147,7 +150,7 @@ sealed record Held(
         return swell;
     }
 
-    /// <summary>Sums up what a string or a tube of this note can sound like, as loud for each instrument.</summary>
+    /// <summary>Creates one period of the sound from its harmonics, with the same power for each instrument.</summary>
     static float[] Wave(double[] tones, int fitting)
     {
         var wave = new float[WaveLength + 1];
@@ -156,7 +159,7 @@ sealed record Held(
         {
             power += tones[tone - 1] * tones[tone - 1];
             double step = Math.Tau * tone / WaveLength;
-            // Tones that all begin together would make one sharp peak in each wave, which nothing real does.
+            // If all harmonics had the same phase, each period would have a sharp peak, which sounds unnatural.
             double begin = Math.PI * tone * tone / Spread;
             for (int i = 0; i <= WaveLength; i++)
                 wave[i] += (float)(tones[tone - 1] * Math.Sin(step * i + begin));
@@ -167,8 +170,8 @@ sealed record Held(
         return wave;
     }
 
-    /// <summary>The tones of something that is bowed or has a reed: each so much quieter than the one below it.</summary>
-    /// <param name="slope">Decibels for each octave.</param>
+    /// <summary>Creates the harmonics of a bowed string or a reed. Each is quieter than the one below it.</summary>
+    /// <param name="decibelsPerOctave">How much quieter the harmonics become with each octave.</param>
     public static double[] Rich(double slope, int count = 24) =>
         [.. Enumerable.Range(1, count).Select(tone => Math.Pow(tone, -slope / 6))];
 }

@@ -2,10 +2,10 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>One note as a player plays it; times in seconds.</summary>
-/// <param name="Force">How loud: 1 is usual, 2 twice as much.</param>
-/// <param name="IsSlurred">It grows out of the note before, instead of beginning anew.</param>
-/// <param name="IsDamped">A hand ends it, instead of letting it ring.</param>
+/// <summary>A note as an instrument plays it. Times are in seconds.</summary>
+/// <param name="Volume">1 is the usual volume, and 2 is twice as loud.</param>
+/// <param name="IsSlurred">True if the note continues the one before it without a new attack.</param>
+/// <param name="IsDamped">True if a hand stops the note at its end. Otherwise, it fades out.</param>
 readonly record struct Tone(
     double Start,
     double Length,
@@ -20,39 +20,39 @@ readonly record struct Tone(
 
     public double End => Start + Length;
 
-    /// <summary>From 0 to 1. What is played harder does not only sound louder but also brighter.</summary>
+    /// <summary>From 0 to 1. Loud notes also sound brighter.</summary>
     public double Hardness => Math.Clamp(Math.Log(Force / Softest) / Math.Log(Hardest / Softest), 0, 1);
 }
 
-/// <summary>Makes sound of notes.</summary>
+/// <summary>An instrument that renders notes to samples.</summary>
 abstract record Instrument
 {
     protected const int Rate = Mixer.Rate;
 
-    /// <summary>The highest tone that can be recorded, in hertz.</summary>
+    /// <summary>The highest frequency that can be recorded, in hertz.</summary>
     internal const double Highest = 0.45 * Rate;
 
-    /// <summary>Seconds after a note in which it may ring.</summary>
+    /// <summary>For how many seconds a note may sound after its end.</summary>
     public virtual double Rest => 0.5;
 
-    /// <summary>What rings along with everything that is played on it.</summary>
+    /// <summary>Resonates with all notes of the instrument; null for none.</summary>
     public Body Body { get; init; }
 
-    /// <summary>Adds the notes to what is heard already.</summary>
+    /// <summary>Renders the notes and adds them to the output.</summary>
     public abstract void Play(IReadOnlyList<Tone> tones, float[] output, Random random);
 
-    /// <summary>How many samples of a note that lasts so long still fit.</summary>
+    /// <summary>Returns how many samples of a note with this length fit into the output.</summary>
     protected static int Fitting(float[] output, int at, double seconds) =>
         Math.Max(0, Math.Min(output.Length - at, (int)(seconds * Rate)));
 }
 
-/// <summary>An instrument on which each note sounds for itself, and dies away by itself.</summary>
+/// <summary>An instrument whose notes fade out by themselves, such as a plucked string or a drum.</summary>
 abstract record Hit : Instrument
 {
-    /// <summary>The ear judges by the beginning how loud such a note is.</summary>
+    /// <summary>How many seconds of a note decide how loud it seems.</summary>
     const double JudgedSeconds = 0.15;
 
-    /// <summary>Nobody plays a note twice alike, but nobody hears more than a few differences either.</summary>
+    /// <summary>In how many versions a repeated note is rendered. Listeners do not notice more.</summary>
     const int Variants = 3;
     const double StepOfLength = 0.1;
     const double StepOfForce = 1.2;

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>The instruments that recipes can name.</summary>
+/// <summary>The instruments that sound recipes can use, by name.</summary>
 static class Instruments
 {
     static readonly Body Box = new(0.7, (110, 3, 0.5), (210, 4, 0.6), (420, 4, 0.4), (1150, 3, 0.35));
@@ -19,12 +19,12 @@ static class Instruments
 
     static readonly Dictionary<string, Instrument> All = new()
     {
-        // ---- strings that are plucked ----
+        // ---- plucked strings ----
         ["harp"] = new Plucked(2.4, 0.16, 0.36, 0.0009) { Body = Box },
         ["lute"] = new Plucked(1.6, 0.13, 0.2, 0.0009) { Body = Box },
         ["bass"] = new Plucked(0.9, 0.2, 0.24, 0.0012) { Body = Cello },
 
-        // ---- things that are hit ----
+        // ---- struck instruments ----
         ["bell"] = new Struck(2.0, 0.5, 0.02, (1, 1), (2.01, 0.25), (3.02, 0.3), (5.4, 0.1)),
         ["chime"] = new Struck(2.6, 0.25, 0.02, (0.5, 0.5), (1, 1), (1.2, 0.5), (1.5, 0.3), (2, 0.6), (2.74, 0.3)),
         ["wood"] = new Struck(0.3, 0.5, 0.5, (1, 1), (2.76, 0.5), (5.4, 0.25), (8.9, 0.1)),
@@ -57,7 +57,7 @@ static class Instruments
         ["kettle"] = new Skin(1.3, 0.04, 0.35, 600, 0.02),
         ["tabor"] = new Skin(0.22, 0.12, 0.9, 1900, 0.03),
 
-        // ---- blown, bowed, sung ----
+        // ---- wind instruments, bowed strings and voices ----
         ["flute"] = new Held(0.045, 0.06, 0.16, 0.006, 1, [1, 0.22, 0.08, 0.03], [1, 0.5, 0.28, 0.12, 0.07, 0.04]),
         ["whistle"] = new Held(0.025, 0.04, 0.2, 0.004, 1, [1, 0.1, 0.06, 0.02], [1, 0.3, 0.18, 0.08, 0.04]),
         ["reed"] = new Held(
@@ -88,7 +88,7 @@ static class Instruments
         ["choir"] = new Held(0.2, 0.35, 0.12, 0.006, 3, Held.Rich(8, 20), Held.Rich(5, 20)) { Body = Throat },
         ["bird"] = new Held(0.012, 0.03, 0.05, 0.03, 1, [1, 0.08], [1, 0.15]),
 
-        // ---- rushing ----
+        // ---- noise ----
         ["wind"] = new Rushing(2, 2, 0.9, Gusts: 0.8),
         ["fire"] = new Rushing(0.5, 0.5, 0.5, Grains: 22),
         ["whoosh"] = new Rushing(0.09, 0.14, 0.6),

@@ -3,21 +3,21 @@ namespace Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
 
 /// <summary>
-/// How loud something is heard, in decibels: weighted by K as broadcasters do, because the ear hears high tones better,
+/// Measures loudness in decibels as broadcasters do: with K-weighting, because the ear is more sensitive to high tones,
 /// and without the pauses.
 /// </summary>
 public static class Loudness
 {
-    /// <summary>What nobody hears.</summary>
+    /// <summary>The loudness of silence.</summary>
     public const double Silence = -70;
 
-    /// <summary>So much below the mean it counts as a pause.</summary>
+    /// <summary>Blocks that are this many decibels below the average count as pauses.</summary>
     const double Pause = 10;
 
     const int TenthsASecond = 10;
     const int Tenth = Mixer.Rate / TenthsASecond;
 
-    /// <summary>How strong each tenth of a second is heard. A last one that is not full counts as if it were.</summary>
+    /// <summary>Returns the weighted power of each tenth of a second. The last one may be incomplete.</summary>
     public static double[] Tenths(params ReadOnlySpan<float[]> channels)
     {
         var powers = new double[Math.Max(1, (channels[0].Length + Tenth - 1) / Tenth)];

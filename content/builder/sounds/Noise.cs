@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>White noise, of which instruments need millions of samples: any order that the ear does not find will do.</summary>
+/// <summary>A fast generator of white noise. Its samples only have to sound random.</summary>
 struct Noise(Random random)
 {
     uint _last = (uint)random.Next();

@@ -3,22 +3,22 @@ namespace Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
 
 /// <summary>
-/// People at their instruments: they feel the first beat of a bar, take breath, shape a phrase, and are never quite
-/// exact.
+/// Renders the layers of a sound as musicians play them: with an accent on the first beat of a bar, with breaths and
+/// phrases, and never quite exactly.
 /// </summary>
-/// <param name="take">Of an effect that is recorded several times, each differs a little.</param>
-/// <param name="repeats">What is shorter than the whole is played again and again.</param>
-/// <param name="offPitch">How much higher or lower another take may be; 0 for all that has to be in tune.</param>
+/// <param name="take">The number of the take. Takes of the same sound differ a little.</param>
+/// <param name="repeats">If true, layers that are shorter than the part are repeated.</param>
+/// <param name="offPitch">How far the pitch of takes may differ, as a fraction; 0 if they must be in tune.</param>
 sealed class Performance(SoundPart part, int take, bool repeats, double offPitch = 0)
 {
-    /// <summary>Nobody begins each note exactly in time, and nobody plays each equally loud.</summary>
+    /// <summary>The random differences of notes in time (seconds) and volume, because no musician is exact.</summary>
     const double LooseSeconds = 0.007;
     const double LooseForce = 0.12;
 
-    /// <summary>Nor are two instruments always equally strong beside each other.</summary>
+    /// <summary>The random difference in volume between the instruments of different takes.</summary>
     const double LooseBalance = 0.3;
 
-    /// <summary>Where each take lies between lowest and highest.</summary>
+    /// <summary>The pitch of each take, from -1 for the lowest to 1 for the highest.</summary>
     static readonly double[] Pitches = [0, 1, -1, 0.5];
 
     const double FirstBeat = 1.28;
@@ -26,14 +26,14 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
     const double OffBeat = 0.84;
     const double PhraseEnd = 0.86;
 
-    /// <summary>Who goes up gets louder: an octave is a fifth more.</summary>
+    /// <summary>Higher notes are played louder. With this exponent, it is about 20 % for each octave.</summary>
     const double Rising = 0.26;
 
     const double GraceSeconds = 0.07;
     const double BreathShare = 0.3;
     const double BreathSeconds = 0.16;
 
-    /// <summary>The layer alone, as loud as it should be heard among the others, in one channel.</summary>
+    /// <summary>Renders a single layer in one channel, with the volume that it has among the others.</summary>
     public float[] Play(SoundLayer layer, int index)
     {
         var random = new Random(index + 100 * take);
@@ -83,7 +83,7 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
                 if (part.Tempo > 0 || take > 0)
                 {
                     force *= 1 + LooseForce * (random.NextDouble() * 2 - 1);
-                    // Notes that touch have to go on touching.
+                    // The note keeps its length, so that notes without a pause between them still touch.
                     double late = LooseSeconds * random.NextDouble();
                     start += late;
                 }
@@ -93,10 +93,10 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
                     start += GraceSeconds;
                     held -= GraceSeconds;
                 }
-                // A note that is played again has to begin anew, or nobody hears it.
+                // A repeated note needs a new attack, because otherwise nobody hears that it is a new one.
                 bool isRepeated =
                     note.Frequency > 0 && notes.Any(x => x.End == note.Start && x.Frequency == note.Frequency);
-                // Chords flow into each other; in a tune a beat is always begun anew.
+                // The notes of chords are always slurred. In a melody, a note on the beat has a new attack.
                 bool flows = starts[note.Start].Count() > 1 || beat % 1 > 0.01;
                 bool isSlurred = note.Grace > 0 || flows && !isRepeated;
                 yield return new(start, Math.Max(0.01, held), frequency * pitch, force, isSlurred, layer.Short < 1);
@@ -109,7 +109,7 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
             ? note.Frequency
             : part.ChordAt(beat).Tone(note.Tone, Math.Max(layer.From, layer.Root), layer.Root > 0);
 
-    /// <summary>How much a beat is felt.</summary>
+    /// <summary>Returns how much a beat is accented, as a factor for its volume.</summary>
     double Weight(double beat)
     {
         if (part.Bar == 0)

@@ -1,21 +1,21 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>
-/// A string that is plucked: a wave runs along it, is thrown back at its ends, and loses a little each time.
-/// </summary>
-/// <param name="Rings">Seconds until a note A4 has died away; lower ones ring longer.</param>
-/// <param name="Dulls">How much of its brightness each way takes, from 0 to 0.5.</param>
-/// <param name="Place">Where it is plucked, as a part of its length: in the middle it is round, near the end thin.</param>
-/// <param name="Finger">Seconds that the string needs to slip off: a finger takes longer than a quill.</param>
+/// <summary>A plucked string, simulated as a wave that loses energy each time it is reflected.</summary>
+/// <param name="DecaySeconds">Seconds until a note at A4 has faded out. Lower notes take longer.</param>
+/// <param name="Damping">How much of its high frequencies the wave loses on each run, from 0 to 0.5.</param>
+/// <param name="PluckPosition">
+/// Where the string is plucked, as a fraction of its length. The middle sounds round.
+/// </param>
+/// <param name="ReleaseSeconds">Seconds that the string needs to slip off. A finger takes longer than a quill.</param>
 sealed record Plucked(double Rings, double Dulls, double Place, double Finger) : Hit
 {
     const double Scratch = 0.06;
 
-    /// <summary>Seconds until a finger, or the whole hand, has silenced it.</summary>
+    /// <summary>Seconds until a finger (Muted) or the whole hand (Damped) has silenced the string.</summary>
     const double Muted = 0.25;
     const double Damped = 0.07;
 
-    /// <summary>Above this the string is too short to lose much of its brightness.</summary>
+    /// <summary>The frequency above which the damping decreases, because the string is short.</summary>
     const double Short = 600;
     const double MostKept = 0.9985;
 
@@ -24,7 +24,7 @@ sealed record Plucked(double Rings, double Dulls, double Place, double Finger) :
     protected override float[] Play(Tone tone, Random random)
     {
         double rings = Rings * Math.Min(2, Math.Sqrt(440 / tone.Frequency));
-        // If the hand does not do it at once, a finger comes down on the string some time after the note.
+        // If the hand does not stop the note at its end, a finger touches the string some time later.
         double free = tone.IsDamped ? tone.Length : tone.Length + 0.6 * rings;
         double silencing = tone.IsDamped ? Damped : Muted;
         var note = new float[(int)(Math.Min(rings, free + silencing) * Rate)];
@@ -58,7 +58,7 @@ sealed record Plucked(double Rings, double Dulls, double Place, double Finger) :
         for (int i = 0, at = 0; i < note.Length; i++)
         {
             double back = wave[at];
-            // What lies between two samples is passed on by a filter that only delays.
+            // An all-pass filter adds the fraction of a sample by which the wave must be delayed.
             double delayed = share * (back - lastOut) + lastIn;
             lastIn = back;
             lastOut = delayed;

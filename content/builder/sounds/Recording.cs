@@ -2,14 +2,14 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>Packs two channels as <see cref="SoundReader"/> reads them.</summary>
+/// <summary>Encodes two channels in the format that <see cref="SoundReader"/> reads.</summary>
 static class Recording
 {
     const int SideEvery = SoundReader.SideEvery;
 
     const int FirstSamples = 500;
 
-    /// <summary>Keeps what the few samples of the difference can hold, and no more.</summary>
+    /// <summary>The low-pass filter for the side channel, which has fewer samples.</summary>
     static readonly float[] Smooth = Smoothing(4 * SideEvery);
 
     public static SoundTake Write(
@@ -38,7 +38,7 @@ static class Recording
         var side = new short[(left.Length + SideEvery - 1) / SideEvery];
         for (int i = 0; i < side.Length; i++)
         {
-            // The reader glides to each value while it reads the next four samples.
+            // Each value belongs to the last of four samples, because the reader interpolates towards it.
             int middle = (i + 1) * SideEvery - 1;
             float sum = 0;
             for (int tap = 0; tap < Smooth.Length; tap++)
@@ -71,7 +71,8 @@ static class Recording
     }
 
     /// <summary>
-    /// The code follows a sound that grows, but a blow is there at once: it has to begin as coarse as that needs.
+    /// Finds the state in which the encoder starts. It adapts to a sound that grows, but a hit is loud at once and
+    /// needs coarse steps from the start.
     /// </summary>
     static SoundCode Begin(short[] samples) =>
         Enumerable
@@ -85,11 +86,11 @@ static class Recording
         return (short)code.State;
     }
 
-    /// <summary>Two samples a byte. The state from which they are unpacked is given back.</summary>
+    /// <summary>Encodes two samples in each byte. Returns the state from which the decoder starts.</summary>
     static long Pack(short[] samples, bool loops, Stream recordings)
     {
         var code = loops ? default : Begin(samples);
-        // A loop begins in the state in which it ends, so that nothing is heard where it starts again.
+        // A loop starts in the state in which it ends, so that the transition is inaudible.
         if (loops)
             foreach (short sample in samples)
                 code.Pack(sample);

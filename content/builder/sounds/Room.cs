@@ -2,18 +2,16 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>
-/// A room of wood and plaster: a few walls that answer at once, and a hall of echoes that pass into each other and die.
-/// </summary>
+/// <summary>The reverb of a room: a few early reflections, and then echoes that mix and fade out.</summary>
 static class Room
 {
-    /// <summary>Seconds in which it dies away.</summary>
+    /// <summary>Seconds until the reverb has faded out.</summary>
     public const double Rings = 1.1;
 
-    /// <summary>Ways from wall to wall, in samples; none is a multiple of another.</summary>
+    /// <summary>The delays of the echoes in samples. None is a multiple of another.</summary>
     static readonly int[] Ways = [563, 641, 709, 797, 863, 947, 1031, 1109];
 
-    /// <summary>The first answers of the walls: when, and how loud on the left and right.</summary>
+    /// <summary>The early reflections: the delay in samples, and the volume on the left and on the right.</summary>
     static readonly (int Late, float Left, float Right)[] Walls =
     [
         (211, 0.5f, 0.2f),
@@ -26,8 +24,8 @@ static class Room
     const float Swallowed = 0.2f;
     const float Hall = 0.35f;
 
-    /// <param name="dry">What is played in it.</param>
-    /// <param name="from">Where to begin; what comes before only fills the room.</param>
+    /// <param name="dry">The sound without reverb.</param>
+    /// <param name="start">The sample at which the output starts. Earlier samples are only heard as reverb.</param>
     public static void Answer(float[] dry, int from, float strength, float[] left, float[] right)
     {
         var lines = Array.ConvertAll(Ways, way => new float[way]);
@@ -49,7 +47,7 @@ static class Room
                 else
                     wetRight += (line & 2) == 0 ? dull[line] : -dull[line];
             }
-            // Every wall passes on what the others throw at it.
+            // Each delay line also receives the echoes of all others.
             sum *= 2f / lines.Length;
             for (int line = 0; line < lines.Length; line++)
             {

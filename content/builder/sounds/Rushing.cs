@@ -1,10 +1,10 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>Rushing, crackling, scratching: noise around the height of the note.</summary>
-/// <param name="Width">How far around; the smaller, the more it whistles.</param>
-/// <param name="Grains">How many grains a second it is made of; 0 for so many that none is heard.</param>
-/// <param name="Gusts">How much it comes and goes, from 0 to 1.</param>
-/// <param name="Longest">Seconds that it can be held.</param>
+/// <summary>An instrument for noise around the frequency of the note, such as wind, fire or scratching.</summary>
+/// <param name="Bandwidth">The width of the frequency band. The smaller it is, the more the noise whistles.</param>
+/// <param name="GrainsPerSecond">The number of grains of which the noise consists; 0 for continuous noise.</param>
+/// <param name="GustDepth">How much the volume goes up and down, from 0 to 1.</param>
+/// <param name="MaxSeconds">The maximum length of a note in seconds.</param>
 sealed record Rushing(
     double Attack,
     double Release,
@@ -28,7 +28,7 @@ sealed record Rushing(
         double chance = Grains / Rate;
         var noise = new Noise(random);
         var first = Filter.Band(tone.Frequency, 1 / Width);
-        // What rushes evenly hisses, unless it is narrowed twice.
+        // Continuous noise is filtered twice, because it would hiss otherwise.
         var second = Filter.Band(tone.Frequency, 1 / Width);
         double phase = random.NextDouble() * Math.Tau;
         double gust = 1;
@@ -46,7 +46,8 @@ sealed record Rushing(
     }
 
     /// <summary>
-    /// It rises from 0 to 1 and falls again. Where one goes while the next one comes, both together stay equally loud.
+    /// Returns the volume during a note, which rises from 0 to 1 and falls again. While one note fades into the next,
+    /// both together have a constant volume.
     /// </summary>
     double Swell(double time, double seconds) =>
         Math.Sqrt(Math.Clamp(time / Attack, 0, 1) * Math.Clamp((seconds + Release - time) / Release, 0, 1));

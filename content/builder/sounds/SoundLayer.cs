@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>What one instrument plays.</summary>
+/// <summary>The notes that one instrument plays in a part of a sound.</summary>
 sealed class SoundLayer
 {
-    /// <summary>The notes, each at its distance from C in half tones.</summary>
+    /// <summary>The names of the notes. The position of each is its distance from C in semitones.</summary>
     const string Scale = "C D EF G A B";
 
     const double Accent = 1.5;
@@ -26,7 +26,7 @@ sealed class SoundLayer
         _options.ThrowIfUnread();
     }
 
-    /// <summary>Of its instrument.</summary>
+    /// <summary>The name of the instrument.</summary>
     public string Name { get; }
     public Instrument Instrument { get; }
 
@@ -37,16 +37,16 @@ sealed class SoundLayer
     /// <summary>-1 is left, 1 is right.</summary>
     public float Side { get; }
 
-    /// <summary>How much of its time a note is held.</summary>
+    /// <summary>For which fraction of its length a note is held.</summary>
     public double Short { get; }
 
-    /// <summary>The one version of the sound that it belongs to; null for all.</summary>
+    /// <summary>The label of the only version of the sound that has this layer; null for all versions.</summary>
     public string Only { get; }
 
-    /// <summary>Tones of chords are counted from the first one above this.</summary>
+    /// <summary>The tones of chords are counted from the first one above this frequency.</summary>
     public double From { get; }
 
-    /// <summary>Tones of chords are counted from the lowest one of the chord, above this.</summary>
+    /// <summary>If not 0, the tones of chords are counted from the first bass tone above this frequency.</summary>
     public double Root { get; }
 
     public List<SoundNote> Notes { get; } = [];
@@ -56,8 +56,9 @@ sealed class SoundLayer
         text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(word => word != "|");
 
     /// <summary>
-    /// Each word is a step: notes begin with it, "-" lets them sound on, "." is silence. "," takes breath before the
-    /// next one, and "|" stands where a bar ends. Recordings choose in turn between notes with "/" between them.
+    /// Reads notes. Each word is a step: a note begins with it, "-" continues the last notes, and "." is silence. ","
+    /// is a breath before the next step, and "|" marks the end of a bar. If a word has several notes separated by "/",
+    /// the takes of the sound alternate between them.
     /// </summary>
     public void Read(string text, double bar)
     {
@@ -116,7 +117,7 @@ sealed class SoundLayer
             );
     }
 
-    /// <summary>In hertz; "A4" is 440.</summary>
+    /// <summary>Returns the frequency of a note in hertz, which is 440 for "A4".</summary>
     static double FrequencyOf(string pitch)
     {
         if (pitch.Length is < 2 or > 3 || !char.IsAsciiDigit(pitch[^1]))
@@ -127,7 +128,7 @@ sealed class SoundLayer
         FormatException Wrong() => new($"\"{pitch}\" is no note; write for instance C4, F#5 or Bb3");
     }
 
-    /// <summary>In half tones above C; null if it is no tone.</summary>
+    /// <summary>Returns the distance from C in semitones; null if there is no such note.</summary>
     public static int? ToneOf(string name)
     {
         int tone = name is "" or " " ? -1 : Scale.IndexOf(name[0]);
@@ -142,9 +143,9 @@ sealed class SoundLayer
     }
 }
 
-/// <param name="Frequency">0 if it is a tone of the chord.</param>
-/// <param name="Tone">Counted from 1.</param>
-/// <param name="Grace">Played very shortly before it; 0 for none.</param>
+/// <param name="Frequency">In hertz; 0 if the note is a tone of the chord.</param>
+/// <param name="ChordTone">The number of the chord's tone, from 1; 0 if the note has a frequency.</param>
+/// <param name="GraceFrequency">The frequency of a very short note before this one; 0 for none.</param>
 sealed record SoundNote(int Start, double Frequency, int Tone, double Grace, double Force, Choice Choice)
 {
     /// <summary>In steps.</summary>
@@ -153,7 +154,7 @@ sealed record SoundNote(int Start, double Frequency, int Tone, double Grace, dou
     public bool Breathes { get; set; }
 }
 
-/// <summary>One of several things, of which each recording of a sound has another.</summary>
+/// <summary>One of several alternatives. The takes of a sound alternate between them.</summary>
 readonly record struct Choice(int Index, int Count)
 {
     public bool IsFor(int take) => take % Count == Index;

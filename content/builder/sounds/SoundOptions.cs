@@ -2,13 +2,13 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using System.Globalization;
 
-/// <summary>What a recipe says about a sound or one of its instruments: "volume 0.5, group vca:/MUSIC".</summary>
+/// <summary>The options of a sound or of an instrument in a recipe, such as "volume 0.5, group vca:/MUSIC".</summary>
 sealed class SoundOptions
 {
     readonly Dictionary<string, string> _values;
     readonly HashSet<string> _unread = [];
 
-    /// <param name="common">Holds where the text says nothing else.</param>
+    /// <param name="common">Options that apply unless the text has other values.</param>
     /// <exception cref="FormatException">A word without a value.</exception>
     public SoundOptions(IEnumerable<string> text, SoundOptions common = null)
     {

@@ -1,12 +1,12 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>What several instruments play together, in one tempo.</summary>
+/// <summary>A part of a sound: several instruments that play together in one tempo.</summary>
 sealed class SoundPart(string name, SoundOptions options)
 {
     const string Chords = "chords";
     const string Dynamics = "dynamics";
 
-    /// <summary>How loud each mark is, softest first; from one to the next it is half as loud again.</summary>
+    /// <summary>The dynamic marks, from the softest to the loudest.</summary>
     static readonly string[] Marks = ["pp", "p", "mp", "mf", "f", "ff"];
 
     const double BetweenMarks = 1.4;
@@ -15,23 +15,23 @@ sealed class SoundPart(string name, SoundOptions options)
     readonly List<(double Beat, Chord Chord)> _chords = [];
     readonly List<(double Beat, double Force)> _dynamics = [];
 
-    /// <summary>The line that text without a name of its own goes on with.</summary>
+    /// <summary>Reads the next line if it has no name of its own, as a continuation of the last one.</summary>
     Action<string> _goOn;
 
     public string Name => name;
 
-    /// <summary>Beats a minute; 0 if beats are seconds, and nobody keeps time.</summary>
+    /// <summary>Beats per minute; 0 for sounds without a tempo, whose beats are seconds.</summary>
     public double Tempo { get; } = options.Number("tempo");
 
-    /// <summary>Beats of a bar, of which the first is felt; 0 if there are none.</summary>
+    /// <summary>The number of beats in a bar, of which the first has an accent; 0 for no bars.</summary>
     public double Bar { get; } = options.Number("bar");
 
-    /// <summary>How much slower it is at its end.</summary>
+    /// <summary>How much the tempo slows down at the end.</summary>
     public double Slows { get; } = options.Number("slows");
 
     public float Volume { get; } = options.Number("volume", 1);
 
-    /// <summary>The first one has the tune.</summary>
+    /// <summary>The instruments. The first one plays the melody.</summary>
     public List<SoundLayer> Layers { get; } = [];
 
     /// <summary>In beats.</summary>
@@ -67,7 +67,7 @@ sealed class SoundPart(string name, SoundOptions options)
         return text => layer.Read(text, Bar);
     }
 
-    /// <summary>A line of words that hold for the whole part; each lasts a bar unless a step is given.</summary>
+    /// <summary>Creates a reader for chords or dynamics. A word lasts one bar unless the line has a step.</summary>
     Action<string> Words(SoundOptions given, Action<double, string> add)
     {
         double step = given.Number("step", (float)Bar);
@@ -96,7 +96,7 @@ sealed class SoundPart(string name, SoundOptions options)
         _chords.LastOrDefault(x => x.Beat <= beat + 0.001).Chord
         ?? throw new FormatException("a number stands for a tone of a chord, but there are no chords");
 
-    /// <summary>It grows and fades evenly from mark to mark.</summary>
+    /// <summary>Returns the volume at a beat, which changes evenly between two dynamic marks.</summary>
     public double ForceAt(double beat)
     {
         int next = _dynamics.FindIndex(x => x.Beat > beat);
@@ -109,11 +109,11 @@ sealed class SoundPart(string name, SoundOptions options)
         return force * Math.Pow(_dynamics[next].Force / force, share);
     }
 
-    /// <summary>In seconds from the beginning of the part.</summary>
+    /// <summary>Converts a beat to seconds from the beginning of the part.</summary>
     public double TimeOf(double beat)
     {
         double second = Tempo == 0 ? 1 : 60 / Tempo;
-        // It slows down more and more over the last two bars.
+        // The tempo slows down more and more over the last two bars.
         double slowing = 2 * Bar;
         double late = Math.Max(0, beat - (Length - slowing));
         return second * (beat + (slowing == 0 ? 0 : Slows * late * late / slowing));

@@ -2,15 +2,15 @@ namespace Korvo.ContentBuilder.Sounds;
 
 using Korvo.Engine;
 
-/// <summary>One sound as it is written down in content/sounds; the page there explains how.</summary>
+/// <summary>A sound as it is described in content/sounds. The README there explains the format.</summary>
 sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
 {
     public bool Loops => Kind == "loop";
 
-    /// <summary>What is played one after the other.</summary>
+    /// <summary>The parts of the sound, which are played one after the other.</summary>
     public List<SoundPart> Parts { get; } = [];
 
-    /// <summary>For a mix: how loud it makes which groups.</summary>
+    /// <summary>For a mix, the volume of each group by its name.</summary>
     public Dictionary<string, float> Mix { get; } = [];
 
     /// <exception cref="ContentException">A mistake in the text; the message names file and line.</exception>
@@ -41,7 +41,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
         return recipes;
     }
 
-    /// <summary>"F# " is a chord.</summary>
+    /// <summary>Removes a comment. It needs a blank before its #, because "F#" is a chord.</summary>
     static string WithoutRemark(string line) => line.TrimStart().StartsWith('#') ? "" : line.Split(" # ")[0].TrimEnd();
 
     static void ReadHeading(string line, List<SoundRecipe> recipes, ref SoundOptions common)

@@ -3,7 +3,8 @@ namespace Korvo.ContentBuilder.Sounds;
 using Korvo.Engine;
 
 /// <summary>
-/// Two channels of sound on their way into a bank. What goes beyond the end of a loop is heard at its beginning.
+/// The two channels into which the layers of a sound are mixed. In a loop, sound beyond the end continues at the
+/// beginning.
 /// </summary>
 sealed class SoundTrack(int length, bool loops)
 {
@@ -35,7 +36,6 @@ sealed class SoundTrack(int length, bool loops)
         }
     }
 
-    /// <summary>Puts it into a room.</summary>
     public void Echo(float strength)
     {
         if (strength == 0)
@@ -43,7 +43,7 @@ sealed class SoundTrack(int length, bool loops)
         int rings = (int)(Room.Rings * Mixer.Rate);
         if (!loops)
             Resize(Length + rings);
-        // The end of a loop still echoes at its beginning.
+        // The reverb from the end of a loop continues at its beginning.
         int before = loops ? Math.Min(Length, rings) : 0;
         var dry = new float[before + Length];
         for (int i = 0; i < dry.Length; i++)
@@ -55,8 +55,8 @@ sealed class SoundTrack(int length, bool loops)
     }
 
     /// <summary>
-    /// Takes out what cannot be heard, and makes the rest as loud as a recording can be. How loud it is then heard is
-    /// told in decibels.
+    /// Removes inaudible parts, and amplifies the rest as far as a recording allows. Also returns the loudness of the
+    /// result in decibels.
     /// </summary>
     public (float[] Left, float[] Right, double Loudness) Finish()
     {

@@ -3,19 +3,19 @@ namespace Korvo.ContentBuilder.Sounds;
 using System.Reflection;
 using Korvo.Engine;
 
-/// <summary>Plays the recipes of content/sounds and records them: each file becomes the bank of its name.</summary>
+/// <summary>Renders the sound recipes in content/sounds. Each file becomes a sound bank of the same name.</summary>
 public sealed class SoundsStep : IContentStep
 {
-    /// <summary>What the music of the town is heard at, in decibels. Recipes say how much louder or quieter they are.</summary>
+    /// <summary>The loudness of the town's music in decibels. The loudness of recipes is relative to it.</summary>
     public const double Usual = -23;
 
-    /// <summary>How often a sound is recorded, so that it is not the same each time.</summary>
+    /// <summary>The default number of takes of a sound, so that it is not always the same.</summary>
     const int UsualTakes = 3;
 
     public IReadOnlyList<string> Sources { get; } = ["sounds/*.sound"];
     public bool OneByOne => true;
 
-    /// <summary>The project file marks it.</summary>
+    /// <summary>A hash of the code for sounds, which the project file calculates.</summary>
     public string CodeVersion { get; } =
         typeof(SoundsStep)
             .Assembly.GetCustomAttributes<AssemblyMetadataAttribute>()
@@ -89,13 +89,13 @@ public sealed class SoundsStep : IContentStep
             double volume = Math.Pow(10, (loudness - measured) / 20);
             if (volume > 1)
                 throw new FormatException($"it cannot be heard so loud, only {measured - Usual:0.0}");
-            // What is heard from somewhere has its left and right from there.
+            // A sound with a position in the world gets its stereo effect from there.
             return Recording.Write(label, (float)volume, left, right, far == 0, recipe.Loops, recordings);
         }
     }
 
-    /// <param name="label">The version of the sound; null if there is but one.</param>
-    /// <param name="take">Counts the recordings of the same thing.</param>
+    /// <param name="label">The version of the sound; null if there is only one.</param>
+    /// <param name="take">The number of the take of this version.</param>
     internal static (float[] Left, float[] Right, double Loudness) Play(SoundRecipe recipe, string label, int take)
     {
         if (recipe.Parts.All(part => part.Layers.Count == 0))

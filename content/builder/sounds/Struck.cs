@@ -1,10 +1,10 @@
 namespace Korvo.ContentBuilder.Sounds;
 
-/// <summary>A stiff thing that is hit: many tones that die away, the high ones first.</summary>
-/// <param name="Rings">Seconds until a note A4 has died away; lower ones ring longer.</param>
-/// <param name="Dulls">How much faster the higher tones go.</param>
-/// <param name="Knock">How loud the hit itself is.</param>
-/// <param name="Tones">How high each tone is above the note, and how loud.</param>
+/// <summary>A stiff object that is struck, such as a bell. Its high partials fade out first.</summary>
+/// <param name="DecaySeconds">Seconds until a note at A4 has faded out. Lower notes take longer.</param>
+/// <param name="HighDamping">How much faster the higher partials fade out.</param>
+/// <param name="KnockVolume">The volume of the hit itself.</param>
+/// <param name="Partials">The frequency of each partial relative to the note, and its volume.</param>
 sealed record Struck(double Rings, double Dulls, double Knock, params (double Ratio, double Volume)[] Tones) : Hit
 {
     const double KnockSeconds = 0.006;
@@ -24,9 +24,9 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
             double time = rings / (1 + Dulls * (ratio - 1));
             double fall = Math.Pow(0.001, 1 / (time * Rate));
             double angle = Math.Tau * frequency / Rate;
-            // A soft hit hardly wakes the high tones.
+            // A soft hit has hardly any high partials.
             double loudness = volume * Math.Pow(0.4 + 0.8 * tone.Hardness, Math.Log2(ratio + 1) - 1);
-            // Each value of a dying tone follows from the two before it.
+            // Each sample of a decaying sine wave follows from the two before it.
             double last = 0;
             double beforeLast = -loudness * Math.Sin(angle) / fall;
             double step = 2 * fall * Math.Cos(angle);
@@ -47,12 +47,12 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
     }
 }
 
-/// <summary>A skin that is hit. It is tighter at first, so its tone falls.</summary>
-/// <param name="Rings">Seconds until it has died away.</param>
-/// <param name="Falls">How much higher it begins.</param>
-/// <param name="Slap">How loud the stick or hand is on the skin; small speakers play little else of a low drum.</param>
+/// <summary>A drum. Its skin is tighter just after the hit, so the pitch falls.</summary>
+/// <param name="DecaySeconds">Seconds until a note has faded out.</param>
+/// <param name="PitchDrop">How much higher the pitch is at the start, as a fraction.</param>
+/// <param name="SlapVolume">The volume of the hit on the skin. Of a low drum, small speakers play little else.</param>
 /// <param name="SlapHeight">In hertz.</param>
-/// <param name="SlapSeconds">How long the skin, or what lies on it, rattles.</param>
+/// <param name="SlapSeconds">How long the skin rattles, or the objects on it.</param>
 sealed record Skin(double Rings, double Falls, double Slap, double SlapHeight, double SlapSeconds) : Hit
 {
     const double FallSeconds = 0.035;

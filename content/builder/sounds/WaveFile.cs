@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Sounds;
 using System.Text;
 using Korvo.Engine;
 
-/// <summary>Sound as any player of music can open it.</summary>
+/// <summary>Writes sounds as WAV files, which any player can open.</summary>
 public static class WaveFile
 {
     const int Channels = 2;

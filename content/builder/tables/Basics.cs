@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Characteristics, money and materials, and the single numbers of the economy.</summary>
+/// <summary>Builds characteristics, currencies and materials, and the general values of the economy.</summary>
 static class Basics
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -73,14 +73,14 @@ static class Basics
                 IsNeedHideLevel = true,
                 Icon = row.Icon,
                 IconSmall = row.Icon,
-                // Of several icons only the start is heard, and money comes by the handful.
+                // Currencies fly to their counter as several icons, of which only the start is heard.
                 CollectSoundEvent = row.Sound("sound") ?? game.CollectSound,
                 EndCollectSoundEvent = game.CollectedSound,
             }
         );
     }
 
-    /// <summary>The single numbers.</summary>
+    /// <summary>Sets the values of the table "economy".</summary>
     static void SetEconomy(TableFolder tables, GameTables game)
     {
         game.Config.GeneralParams = new()

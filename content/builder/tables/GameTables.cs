@@ -4,39 +4,40 @@ using Korvo.Game.DTO;
 using Korvo.Protocol;
 
 /// <summary>
-/// What the tables become: the server's configuration, what only the server knows, and how the client shows it all.
+/// The result of the tables: the server's configuration, the rules that only the server knows, and the tables of the
+/// client.
 /// </summary>
 public sealed class GameTables
 {
     public DynamicConfig Config { get; } = new();
     public ServerTables Server { get; } = new();
 
-    /// <summary>How people and gear look.</summary>
+    /// <summary>The looks of people and gear.</summary>
     internal Figures Figures { get; init; }
 
-    /// <summary>What it costs to finish an hour of work at once.</summary>
+    /// <summary>The price for finishing one hour of work at once.</summary>
     public List<ShortItemDto> HourOfWork { get; set; } = [];
 
-    /// <summary>What things sound like when they set out for the inventory.</summary>
+    /// <summary>The sound when an item starts to fly to the inventory.</summary>
     public string CollectSound { get; set; }
 
-    /// <summary>What things sound like when they arrive in the inventory.</summary>
+    /// <summary>The sound when an item arrives in the inventory.</summary>
     public string CollectedSound { get; set; }
 
-    /// <summary>In the form of the client's asset "AvatarConfig".</summary>
+    /// <summary>The portraits and frames of players, in the format of the client's asset "AvatarConfig".</summary>
     public object Portraits { get; set; }
 
-    /// <summary>The pictures of all that recipes can make, by its ids.</summary>
+    /// <summary>The icons of everything that recipes can make, by id.</summary>
     public Dictionary<string, string> Icons { get; } = [];
 
-    /// <summary>Scripts of tutorials, by their names.</summary>
+    /// <summary>The scripts of tutorials, by name.</summary>
     public SortedDictionary<string, string> Scripts { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The client's tables, in the form of its asset "ClientConfigs": by table and list.</summary>
+    /// <summary>The client's tables by table and list, in the format of its asset "ClientConfigs".</summary>
     public SortedDictionary<string, SortedDictionary<string, object>> Client { get; } =
         new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Adds a row to a list of a client table; its members are named as in the client.</summary>
+    /// <summary>Adds a row to a list of a client table. Its members have the names that the client uses.</summary>
     public void Show(string table, string list, object row)
     {
         var lists = Members(table);
@@ -48,7 +49,6 @@ public sealed class GameTables
         ((List<object>)rows).Add(row);
     }
 
-    /// <summary>Sets a single value of a client table.</summary>
     public void Set(string table, string member, object value) => Members(table)[member] = value;
 
     SortedDictionary<string, object> Members(string table)

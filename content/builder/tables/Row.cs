@@ -5,34 +5,32 @@ using System.Numerics;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>
-/// One row of a table. Cells are asked for by column; what cannot be understood is reported with its line.
-/// </summary>
+/// <summary>A row of a table. Values are read by column. Invalid ones are reported with the line of the row.</summary>
 public sealed class Row(Table table, int line, string group, string[] cells, TableFolder folder)
 {
     static readonly int[] Units = [1, 60, 3600, 86400];
 
-    /// <summary>The group that the row stands in; null outside any.</summary>
+    /// <summary>The group that contains the row; null for none.</summary>
     public string Group => group;
 
-    /// <summary>The first cell, by which other tables name the row.</summary>
+    /// <summary>The first cell, by which other tables refer to the row.</summary>
     public string Id => cells[0];
 
-    /// <summary>Where the game finds the name of the thing.</summary>
+    /// <summary>The key of the text with the row's name.</summary>
     public string NameKey => Key(Id + ".name");
 
-    /// <summary>Where the game finds the description of the thing.</summary>
+    /// <summary>The key of the text with the row's description.</summary>
     public string TextKey => Key(Id + ".text");
 
-    /// <summary>The picture that the row names or, without one, its own.</summary>
+    /// <summary>The icon in the column "icon", or "icon_" and the id if that is empty.</summary>
     public string Icon => Drawn(Text("icon", "icon_" + Id));
 
-    /// <summary>The picture that a cell names.</summary>
+    /// <summary>Returns the picture in a column, and reports an error if it does not exist.</summary>
     public string Picture(string column) => Drawn(Text(column));
 
     public string Drawn(string picture) => Made(picture, "ui", ".svg");
 
-    /// <summary>The address of something that is made in a folder of content/, or in one below it.</summary>
+    /// <summary>Returns the address, and reports an error if no content has it.</summary>
     public string Made(string address, string place, string ending = ".xml")
     {
         if (address != null && !folder.Surroundings.Addresses.Contains(address))
@@ -48,7 +46,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return sound;
     }
 
-    /// <summary>A message that opens something.</summary>
+    /// <summary>Returns a message, and reports an error if it opens nothing in the navigation graph.</summary>
     public string Message(string column, string otherwise = null)
     {
         var message = Text(column, otherwise);
@@ -57,7 +55,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return message;
     }
 
-    /// <summary>The key of a text, which must exist. A missing one is told once, however many rows need it.</summary>
+    /// <summary>Returns the key, and reports an error if it has no text, but only once for each text.</summary>
     public string Key(string key)
     {
         if (folder.Texts.Add(key))
@@ -82,7 +80,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
 
     public float Decimal(string column, float otherwise = 0) => Read(column, otherwise, DecimalNumber, "a number");
 
-    /// <summary>A span of time such as "45s", "10m" or "1h30m", in seconds.</summary>
+    /// <summary>Reads a time span such as "45s", "10m" or "1h30m". Returns seconds.</summary>
     public int Seconds(string column) =>
         Read(
             column,
@@ -106,7 +104,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             "a time such as 45s or 1h30m"
         );
 
-    /// <summary>A place on a map: "180,220".</summary>
+    /// <summary>Reads a position on a map, such as "180,220".</summary>
     public Vector2 Point(string column) =>
         Read(
             column,
@@ -115,12 +113,12 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
             "a place such as 180,220"
         );
 
-    /// <summary>A member of an enumeration, by its name in any case.</summary>
+    /// <summary>Reads a member of an enum. Its case does not matter.</summary>
     public T One<T>(string column, T otherwise = default)
         where T : struct, Enum =>
         Read(column, otherwise, text => Parse<T>(text), $"one of {string.Join(", ", Enum.GetNames<T>())}");
 
-    /// <summary>Members of an enumeration from the first to the last: "common-epic".</summary>
+    /// <summary>Reads a range of enum members, such as "common-epic".</summary>
     public List<T> Range<T>(string column)
         where T : struct, Enum
     {
@@ -133,7 +131,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return [];
     }
 
-    /// <summary>Things and how many of them: "iron:3 wood:2". "sword+rare:1" wants one that is at least rare.</summary>
+    /// <summary>Reads items and amounts, such as "iron:3 wood:2" or "sword+rare:1" (rare or better).</summary>
     public List<ShortItemDto> Amounts(string column) =>
         [.. AmountsWithRarity(column).Select(x => x.Type.Of(x.Id, x.Value))];
 
@@ -161,7 +159,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return amounts;
     }
 
-    /// <summary>Possible rewards: "coin:50-80 leather:1@40%"; without a chance they are certain.</summary>
+    /// <summary>Reads possible rewards, such as "coin:50-80 leather:1@40%" (1 leather with a chance of 40 %).</summary>
     public List<ChanceShortItemDto> Chances(string column)
     {
         var chances = new List<ChanceShortItemDto>();
@@ -191,7 +189,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return chances;
     }
 
-    /// <summary>Characteristics and their values: "hp:120 btl_damage:12.5".</summary>
+    /// <summary>Reads characteristics and their values, such as "hp:120 btl_damage:12.5".</summary>
     public List<CharacteristicModel> Values(string column)
     {
         var values = new List<CharacteristicModel>();
@@ -205,10 +203,10 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
         return values;
     }
 
-    /// <summary>Ids of rows of other tables, separated by blanks.</summary>
+    /// <summary>Reads the ids of rows in other tables, separated by blanks.</summary>
     public List<string> References(string column, params string[] tables) => Known(column, word => word, tables);
 
-    /// <summary>The same of people, each perhaps in a mood: "hero_1/glad".</summary>
+    /// <summary>Reads the ids of people, each optionally with a feeling, such as "hero_1/glad".</summary>
     public List<string> Speakers(string column, params string[] tables) => Known(column, PersonOf, tables);
 
     public static string PersonOf(string speaker) => speaker.Split('/')[0];
@@ -227,7 +225,7 @@ public sealed class Row(Table table, int line, string group, string[] cells, Tab
 
     public string Reference(string column, params string[] tables) => References(column, tables).FirstOrDefault();
 
-    /// <summary>"3-7", or "5" for both ends.</summary>
+    /// <summary>Parses a range such as "3-7". A single number stands for both ends.</summary>
     public static bool TryRange(string text, out int from, out int to)
     {
         var ends = text.Split('-').Select(WholeNumber).ToArray();

@@ -4,7 +4,8 @@ using System.Text.RegularExpressions;
 using Korvo.ContentBuilder.Models;
 
 /// <summary>
-/// What the tables name outside themselves. The game passes over what is missing there without a word.
+/// The content outside the tables to which they refer. The builder checks it, because the game silently ignores missing
+/// content.
 /// </summary>
 public sealed partial class Surroundings
 {
@@ -29,7 +30,7 @@ public sealed partial class Surroundings
     public Surroundings(IReadOnlyList<SourceFile> files)
     {
         _files = files;
-        // Banners are known by their folders, and all have the same files.
+        // The files in the folders of banners all have the same names.
         Addresses =
         [
             .. files.Where(file => !file.IsIn("banners/")).Select(file => file.Name),
@@ -40,18 +41,18 @@ public sealed partial class Surroundings
         Messages = [.. Names("graphs/", Way())];
     }
 
-    /// <summary>Pictures, templates and models.</summary>
+    /// <summary>The addresses of all pictures, templates and models.</summary>
     public HashSet<string> Addresses { get; }
     public HashSet<string> Sounds { get; }
 
-    /// <summary>The messages that lead somewhere in the navigation graph.</summary>
+    /// <summary>The messages that open something in the navigation graph.</summary>
     public HashSet<string> Messages { get; }
 
     public bool Has(string path) => _files.Any(file => file.Path == path);
 
     public string Read(string path) => _files.First(file => file.Path == path).ReadText();
 
-    /// <summary>The last line with such a word, where one more of its kind belongs.</summary>
+    /// <summary>Returns the location of the last line with this text. Errors suggest to add a line there.</summary>
     public string LastPlace(string path, string word) =>
         $"content/{path}:{Array.FindLastIndex(Read(path).Split('\n'), line => line.Contains(word)) + 1}";
 

@@ -1,8 +1,8 @@
 namespace Korvo.ContentBuilder.Tables;
 
 /// <summary>
-/// A table as people write it: bars between the columns, one row a line, the names of the columns in the first line.
-/// "#" begins a comment line, "== forge" a group of rows. An empty cell means the default.
+/// A table in a text file. The first line has the names of the columns, and each further line is a row with bars
+/// between its cells. "#" begins a comment, and "== forge" a group of rows. An empty cell stands for the default value.
 /// </summary>
 public sealed class Table
 {
@@ -42,13 +42,13 @@ public sealed class Table
     internal int Find(string column)
     {
         lock (_read)
-            _read.Add(column); // The pictures of the maps are painted side by side.
+            _read.Add(column); // The maps are rendered in parallel.
         return Array.IndexOf(_columns, column);
     }
 
     internal void Complain(int line, string message) => _folder.Complain(_file, line, message);
 
-    /// <summary>A column that nobody has read is misspelt, or means nothing.</summary>
+    /// <summary>Reports columns that no code has read. They are probably misspelt.</summary>
     public void FindUnusedColumns()
     {
         foreach (var column in (_columns ?? []).Skip(1))

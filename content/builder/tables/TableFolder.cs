@@ -3,15 +3,16 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Engine;
 
 /// <summary>
-/// All tables, what they can name, and everything that is wrong in them, so that one build tells it all.
+/// All tables, and the content to which they can refer. Collects all errors in them, so that one build reports
+/// everything.
 /// </summary>
 public sealed class TableFolder
 {
     readonly Dictionary<string, Table> _tables = [];
     readonly List<string> _problems = [];
 
-    /// <param name="texts">The keys of the texts that exist.</param>
-    /// <param name="others">Files beside tables and texts.</param>
+    /// <param name="texts">The keys of all existing texts.</param>
+    /// <param name="others">Other files to which tables can refer.</param>
     public TableFolder(IEnumerable<SourceFile> files, HashSet<string> texts, IReadOnlyList<SourceFile> others = null)
     {
         Texts = texts;
@@ -35,7 +36,7 @@ public sealed class TableFolder
             ),
         ];
 
-    /// <summary>The rows of a table in which every id stands once.</summary>
+    /// <summary>Returns the rows of a table by id, and reports ids that occur twice.</summary>
     public Dictionary<string, Row> ById(string name)
     {
         var rows = new Dictionary<string, Row>();
@@ -45,14 +46,14 @@ public sealed class TableFolder
         return rows;
     }
 
-    /// <summary>A row that the game cannot do without.</summary>
+    /// <summary>Returns a row that must exist.</summary>
     public Row Row(string table, string id) =>
         this[table].Find(x => x.Id == id) ?? throw new ContentException($"{table}.txt has no row \"{id}\".");
 
     internal void Complain(SourceFile file, int line, string message) =>
         _problems.Add($"content/{file.Path}:{line}: {message}");
 
-    /// <summary>Complains of columns that nothing has asked for. To be called when everything has been read.</summary>
+    /// <summary>Reports columns that no code has read. Call this after everything has been read.</summary>
     public void FindUnusedColumns()
     {
         foreach (var table in _tables.Values)

@@ -10,7 +10,7 @@ using Newtonsoft.Json.Linq;
 /// </summary>
 public sealed class TablesStep : IContentStep
 {
-    /// <summary>What prices, rewards and requirements can name, and the tables whose first column lists it.</summary>
+    /// <summary>The item types that prices, rewards and requirements can use, and their tables.</summary>
     static readonly (ItemType Type, string[] Tables)[] Things =
     [
         (ItemType.COIN, ["currencies", "spells"]),
@@ -50,13 +50,13 @@ public sealed class TablesStep : IContentStep
         string player = Json.Write(newPlayer);
         output.Add("server/tables/player.json", player);
 
-        // What testers fill the client with when no server does.
+        // Testers fill the client with these files when there is no server.
         output.Add("mock/DynamicConfig.json", Json.Write(game.Config));
         output.Add("mock/PlayerDTO.json", Json.Write(JObject.Parse(player)["Player"]));
         output.Add("mock/BattleConfigDTO.json", Json.Write(game.Server.Battle));
     }
 
-    /// <summary>Reads the tables of a folder like content/, without building anything.</summary>
+    /// <summary>Reads the tables of a folder like content/, without writing any files.</summary>
     public static (GameTables Game, object NewPlayer) Read(string content) =>
         Read([.. SourceFolder.Find(content).Where(file => Builder.Reads(new TablesStep(), file))]);
 
@@ -108,7 +108,7 @@ public sealed class TablesStep : IContentStep
         Feats.Build(tables, game);
         EventLooks.Build(tables, game);
         AddFallbacks(tables, game);
-        // The new player is put together from all the rest, so that has to be right.
+        // The new player is created from all other tables, so these must not have errors.
         tables.ThrowIfWrong();
         var newPlayer = NewPlayer.Build(tables, game);
         tables.FindUnusedColumns();
@@ -116,7 +116,7 @@ public sealed class TablesStep : IContentStep
         return (game, newPlayer);
     }
 
-    /// <summary>What the client shows of a thing that its tables do not know.</summary>
+    /// <summary>Adds the names and pictures that the client shows for unknown items.</summary>
     static void AddFallbacks(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["fallbacks"])

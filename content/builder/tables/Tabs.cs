@@ -1,9 +1,9 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>The tabs of all lists, and under which of them a thing stands.</summary>
+/// <summary>Builds the tabs of item lists, and finds the tab of an item.</summary>
 static class Tabs
 {
-    /// <summary>Stands first within every tab that has others in it, and lists what they all hold.</summary>
+    /// <summary>The first tab inside each main tab. It lists the items of all others there.</summary>
     const string Everything = "tab_all";
 
     public static void Build(TableFolder tables, GameTables game)
@@ -25,7 +25,7 @@ static class Tabs
             );
     }
 
-    /// <summary>The tab that a row names, and the one in which that stands; a tab at the top is both.</summary>
+    /// <summary>Returns the tab of a row and its main tab. For a main tab, both are the same.</summary>
     public static (string Main, string Sub) TabOf(this TableFolder tables, Row row) =>
         row.Reference("tab", "tabs") is { } tab ? (tables.Row("tabs", tab).Text("in", tab), tab) : default;
 }

@@ -3,7 +3,8 @@ namespace Korvo.ContentBuilder.Texts;
 using Korvo.Engine;
 
 /// <summary>
-/// Texts as people write them: "key = text", one a line, "\n" for a new line in the text; "#" begins a comment line.
+/// Reads texts as people write them: "key = text" on each line, with "\n" for a new line in the text. "#" begins a
+/// comment.
 /// </summary>
 static class TextFile
 {

@@ -5,15 +5,15 @@ using Korvo.Engine;
 using Korvo.Protocol;
 
 /// <summary>
-/// Joins the texts below content/texts into one table for each language that the game offers: the files below texts/en
-/// become "en-locale". What a language lacks is in English. The content server has the same tables, which also mend the
-/// texts of an older program.
+/// Joins the texts below content/texts to one table for each language of the game: the files below texts/en become
+/// "en-locale". Missing translations are in English. The content server has the same tables, with which it also
+/// corrects the texts of older programs.
 /// </summary>
 public sealed partial class TextsStep : IContentStep
 {
     const string English = "en";
 
-    /// <summary>The languages that the client offers, by their first letters.</summary>
+    /// <summary>The codes of the languages that players can choose.</summary>
     public static readonly string[] Languages =
     [
         "ru",
@@ -45,8 +45,7 @@ public sealed partial class TextsStep : IContentStep
             output.Add($"server/loc/{letters}.json", table);
         }
         string version = Builder.Hash(tables.Values)[..12];
-        // The client expects a downloaded table beside its own, and fetches one only if the server's version is another
-        // than the program's.
+        // The client only downloads a table if the version on the server differs from the program's own.
         output.Add("texts/version-locale.txt", "program-" + version);
         output.Add("server/loc/version", version);
     }
@@ -77,7 +76,7 @@ public sealed partial class TextsStep : IContentStep
             }
         );
 
-    /// <summary>No line ends with a word of one letter ("w", "i") in Polish and Czech: a fixed blank follows it.</summary>
+    /// <summary>In Polish and Czech, a word of one letter must not end a line, so it gets a fixed space.</summary>
     internal static string Typeset(string letters, string text) =>
         letters is "pl" or "cs" ? WordOfOneLetter().Replace(text, "$1\u00A0") : text;
 

@@ -1,8 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>
-/// How the client shows what a battle's server names: attacks, skills and spells, and what lasts on a fighter.
-/// </summary>
+/// <summary>Builds the visuals of attacks, skills and spells, and of the auras on units.</summary>
 static class Abilities
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -27,8 +25,8 @@ static class Abilities
                     CastFX = Effects(row, "cast"),
                     ProjectileFX = Effects(row, "projectile").FirstOrDefault(),
                     DamageFXs = Effects(row, "hit"),
-                    PrestartTrigger = "Idle", // else one who has just arrived walks on the spot until he raises his arm
-                    DontShowFxIfNoDamage = shown == "", // the effect of a hit then comes with its number
+                    PrestartTrigger = "Idle", // otherwise, new units walk on the spot until they attack
+                    DontShowFxIfNoDamage = shown == "", // the effect of a hit then appears with its number
                     CastOnEachTarget = shown != "once",
                     IsShowBlood = !row.Yes("bloodless"),
                     IsPassiveAbility = row.Yes("passive"),

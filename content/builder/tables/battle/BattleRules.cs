@@ -4,7 +4,7 @@ using Korvo.Battle.WorldSpace;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>Arenas with their fields, the ways to fight, and what perks do.</summary>
+/// <summary>Builds the arenas with their maps, the fighting styles, and the effects of perks.</summary>
 static class BattleRules
 {
     static readonly string[] Fields = ["first", "second", "third"];
@@ -114,10 +114,10 @@ static class BattleRules
             Aura = row.Reference("aura", row.One<Deed>("does") == Deed.Damage ? "ability-looks" : "auras"),
         };
 
-    /// <summary>The client shows nothing of a shot without a projectile.</summary>
+    /// <summary>Reports ranged attacks without a projectile, because the client would not show them.</summary>
     static void CheckShots(TableFolder tables, BattleTables battle)
     {
-        // A hero who shoots only because of his weapon does not shoot with his skill.
+        // Range from a weapon does not count, because heroes do not use it for their skills.
         var heroes = tables["heroes"].Where(hero => StyleOf(hero)?.Reach > 1);
         var monsters = tables["monsters"]
             .Where(monster => monster.Values("at level 1").Exists(x => x is { Id: "btl_attack_range", Value: > 1 }));
@@ -151,8 +151,8 @@ static class BattleRules
                 foreach (var (x, (cell, prop)) in text.Select(sign => signs[sign]).Index())
                 {
                     cells[x][y] = (int)cell;
-                    // Holes fill their cell and join their neighbours; all else is turned, so that no two look the
-                    // same.
+                    // Holes fill their cell and join their neighbours. All other props are rotated, so that they do not
+                    // look the same.
                     if (prop != null)
                         props.Add(
                             $"prop:{prop};x:{x};y:{y};r:{(cell == CellType.BlockedButHole ? 0 : (x * 71 + y * 137) % 360)}"

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>The faces that players show each other in a battle.</summary>
+/// <summary>Builds the emoticons that players can send in a battle.</summary>
 static class Emoticons
 {
     public static void Build(TableFolder tables, GameTables game)

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Protocol;
 
-/// <summary>What a player should bring to each mission of the story.</summary>
+/// <summary>Builds the level and gear that players are expected to have for each mission of the story.</summary>
 static class Expectations
 {
     public static void Build(TableFolder tables, GameTables game)

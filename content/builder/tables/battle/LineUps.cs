@@ -4,15 +4,13 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Who waits in a mission, and how strong that makes it.</summary>
+/// <summary>Adds the enemies of a mission, and calculates its power from them.</summary>
 static class LineUps
 {
     const int MostRounds = 3;
     const int MostEnemies = 12;
 
-    /// <param name="row">
-    /// Of missions.txt or grinds.txt; the steps of an expedition make several missions of one row.
-    /// </param>
+    /// <param name="row">A row of missions.txt or grinds.txt. Several missions of an expedition share a row.</param>
     public static void Fill(MissionDTO mission, Row row, string campaign, GameTables game)
     {
         var rounds = row.Text("enemies", "")
@@ -26,7 +24,7 @@ static class LineUps
             row.Complain($"\"{campaign}\" has no arena in arenas.txt.");
         if (rounds.Count > MostRounds || rounds.Exists(round => round.Count is 0 or > MostEnemies))
             row.Complain($"There can be up to {MostRounds} rounds of 1 to {MostEnemies} enemies.");
-        // The hardest round counts most, but some wounds from the others stay.
+        // The hardest round counts most, but heroes also keep some wounds from the others.
         int power = (int)MathF.Round(MathF.Pow(rounds.Sum(round => MathF.Pow(Power(round, game), 3.5f)), 1 / 3.5f));
         mission.NumberOfRounds = rounds.Count;
         mission.Power = power;
@@ -35,7 +33,7 @@ static class LineUps
         mission.BlueRatingForAutoBattle = power * 2;
     }
 
-    /// <summary>"8/9": the last level holds for all further rounds.</summary>
+    /// <summary>Returns the level of the enemies in a round. In "8/9", 9 is for all rounds after the first.</summary>
     static int LevelOf(Row row, int round)
     {
         string[] levels = row.Text("level", "1").Split('/');
@@ -44,7 +42,7 @@ static class LineUps
         return level;
     }
 
-    /// <summary>"toadstool:3 king_morel!" are three toadstools and, as the boss, the king.</summary>
+    /// <summary>Parses enemies. "toadstool:3 king_morel!" means three toadstools, and the king as boss.</summary>
     public static List<MissionEnemyDto> Enemies(Row row, string round, int level, GameTables game)
     {
         var enemies = new List<MissionEnemyDto>();

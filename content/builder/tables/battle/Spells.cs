@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>What spells and the special rules of rounds do, and the slots for spells.</summary>
+/// <summary>Builds the effects of spells, the slots for spells, and the special rules of rounds.</summary>
 static class Spells
 {
     public static void Build(TableFolder tables, GameTables game)

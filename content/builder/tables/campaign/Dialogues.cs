@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 
-/// <summary>What is said around the battles of the story.</summary>
+/// <summary>Builds the dialogues before, during and after the battles of the story.</summary>
 static class Dialogues
 {
     enum Moment

@@ -4,13 +4,13 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 
 /// <summary>
-/// The battles that can be fought again for materials. Each step of the strip of rewards is a mission of its own.
+/// Builds the expeditions, which players repeat for materials. Each step of the reward track is a mission.
 /// </summary>
 static class Expeditions
 {
     static readonly string[] LevelIcons = ["easy", "medium", "hard", "epic"];
 
-    /// <summary>The first of the missions stands for the place on the map.</summary>
+    /// <summary>Builds the missions of an expedition. The first one stands for the expedition on the map.</summary>
     public static List<MissionDTO> Build(Row place, string campaign, TableFolder tables, GameTables game)
     {
         var levels = tables["grinds"].FindAll(x => x.Group == place.Id);
@@ -74,7 +74,7 @@ static class Expeditions
         int Sum(UpgradeBattleType kind) => bettered.Where(x => Kind(x) == kind).Sum(x => x.Number("by"));
     }
 
-    /// <summary>The beginning has no row, and opens the first level.</summary>
+    /// <summary>Returns the type of a step. The first step has no row, and unlocks the first difficulty.</summary>
     static UpgradeBattleType Kind(Row step) => step?.One<UpgradeBattleType>("step") ?? UpgradeBattleType.DifficultyUp;
 
     static void Raise(MissionDTO mission, string reward, int percent)
@@ -110,7 +110,8 @@ static class Expeditions
             MainIcon = icon,
             SmallIcon = icon,
             BigIcon = icon,
-            // It betters the battles of its own difficulty only, so that is named. Nobody is told of the beginning.
+            // The text names the difficulty, because a step only improves the battles of its own difficulty. The first
+            // step has no text.
             Description = step == null ? "" : place.Key($"{text}_{level + 1}"),
             UpgradeValue = value,
         };

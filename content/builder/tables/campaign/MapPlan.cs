@@ -4,14 +4,15 @@ using System.Numerics;
 using Korvo.Engine;
 
 /// <summary>
-/// What lies where on the map of one campaign. Tables count from its upper left corner, the game from the lower left.
+/// The positions on the map of a campaign. In the tables, they start from the upper left corner, and in the game from
+/// the lower left one.
 /// </summary>
 sealed class MapPlan
 {
     public const int Height = 1080;
     public const int StripWidth = 640;
 
-    /// <summary>From a mission's position to the middle of its marker.</summary>
+    /// <summary>The offset from the position of a mission to the centre of its marker.</summary>
     static readonly Vector2 Middle = new(30, 50);
 
     readonly Row _campaign;
@@ -46,22 +47,21 @@ sealed class MapPlan
     public string Id => _campaign.Id;
     public int Width => _campaign.Number("width");
 
-    /// <summary>The missions on the main way.</summary>
+    /// <summary>The missions on the main path.</summary>
     public List<Row> Story { get; }
 
-    /// <summary>The missions beside the main way.</summary>
+    /// <summary>The missions beside the main path.</summary>
     public List<Row> Sides { get; }
 
-    /// <summary>The expeditions.</summary>
     public List<Row> Places { get; }
 
-    /// <summary>On a map without a story: where the battles are that citizens ask for.</summary>
+    /// <summary>On a map without a story, the places of the errands of citizens.</summary>
     public List<Row> Stops { get; }
 
-    /// <summary>On a map without a story: which of those battles is at which place.</summary>
+    /// <summary>On a map without a story, the battles of errands, each with its place.</summary>
     public List<(Row Battle, Row Stop)> Errands { get; } = [];
 
-    /// <summary>The main way, and one to each expedition. The game joins the side missions by straight lines.</summary>
+    /// <summary>The main path, and one to each expedition. The game draws straight lines to side missions.</summary>
     public List<Spline> Ways { get; } = [];
 
     public static Vector3 At(Row row) => new(row.Point("at").X, Height - row.Point("at").Y, 0);
@@ -70,7 +70,7 @@ sealed class MapPlan
 
     public string Strip(int index) => $"map_{Id}_{index}";
 
-    /// <summary>In the form of the client's "CampaignConfig".</summary>
+    /// <summary>Creates the campaign's entry in the client's "CampaignConfig".</summary>
     public object Look() =>
         new
         {

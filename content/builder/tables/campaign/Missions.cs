@@ -4,7 +4,7 @@ using Korvo.Const;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>Campaigns with their missions, and the order in which they open.</summary>
+/// <summary>Builds the campaigns with their missions, and the order in which these open.</summary>
 static class Missions
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -97,7 +97,7 @@ static class Missions
         return mission;
     }
 
-    /// <param name="place">Gives it its name, its picture and its place on the map.</param>
+    /// <param name="place">The row with the name, the picture and the map position of the mission.</param>
     public static MissionDTO Mission(string id, Row row, Row place, string campaign, int food, GameTables game)
     {
         List<ShortItemDto> price = food == 0 ? [] : [Coins("food", food)];
@@ -111,7 +111,7 @@ static class Missions
             Price = price,
             PossibleItems = Loot(row, game),
             DeckSizeUnit = row.Number("heroes", 3),
-            // The ticket is waived with premium, and for heroes who outclass their foes.
+            // Players with premium need no ticket, and neither do heroes who are far stronger than their enemies.
             AutoBattlePrice = [.. price, Coins("ticket", 1)],
             AutoBattlePricePremium = price,
             AutoBattleBluePrice = price,
@@ -124,7 +124,7 @@ static class Missions
 
     static ShortItemDto Coins(string id, int count) => ItemType.COIN.Of(id, count);
 
-    /// <summary>What is won is a piece of one rarity; the client has no way to show a drop of any.</summary>
+    /// <summary>Returns the possible loot. Gear has a fixed rarity, because the client can only show that.</summary>
     public static List<ChanceShortItemDto> Loot(Row row, GameTables game)
     {
         var loot = row.Chances("gives");

@@ -5,8 +5,8 @@ using Korvo.ContentBuilder.Models;
 using Newtonsoft.Json.Linq;
 
 /// <summary>
-/// What a building needs besides its row. The game leaves out without a word what is missing, so whoever adds a
-/// building is told all of it at once.
+/// Checks everything that a building needs outside its row. The game silently ignores what is missing, so the build
+/// reports all of it at once.
 /// </summary>
 static class BuildingNeeds
 {
@@ -26,7 +26,7 @@ static class BuildingNeeds
             around.Read(Scene).Contains($"\"{id}_pivot\""),
             $"It stands nowhere. Add \"{id}_pivot\" to {around.LastPlace(Scene, "_pivot\"")}."
         );
-        // What grows with another building is ground, which nobody enters.
+        // Buildings that grow with another one are only ground, which players cannot open.
         if (building.Text("grows with") != null)
             return;
 

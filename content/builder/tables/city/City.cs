@@ -6,17 +6,17 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Buildings, their masters and workers, and what the player's level opens.</summary>
+/// <summary>Builds the buildings, their masters and workers, and the content that the player's level unlocks.</summary>
 static class City
 {
-    /// <summary>The mix in which the building that the player looks at stands out.</summary>
+    /// <summary>The sound mix in which the building that the player looks at is louder.</summary>
     const string NearBuilding = "near-building";
 
-    /// <summary>The levels under which the client looks for the buildings of the tutorial.</summary>
+    /// <summary>The special levels under which the client finds the visuals of buildings in tutorials.</summary>
     const int HardTutorial = -1,
         OtherTutorials = -2;
 
-    /// <summary>How a new player finds the town, for a moment.</summary>
+    /// <summary>The level of all buildings that a new player sees for a moment at the beginning.</summary>
     const int GloriousLevel = 3;
 
     public static string LevelId(string building, int level) => $"{building}_{level}";
@@ -126,7 +126,7 @@ static class City
             }
         );
 
-    /// <summary>The level of the building that lets its master leave a level; 0 after the last.</summary>
+    /// <summary>Returns the building level that a master needs to leave his level; 0 for the last one.</summary>
     static int LevelToRise(string building, int masterLevel, GameTables game) =>
         game.Config.HouseUpgrades.Find(level => level.Type == building && level.MasterMaxLevel > masterLevel)?.Level
         ?? 0;
@@ -145,7 +145,7 @@ static class City
                     Parameters = row.Values("gives"),
                 }
             );
-            // The server says what it is worth at the moment.
+            // The server sends the current value.
             game.Config.ModifierTemplates.Add(
                 new()
                 {
@@ -218,12 +218,13 @@ static class City
         ];
     }
 
-    /// <summary>The object of a building stands for all styles of the city.</summary>
+    /// <summary>Creates the visuals of a building's level, which are the same for all styles of the town.</summary>
     static object Look(int level, string address) =>
         new { Level = level, BuildingStyle = new[] { new { VisualPref = address } } };
 
     /// <summary>
-    /// The table says what it takes to reach a level; the game asks what it takes to leave the one before.
+    /// Adds a level of a building. The table has the requirements for reaching it, but the game needs those for leaving
+    /// it.
     /// </summary>
     static void AddLevel(Row row, Row next, Row building, GameTables game)
     {
@@ -273,7 +274,7 @@ static class City
         }
     }
 
-    /// <summary>What is better at the next level, for the window that offers it.</summary>
+    /// <summary>Creates the list of improvements at the next level, for the window that offers the upgrade.</summary>
     static List<BuildingUpdateRewardClientView> Improvements(Row row, Row next, string id)
     {
         var all = new List<BuildingUpdateRewardClientView>();
@@ -288,7 +289,7 @@ static class City
         AddMore("worker level", BuildingUpdateRewardType.WORKER_MAX_LEVEL);
         AddMore("trades", BuildingUpdateRewardType.TOTAL_REQUEST);
         AddMore("energy", BuildingUpdateRewardType.TOTAL_REQUEST_ENERGY);
-        // The first is what the server does, the second how the client shows it.
+        // The server uses the first entry, and the client shows the second.
         foreach (var amount in next.Amounts("holds"))
             all.Add(
                 new()

@@ -7,17 +7,15 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>
-/// The research tree: each technology with its levels, what they take, and what they change for good.
-/// </summary>
+/// <summary>Builds the research tree: the technologies with their levels, prices and permanent effects.</summary>
 static class Research
 {
     const string Tab = "tab_research";
 
-    /// <summary>The window of the school has no room for more.</summary>
+    /// <summary>How many upcoming technologies fit into the window of the school.</summary>
     const int MostAnnounced = 3;
 
-    /// <summary>The line of a technology has no room for more pictures.</summary>
+    /// <summary>How many recipes fit into the row of a technology.</summary>
     const int MostOpened = 5;
 
     public static void Build(TableFolder tables, GameTables game)
@@ -124,8 +122,8 @@ static class Research
     }
 
     /// <summary>
-    /// Who pays for recipes must be able to know one of them at once. So a level that does nothing else waits for the
-    /// level of the player that brings the first.
+    /// Returns the player level that a technology requires. A level that only unlocks recipes requires the player level
+    /// at which the first of them can be learned, so that the player can use it at once.
     /// </summary>
     static IEnumerable<ShortItemDto> PlayerLevel(Row row, int level, GameTables game)
     {
@@ -146,7 +144,7 @@ static class Research
             .Select(step => ItemType.PLAYER.Of("", step.Key));
     }
 
-    /// <summary>The recipes and merges that this level opens.</summary>
+    /// <summary>Returns the recipes and merges that this level unlocks.</summary>
     static List<CraftRecipeDto> Opened(Row row, int level, GameTables game) =>
         game.Config.CraftRecipes.FindAll(recipe =>
             recipe.UpgradeData == null
@@ -155,7 +153,7 @@ static class Research
             )
         );
 
-    /// <summary>The chance of a merge is asked for by the level of its result, all else by none.</summary>
+    /// <summary>Returns the levels of recipe results that the effect needs. Only merge chances have them.</summary>
     static IEnumerable<int> LevelsChanged(Row row, GameTables game) =>
         row.One<ModifierTargetType>("changes") == ModifierTargetType.merge_chance
             ? game
@@ -179,7 +177,7 @@ static class Research
             MathValue = row.Text("percent") != null ? row.Number("percent") / 100.0 : row.Number("adds"),
         };
 
-    /// <summary>What is added to a chance is percent as well.</summary>
+    /// <summary>Whether the modifier changes a chance, whose value is also shown in percent.</summary>
     static bool IsChance(string changes) =>
         changes
             is nameof(ModifierTargetType.craft_double_chance)
@@ -218,7 +216,7 @@ static class Research
                 }),
             ],
             RuneTemplateId = samples.StartsWith("rune_", StringComparison.Ordinal) ? samples.Split(':')[0] : null,
-            // A ring is known by its plainest piece.
+            // Rings are referred to by the item of the lowest rarity.
             RingTemplateId = samples.StartsWith("jwl_", StringComparison.Ordinal)
                 ? samples.Split(':')[0] + "_common"
                 : null,

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.ContentBuilder.Models;
 
-/// <summary>Who walks the town's streets, and in what weather.</summary>
+/// <summary>Builds the citizens in the streets, and the seasons and weather of the town.</summary>
 static class Streets
 {
     public static void Build(TableFolder tables, GameTables game)

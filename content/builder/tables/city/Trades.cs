@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.ItemRequests;
 
-/// <summary>Who comes to trade with the player, and on what terms.</summary>
+/// <summary>Builds the trades that citizens offer to the player, and their rules.</summary>
 static class Trades
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -57,7 +57,7 @@ static class Trades
                     .Order(StringComparer.Ordinal),
             ];
 
-        // What is rarer takes more persuasion.
+        // Choosing rarer gear for a trade costs more energy.
         foreach (var gear in game.Config.ItemArtifacts)
             gear.EnergyForReplacement = (int)gear.Rarity;
 

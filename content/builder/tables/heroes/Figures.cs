@@ -5,9 +5,7 @@ using Korvo.ContentBuilder.Models;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>
-/// Joins the rows of the other tables to their looks, and says so in the form of the client's tables.
-/// </summary>
+/// <summary>Connects the rows of other tables with their looks, and adds both to the client's tables.</summary>
 sealed class Figures(TableFolder tables)
 {
     const int DyedLayers = 4;
@@ -20,7 +18,7 @@ sealed class Figures(TableFolder tables)
         .ById("pattern-looks")
         .ToDictionary(x => x.Key, x => new[] { x.Value.Text("left"), x.Value.Text("right") });
 
-    /// <summary>The units that are no heroes, and the glow of each rarity.</summary>
+    /// <summary>Adds the visuals of all people and monsters, and the glow of each rarity.</summary>
     public void Build(GameTables game)
     {
         var ends = tables
@@ -81,7 +79,7 @@ sealed class Figures(TableFolder tables)
         }
     }
 
-    /// <summary>The look of the same id as a row of another table, which must have one.</summary>
+    /// <summary>Returns the look with the id of this row, and reports an error if there is none.</summary>
     public Look LookOf(Row row)
     {
         if (_book[row.Id] == null)
@@ -89,12 +87,11 @@ sealed class Figures(TableFolder tables)
         return _book[row.Id] ?? new(row.Id, LookKind.Gear, []);
     }
 
-    /// <summary>The address of the picture of its face.</summary>
+    /// <summary>Returns the address of the portrait.</summary>
     public string FaceOf(Row row) => Stills.FaceOf(LookOf(row).Id);
 
     /// <summary>
-    /// The part that a look puts into a slot. Null if nothing of it is seen there or, without a slot, on its wearer at
-    /// all.
+    /// Finds the part of a look in a slot, or its first part if no slot is given. Null if a figure would not show any.
     /// </summary>
     public object PartOf(Row row, Slot? slot = null) =>
         LookPart.Of(LookOf(row)).Find(part => slot == null || part.Slot == slot) is { } found ? Part(found) : null;
@@ -111,7 +108,7 @@ sealed class Figures(TableFolder tables)
 
     static object Layer(Paint main, Paint second) => new { Color1 = main.ToString(), Color2 = second.ToString() };
 
-    /// <summary>A dye gives its two colours to all gear.</summary>
+    /// <summary>Creates the colours of a dye, which are the same for all types of gear.</summary>
     public object[] ColorSets(Row dye)
     {
         if (_dyes.GetValueOrDefault(dye.Id) is [var main, var second])
@@ -143,8 +140,8 @@ sealed class Figures(TableFolder tables)
     }
 
     /// <summary>
-    /// How far the skin of gear, which is drawn in <see cref="Paint.Skin1"/>, must be turned, saturated and brightened
-    /// to be this one.
+    /// Calculates how the game must change the hue, saturation and brightness of <see cref="Paint.Skin1"/>, in which
+    /// gear is drawn, to get this skin.
     /// </summary>
     public static object SkinTint(Paint skin)
     {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Roles, perks, heroes and the monsters that they meet.</summary>
+/// <summary>Builds roles, perks, heroes and monsters.</summary>
 static class Heroes
 {
     const string Studio = "scenes/Scene_PhotoStudio.xml";
@@ -81,7 +81,7 @@ static class Heroes
             );
     }
 
-    /// <summary>What rarities, levels and stars make of a hero.</summary>
+    /// <summary>Adds the effects of rarities, levels and stars on heroes.</summary>
     static void AddGrowth(TableFolder tables, GameTables game)
     {
         foreach (var row in tables["rarities"].Where(x => x.Text("hero strength") != null))
@@ -191,7 +191,7 @@ static class Heroes
                 WomanName = row.NameKey,
                 Description = row.TextKey,
                 look.IsWoman,
-                // The tower speaks of him three floors earlier.
+                // The game shows him as soon as the player is three floors below.
                 ShowOnTowerLevel = Math.Max(row.Number("tower") - 4, 0),
                 UnlockOnTowerLevel = row.Number("tower"),
                 Body = body,

@@ -4,7 +4,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>Chests, each with the text that says what may be in it.</summary>
+/// <summary>Builds the chests, each with a text that describes its possible content.</summary>
 static class Chests
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -32,7 +32,7 @@ static class Chests
             Show("default_chest", first, game);
     }
 
-    /// <summary>The text in which a chest carries what may be in it.</summary>
+    /// <summary>Returns the text from which the client reads the possible content of a chest.</summary>
     public static string Loot(Row row, string counted, GameTables game) =>
         string.Join(
             ';',

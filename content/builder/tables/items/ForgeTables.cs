@@ -5,14 +5,14 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// What can be made by hand at the forge, from which pieces, and how the stages of that work are explained.
+/// Builds the items that players can forge by hand, their materials, and the explanations of each stage.
 /// </summary>
 static class ForgeTables
 {
-    /// <summary>Degrees at which neither strikes nor air cool metal any further. The thermometer begins there.</summary>
+    /// <summary>Hits and air do not cool metal below this temperature. The thermometer begins there.</summary>
     const int Coldest = 200;
 
-    /// <summary>Once it has fallen below this, the game takes metal for not yet fused.</summary>
+    /// <summary>Below this temperature, the game treats the metal as not yet fused.</summary>
     const int TooColdToForge = 180;
 
     public static void Build(TableFolder tables, GameTables game)
@@ -96,7 +96,7 @@ static class ForgeTables
         );
     }
 
-    /// <summary>"AnvilPut:wood-put", for what does not sound like metal.</summary>
+    /// <summary>Parses sounds such as "AnvilPut:wood-put", for materials that do not sound like metal.</summary>
     static IEnumerable<object> Sounds(Row row) =>
         row.Words("sounds")
             .Select(word => word.Split(':'))

@@ -7,12 +7,11 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// What is neither worn nor a mere material, but used up: catalysts, spells, stones, scrolls, and the modifiers and
-/// statuses of rewards.
+/// Builds items that are used up: catalysts, spells, stones and scrolls, and the modifiers and statuses of rewards.
 /// </summary>
 static class Goods
 {
-    /// <summary>What ties the boosts of a building to it.</summary>
+    /// <summary>Returns the label that connects boosts with their building.</summary>
     public static string BoostLabel(string building) => "boost_" + building;
 
     public static void Build(TableFolder tables, GameTables game)
@@ -157,7 +156,7 @@ static class Goods
                 MathValue = isFactor ? row.Number("percent") / 100.0 : row.Number("adds"),
                 ActionDuration = row.Seconds("lasts"),
                 StackLimit = row.Number("at a time"),
-                // What helps the whole town is to be had at its hall.
+                // Boosts for the whole town belong to the town hall.
                 Label = category is ModificatorCategory.boost or ModificatorCategory.time_scroll
                     ? BoostLabel(target == IModifiers.AllTargets ? HousesConst.TOWN_HALL_HOUSE : target)
                     : row.Id,

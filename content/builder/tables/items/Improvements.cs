@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>What can be put into equipment: runes and enchantments.</summary>
+/// <summary>Builds the runes and enchantments that players can put into gear.</summary>
 static class Improvements
 {
     public static void Build(TableFolder tables, GameTables game)

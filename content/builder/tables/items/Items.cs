@@ -5,14 +5,14 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
 /// <summary>
-/// Everything that heroes and craftsmen wear. One row is one item; it exists in several rarities, each stronger than
-/// the last.
+/// Builds the gear of heroes and craftsmen. Each row is an item that exists in several rarities, each stronger than the
+/// one before.
 /// </summary>
 static class Items
 {
     public static readonly string[] Tables = ["weapons", "armour", "jewellery", "tools"];
 
-    /// <summary>The id of an item of one rarity.</summary>
+    /// <summary>Returns the id of an item with this rarity.</summary>
     public static string TemplateId(string item, Rarity rarity) => $"{item}_{rarity.ToString().ToLowerInvariant()}";
 
     public static void Build(TableFolder tables, GameTables game)
@@ -49,8 +49,8 @@ static class Items
         ShowKinds(kinds, tables, game);
     }
 
-    /// <param name="step">How many rarities better than the plainest that there is of it.</param>
-    /// <param name="growing">The characteristics that grow with the rarity.</param>
+    /// <param name="rarityStep">How many rarities this one is above the lowest of the item.</param>
+    /// <param name="scaledCharacteristics">The characteristics that increase with the rarity.</param>
     static ItemArtifactDTO Item(
         Row row,
         Row kind,
@@ -97,14 +97,14 @@ static class Items
         };
     }
 
-    /// <summary>What each kind is called, and what goes with each weapon.</summary>
+    /// <summary>Adds the names of all item types, and the gear that suits each weapon.</summary>
     static void ShowKinds(Dictionary<string, Row> kinds, TableFolder tables, GameTables game)
     {
-        // Jewellery goes with every weapon.
+        // Jewellery suits every weapon.
         var jewellery = TypesWhere(kind => kind.One<ArtifactSlot>("slot") is ArtifactSlot.AMULET or ArtifactSlot.RING);
         foreach (var kind in tables["item-kinds"])
         {
-            kind.Key(kind.Text("type", "")); // Cards name a kind by its type.
+            kind.Key(kind.Text("type", "")); // Item cards use the type as a text key.
             game.Show(
                 "ItemTypeConfig",
                 "ItemTypes",
@@ -133,7 +133,7 @@ static class Items
                     .Where(kinds.ContainsKey)
                     .Select(x => kinds[x].One<ArtifactType>("type"));
         }
-        // Empty hands go with all armour, so that nobody is warned of his coat before he has a weapon.
+        // All armour suits heroes without a weapon, so that the game does not warn about it.
         game.Show(
             "EquipmentMap",
             "Weapons",

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.Player;
 
-/// <summary>What changes the look of equipment: skins, dyes, patterns, and the looks of other pieces.</summary>
+/// <summary>Builds what changes the look of gear: skins, dyes, patterns, and the looks of other items.</summary>
 static class Looks
 {
     public static void Build(TableFolder tables, GameTables game)

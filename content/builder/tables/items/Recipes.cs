@@ -5,8 +5,8 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 
 /// <summary>
-/// Recipes with their mastery, and merges. A recipe that is mastered in steps has one record to begin with and one more
-/// for each step, with the benefits of that step and of all before it.
+/// Builds recipes with their mastery, and merges. A recipe with mastery has one record for the start and one for each
+/// step, which includes the benefits of all steps before it.
 /// </summary>
 static class Recipes
 {
@@ -62,8 +62,8 @@ static class Recipes
     }
 
     /// <summary>
-    /// Gear is merged where it is made, from each of its rarities into the next; catalysts in the laboratory, and
-    /// without fail.
+    /// Adds the merges. Gear is merged where it is made, from each rarity to the next one. Catalysts are merged in the
+    /// laboratory and never fail.
     /// </summary>
     static void AddMerges(TableFolder tables, GameTables game)
     {
@@ -130,7 +130,7 @@ static class Recipes
         return (1, Rarity.Common);
     }
 
-    /// <summary>Gives a recipe what the next step of its mastery brings.</summary>
+    /// <summary>Adds the benefit of the next mastery step to a recipe.</summary>
     static void TakeStep(CraftRecipeDto recipe, RecipeSkill skill, Row step, Row row, GameTables game)
     {
         var type = step.One<RecipeUpgradeType>("brings");
@@ -192,7 +192,7 @@ static class Recipes
         }
     }
 
-    /// <summary>One craft does the work of so many, and takes as much for it.</summary>
+    /// <summary>Makes one craft do the work of several, with the ingredients and the time for all of them.</summary>
     static void Enlarge(CraftRecipeDto recipe, int batch)
     {
         recipe.Result[0].Value *= batch;

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Game.Labyrinth;
 
-/// <summary>How the labyrinth looks: the pieces of each theme, and the signs of its cells.</summary>
+/// <summary>Builds the visuals of labyrinths: the pieces of each theme, and the markers of cells.</summary>
 static class Dungeons
 {
     const string Config = "LabyrinthTileSetConfig";

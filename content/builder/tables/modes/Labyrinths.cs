@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.Labyrinth;
 using Korvo.Protocol;
 
-/// <summary>The labyrinths, what waits in their cells, and the advantages that their relics offer.</summary>
+/// <summary>Builds the labyrinths, the content of their cells, and the bonuses that relics offer.</summary>
 static class Labyrinths
 {
     const int FewestColumns = 11;

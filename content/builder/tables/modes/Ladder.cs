@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>The ladder on which players fight each other.</summary>
+/// <summary>Builds the ladder, on which players fight each other.</summary>
 static class Ladder
 {
     static readonly string[] SeasonNames =
@@ -49,7 +49,7 @@ static class Ladder
                         PromotionElo = row.Number("up at"),
                         PromotionReward = row.Amounts("reaching it"),
                         guaranteedBattleReward = row.Chances("a win"),
-                        // The client shows coins apart from the rest, and finds them by this word.
+                        // The client shows coins separately, and recognises them by this word.
                         PossibleBattleReward = Chests
                             .Loot(row, "the chest may hold", game)
                             .Replace("coin:soft", "gold:soft"),

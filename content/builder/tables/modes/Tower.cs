@@ -3,10 +3,10 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Game.DTO;
 using Korvo.Game.Player;
 
-/// <summary>The floors of the tower, each a battle of one round.</summary>
+/// <summary>Builds the floors of the tower. Each is a battle with one round.</summary>
 static class Tower
 {
-    /// <summary>The screen has room for two lines of three.</summary>
+    /// <summary>The screen has space for two rows of three enemies.</summary>
     const int MostEnemies = 6;
 
     public static void Build(TableFolder tables, GameTables game)

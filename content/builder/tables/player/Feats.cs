@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>What is counted for a player, his achievements, and the game's pages elsewhere.</summary>
+/// <summary>Builds the statistics and achievements of players, and the links to the game's web pages.</summary>
 static class Feats
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -53,7 +53,7 @@ static class Feats
         }
         foreach (var row in tables.ById("links").Values)
         {
-            // The news have a button of their own, and no place in the list.
+            // The news have a separate button and no entry in the list, so they need no text.
             if (row.Text("reward") != null)
                 row.Key(row.Id);
             game.Config.SocialMedia.Add(

@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>The letters that the server can post.</summary>
+/// <summary>Builds the letters that the server can send.</summary>
 static class Letters
 {
     public static void Build(TableFolder tables, GameTables game)

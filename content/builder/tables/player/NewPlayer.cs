@@ -4,10 +4,10 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>The record that a new account begins with.</summary>
+/// <summary>Creates the record with which a new account starts.</summary>
 sealed class NewPlayer
 {
-    /// <summary>The status of a building that the player can do nothing with.</summary>
+    /// <summary>The status of buildings that the player cannot use.</summary>
     const int NonAvailable = 2;
 
     readonly TableFolder _tables;
@@ -18,7 +18,7 @@ sealed class NewPlayer
     readonly Dictionary<string, int> _levels;
     readonly List<CityHouseUpgradeDTO> _houses;
 
-    /// <summary>What the buildings give by themselves, by their type.</summary>
+    /// <summary>The resources that buildings produce, by the type of the building.</summary>
     readonly ILookup<string, BuildResourceModel> _produced;
 
     NewPlayer(TableFolder tables, GameTables game)
@@ -97,7 +97,7 @@ sealed class NewPlayer
             RateUsStars = [],
             IsClansEnabled = true,
             IsCanForceSpeed = true,
-            // The server takes this back for whoever is to be taught.
+            // The server resets these values for players who get the tutorial.
             tutorialStep = Const.TutorialType.Finished,
             ReplacedTutorialUnits = true,
             customProperties = { ["tutorEnd"] = "1" },
@@ -137,7 +137,7 @@ sealed class NewPlayer
             Status = _tables.Row("buildings", house.Type).Text("grows with") == null ? 0 : NonAvailable,
         };
 
-    /// <summary>A master comes with the building.</summary>
+    /// <summary>Returns the master of a building. He has level 1 as soon as the building exists.</summary>
     BuildingMasterClientView MasterOf(CityHouseUpgradeDTO house) =>
         _game.Config.GetBuildingMaster(house.Type, Math.Min(house.Level, 1));
 
@@ -157,9 +157,9 @@ sealed class NewPlayer
             Storage = [.. building.Select(resource => ItemType.COIN.Of(resource.RewardPerHour.DefaultValue.Id, 0))],
         };
 
-    // ---- things and heroes ----
+    // ---- items and heroes ----
 
-    /// <summary>Items are owned piece by piece, everything else is counted.</summary>
+    /// <summary>Creates one record for each piece of gear, or a single one for all pieces of other items.</summary>
     IEnumerable<InventoryItemDto> Owned(ShortItemDto amount)
     {
         if (amount.Type is not (ItemType.ITEM or ItemType.BASE_ITEM))
@@ -179,7 +179,8 @@ sealed class NewPlayer
         };
 
     /// <summary>
-    /// A hero's record. All heroes have one from the start; those who have not joined yet can be seen, but not used.
+    /// Creates the record of a hero. All heroes have one from the start, but players can only see those who have not
+    /// joined yet.
     /// </summary>
     PlayerUnitDto Hero(Row row)
     {
@@ -200,7 +201,7 @@ sealed class NewPlayer
         return hero;
     }
 
-    /// <summary>Takes what a hero wears from the items that the player has.</summary>
+    /// <summary>Equips a hero with items that the player has.</summary>
     List<InventoryItemDto> Dress(string hero)
     {
         var worn = new List<InventoryItemDto>();
@@ -220,7 +221,7 @@ sealed class NewPlayer
         return worn;
     }
 
-    /// <param name="id">That of one item, or the base id of its kind in all rarities.</param>
+    /// <param name="id">The id of an item with one rarity, or the base id of all its rarities.</param>
     bool IsPieceOf(InventoryItemDto item, string id) =>
         ConfigOf(item) is { } config && (config.ID == id || config.BID == id);
 

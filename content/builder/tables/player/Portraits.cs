@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.Protocol;
 
 /// <summary>
-/// The portraits and frames of players: for the server what it takes to have them, for the client what they look like.
+/// Builds the portraits and frames of players: their requirements for the server, and their pictures for the client.
 /// </summary>
 static class Portraits
 {
@@ -25,7 +25,7 @@ static class Portraits
             }),
         ];
 
-    /// <summary>None is called a default one: a default frame could not be chosen again.</summary>
+    /// <summary>Creates the pictures. None is the default, because players could not choose that one again.</summary>
     static object Looks(IEnumerable<Row> rows) =>
         rows.Select(row => new
             {

@@ -8,13 +8,10 @@ using Korvo.Game.Player;
 using Korvo.Protocol;
 using static Korvo.Game.DTO.QuestTargetType;
 
-/// <summary>
-/// All that players are given to do: the line of the story, the pool of daily quests, and the battles that citizens ask
-/// for.
-/// </summary>
+/// <summary>Builds the quests of the story, the pool of daily quests, and the errands of citizens.</summary>
 static class Quests
 {
-    /// <summary>The land whose arena looks like the town's surroundings, where all that citizens ask for happens.</summary>
+    /// <summary>The campaign whose arena looks like the surroundings of the town, where errands take place.</summary>
     const string AroundTheTown = "campaign_1_1";
 
     public static void Build(TableFolder tables, GameTables game)
@@ -86,7 +83,7 @@ static class Quests
         };
     }
 
-    /// <summary>"sword+rare:1" is a rare sword.</summary>
+    /// <summary>Creates a reward. "sword+rare:1" stands for a rare sword.</summary>
     static ShortItemDto Gift(ShortItemDtoWithRarity gift, Row row, GameTables game)
     {
         if (gift.MinimalRarity == Rarity.None)
@@ -163,7 +160,7 @@ static class Quests
         return target;
     }
 
-    /// <summary>The client leads to the hero, so he has to be named.</summary>
+    /// <summary>Creates the target of an equip quest. It needs a hero, to whom the client leads the player.</summary>
     static EquipQuest Equip(List<string> heroAndGear) =>
         new() { HeroTemplateId = heroAndGear.FirstOrDefault(), TemplateId = heroAndGear.ElementAtOrDefault(1) };
 
@@ -185,7 +182,7 @@ static class Quests
                 battle.MissionType = rows[index].Yes("boss")
                     ? MissionTypes.DAILY_MISSION_BOSS
                     : MissionTypes.DAILY_MISSION;
-                // A battle without a place gets any, because the builder complains of it below.
+                // A battle without a place gets any position, because the error is reported below.
                 battle.Position = MapPlan.Marker(places.ElementAtOrDefault(index) ?? places[^1]);
             }
             if (battle == battles[^1])
@@ -217,7 +214,8 @@ static class Quests
     }
 
     /// <summary>
-    /// What may be won, in the form that the client reads. What that has no word for is told in the battles only.
+    /// Describes possible loot in the format that the client reads. Null for types that it does not know, which are
+    /// only shown in the battles.
     /// </summary>
     static string Possible(List<ChanceShortItemDto> same, GameTables game)
     {

@@ -5,7 +5,7 @@ using Korvo.Game.DTO;
 using Korvo.Game.Player;
 using Korvo.Protocol;
 
-/// <summary>The first hour: its lessons, and the heroes and battles that only it has.</summary>
+/// <summary>Builds the tutorial: its lessons, and the heroes and battles that only exist there.</summary>
 static class Tutorial
 {
     const string Later = "later";
@@ -49,12 +49,13 @@ static class Tutorial
             AddWord(row, tables, game);
     }
 
-    /// <summary>The last lesson of the first hour. The words about what opens afterwards come after it.</summary>
+    /// <summary>Returns the last lesson of the first hour. Announcements of later features follow it.</summary>
     static string LastLesson(TableFolder tables) =>
         tables["tutorial-quests"].FindLast(lesson => lesson.Group != Later).Id;
 
     /// <summary>
-    /// A building is celebrated where its owner is when it stands, and only then; all else can wait until he listens.
+    /// Adds the announcement of new content. New buildings are shown at once, and everything else waits for a quiet
+    /// moment.
     /// </summary>
     static void AddWord(Row row, TableFolder tables, GameTables game)
     {
@@ -99,7 +100,7 @@ static class Tutorial
     static TutorialHero Hero(Row row, GameTables game)
     {
         string standsFor = row.Reference("stands for", "heroes");
-        // The client looks for the tokens of every hero, also of one who cannot rise.
+        // The client needs tokens for every hero, even for one who cannot be upgraded.
         game.Show(
             "CurrenciesConfig",
             "Currencies",
@@ -126,7 +127,7 @@ static class Tutorial
                 Role = person.Role,
                 Perks = person.Perks,
                 Growth = person.Growth,
-                // What does not grow with a level, such as speed, is the same for the strongest.
+                // Characteristics that do not grow with the level, such as speed, do not depend on the strength.
                 Parameters = person.Parameters.ConvertAll(x => new CharacteristicModel
                 {
                     Id = x.Id,
@@ -137,7 +138,8 @@ static class Tutorial
     }
 
     /// <summary>
-    /// The quest of a lesson. Lessons follow each other; the words about what opens later wait for nothing but that.
+    /// Creates the quest of a lesson. It follows the previous lesson. Lessons about later features only follow the last
+    /// one of the first hour.
     /// </summary>
     static StoryQuestTemplate Quest(Row row, StoryQuestTemplate before, TableFolder tables)
     {

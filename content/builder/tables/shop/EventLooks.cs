@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>How the client shows offers and events.</summary>
+/// <summary>Builds the visuals of offers and events.</summary>
 static class EventLooks
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -61,7 +61,7 @@ static class EventLooks
         Premium(tables, game);
     }
 
-    /// <summary>What premium is said to give, and when the player is reminded of it.</summary>
+    /// <summary>Adds the list of premium bonuses, and the reminders after premium has expired.</summary>
     static void Premium(TableFolder tables, GameTables game)
     {
         var gains = tables.ById("premium").Values.ToLookup(row => row.Group);

@@ -7,7 +7,7 @@ using Korvo.Game.Player;
 using Korvo.Game.Shop;
 using Korvo.Protocol;
 
-/// <summary>What the shop sells, for the game's own money and for real money.</summary>
+/// <summary>Builds the products of the shop, for the game's own currencies and for real money.</summary>
 static class Shop
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -66,7 +66,7 @@ static class Shop
             if (!isBanner && !tables["event-looks"].Exists(look => look.Id == row.Id))
             {
                 row.Complain("event-looks.txt does not say how it looks.");
-                // Its look will ask for these texts.
+                // The visuals of the event will need these texts.
                 row.Key(row.Id + ".name");
                 row.Key(row.Id + ".text");
             }

@@ -2,7 +2,7 @@ namespace Korvo.ContentBuilder.Tables;
 
 using Korvo.Protocol;
 
-/// <summary>The public channels, and what is said there when nobody else says anything.</summary>
+/// <summary>Builds the public channels, and the lines that bots write there.</summary>
 static class Chat
 {
     public static void Build(TableFolder tables, GameTables game)

@@ -3,7 +3,7 @@ namespace Korvo.ContentBuilder.Tables;
 using Korvo.ContentBuilder.Models;
 using Korvo.Protocol;
 
-/// <summary>The beasts that clans fight, and the chests that this fills.</summary>
+/// <summary>Builds the bosses that clans fight, and the chests that the clans fill by it.</summary>
 static class ClanBosses
 {
     public static void Build(TableFolder tables, GameTables game)
@@ -46,7 +46,7 @@ static class ClanBosses
             before = chest.Wounds;
             game.Server.ClanBoss.Chests.Add(chest);
         }
-        // The client looks a level up in a list that begins anew, so the last one stands first.
+        // The client uses the level modulo the length of the list as the index, so the last chest must come first.
         foreach (var row in tables["clan-chests"].TakeLast(1).Concat(tables["clan-chests"].SkipLast(1)))
             game.Show(
                 "ClansBossChestsConfig",

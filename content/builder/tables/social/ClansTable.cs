@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>What holds for all clans, and those that neighbours have founded.</summary>
+/// <summary>Builds the rules for all clans, and the clans that neighbours have founded.</summary>
 static class ClansTable
 {
     public static void Build(TableFolder tables, GameTables game)

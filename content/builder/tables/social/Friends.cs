@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>What holds between friends.</summary>
+/// <summary>Builds the limits for friends and duels.</summary>
 static class Friends
 {
     public static void Build(TableFolder tables, GameTables game)

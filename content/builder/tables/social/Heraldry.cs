@@ -1,6 +1,6 @@
 namespace Korvo.ContentBuilder.Tables;
 
-/// <summary>The parts of the emblems of clans.</summary>
+/// <summary>Builds the parts of clan emblems.</summary>
 static class Heraldry
 {
     const string Table = "ClanHeraldicConfig";

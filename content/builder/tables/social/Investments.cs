@@ -4,7 +4,8 @@ using Korvo.Game.EconomicModifiers;
 using Korvo.Protocol;
 
 /// <summary>
-/// What players put their coins into for good. Each investment is one modifier, which is worth more with every level.
+/// Builds the investments, for which players pay coins and get permanent bonuses. Each is a modifier whose value
+/// increases with its level.
 /// </summary>
 static class Investments
 {
