@@ -9,7 +9,7 @@ sealed class SoundOptions
     readonly HashSet<string> _unread = [];
 
     /// <param name="common">Options that apply unless the text has other values.</param>
-    /// <exception cref="FormatException">A word without a value.</exception>
+    /// <exception cref="FormatException">An option has no value.</exception>
     public SoundOptions(IEnumerable<string> text, SoundOptions common = null)
     {
         _values = common == null ? [] : new(common._values);
@@ -35,9 +35,7 @@ sealed class SoundOptions
             ? number
             : throw new FormatException($"\"{text}\" is no number");
 
-    /// <exception cref="FormatException">
-    /// Something that nobody has asked for, so probably a slip of the pen.
-    /// </exception>
+    /// <exception cref="FormatException">An option was never read, so it is probably misspelt.</exception>
     public void ThrowIfUnread()
     {
         if (_unread.Count > 0)

@@ -39,7 +39,7 @@ sealed class SoundPart(string name, SoundOptions options)
 
     public double Seconds => TimeOf(Length);
 
-    /// <exception cref="FormatException">A mistake.</exception>
+    /// <exception cref="FormatException">The line contains an error.</exception>
     public void Read(string line)
     {
         options.ThrowIfUnread();

@@ -13,7 +13,7 @@ sealed record SoundRecipe(string Kind, string Name, SoundOptions Options)
     /// <summary>For a mix, the volume of each group by its name.</summary>
     public Dictionary<string, float> Mix { get; } = [];
 
-    /// <exception cref="ContentException">A mistake in the text; the message names file and line.</exception>
+    /// <exception cref="ContentException">The text contains an error. The message names the file and line.</exception>
     public static List<SoundRecipe> Read(SourceFile file)
     {
         var recipes = new List<SoundRecipe>();

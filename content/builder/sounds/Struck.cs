@@ -51,7 +51,7 @@ sealed record Struck(double Rings, double Dulls, double Knock, params (double Ra
 /// <param name="DecaySeconds">Seconds until a note has faded out.</param>
 /// <param name="PitchDrop">How much higher the pitch is at the start, as a fraction.</param>
 /// <param name="SlapVolume">The volume of the hit on the skin. Of a low drum, small speakers play little else.</param>
-/// <param name="SlapHeight">In hertz.</param>
+/// <param name="SlapFrequency">In hertz.</param>
 /// <param name="SlapSeconds">How long the skin rattles, or the objects on it.</param>
 sealed record Skin(double Rings, double Falls, double Slap, double SlapHeight, double SlapSeconds) : Hit
 {

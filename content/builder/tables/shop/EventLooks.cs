@@ -61,7 +61,7 @@ static class EventLooks
         Premium(tables, game);
     }
 
-    /// <summary>Adds the list of premium bonuses, and the reminders after premium has expired.</summary>
+    /// <summary>Adds the list of premium bonuses, and the times at which players are reminded to renew it.</summary>
     static void Premium(TableFolder tables, GameTables game)
     {
         var gains = tables.ById("premium").Values.ToLookup(row => row.Group);
