@@ -12,7 +12,7 @@ using Korvo.UI.Screens;
 [Collection(nameof(OneClient))]
 public sealed class LinkingTests : IDisposable
 {
-    /// <summary>Each test creates it after the window, which would otherwise replace it.</summary>
+    /// <summary>Each test creates it after the game's window, because that would replace it.</summary>
     FakeBrowser _browser;
 
     public void Dispose() => _browser?.Dispose();

@@ -10,7 +10,7 @@ using Korvo.Core.DataProvider;
 using Korvo.Engine;
 using Korvo.SceneManagment;
 
-/// <summary>The dependency containers of a battle and of its units, below the one of the project.</summary>
+/// <summary>The dependency containers of a battle and of its units.</summary>
 public sealed class BattleWiringTests()
     : PlaceStage(
         ("Scene_Battle.xml", Scene),

@@ -151,7 +151,7 @@ public sealed class StartTests : IDisposable
     }
 
     [Theory]
-    [InlineData("System.String[]", true)] // the texts
+    [InlineData("System.String[]", true)] // The texts.
     [InlineData(nameof(ConfigJson), true)]
     [InlineData(nameof(PlayerDTO), false)]
     [InlineData(nameof(QuestListDto), false)]

@@ -11,8 +11,8 @@ using Korvo.Tests.UI;
 using Newtonsoft.Json;
 
 /// <summary>
-/// Members that are marked as unused really are, and no unused member lacks the mark. The content checks do the same
-/// for templates, graphs and scripts.
+/// Checks that all unused members are marked as unused, and no others. The content checks do the same for templates,
+/// graphs and scripts.
 /// </summary>
 public sealed partial class UnusedTests
 {
@@ -70,7 +70,9 @@ public sealed partial class UnusedTests
         );
     }
 
-    /// <summary>Whether a member stores a value of a component. Files may fill other classes unmarked.</summary>
+    /// <summary>
+    /// Whether a member stores a value of a component. In other classes, files can set members without an attribute.
+    /// </summary>
     static bool IsState(MemberInfo member) =>
         member is FieldInfo or PropertyInfo { CanWrite: true } && member.DeclaringType.IsSubclassOf(typeof(Component));
 

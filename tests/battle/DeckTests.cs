@@ -56,9 +56,9 @@ public sealed class DeckTests : IDisposable
         );
 
     [Theory]
-    [InlineData(1, false, 0, true)] // paid, but its time is not over and it was not used
+    [InlineData(1, false, 0, true)] // paid, but neither used nor timed out
     [InlineData(1, true, 0, false)]
-    [InlineData(1, false, 3, false)] // paid, and its time is over
+    [InlineData(1, false, 3, false)] // paid and timed out
     [InlineData(2, true, 3, true)] // not paid yet
     public void A_cast_ends_once_it_is_paid_and_due_or_used(int count, bool isUsed, int seconds, bool isCasting)
     {

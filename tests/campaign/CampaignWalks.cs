@@ -290,7 +290,9 @@ public sealed class CampaignWalks
             Assert.Equal(Driver.Town, Screen.CurrentNode);
         });
 
-    /// <summary>The end of the dialogue would go back, and leave the arena if that has opened meanwhile.</summary>
+    /// <summary>
+    /// At its end, the dialogue goes back to the last screen. This would leave the arena if it had opened meanwhile.
+    /// </summary>
     [Fact]
     public void A_dialogue_does_not_open_over_the_way_to_a_battle() =>
         PlaySession.Middle.WithoutWindow.Run(game =>

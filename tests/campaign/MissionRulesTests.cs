@@ -124,7 +124,7 @@ public sealed class MissionRulesTests() : ServerTest(BuiltContent.Game)
         Assert.Equal(isPaid ? wins + runs : wins, As(Ada, turn => turn.Account.Victories("grind_crystal")));
         if (!isPaid)
             return;
-        // Each victory is reported with its own number, so that the client notices a step on the way.
+        // The server reports each victory separately, so that the client does not miss the one that earns a reward.
         Assert.Equal(
             [wins + 1, wins + 2, wins + 3],
             Ada.Heard.Where(e => e.name == "grind_battle_statistic_list")

@@ -179,7 +179,7 @@ public sealed class HouseWalks
                 .FindAll<ExtractedResourceBubbleDataView>()
                 .Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
             game.Drag(new Vector2(900, 620), new Vector2(300, 620));
-            SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // otherwise the slots would not cover it
+            SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // makes the slots cover the bubble
             game.Wait(Moment).CheckScreen("Houses 20 covered");
             var place = Driver.GetPoint(bubble.Object.FindBelow("bubble"));
             var marker = Screen.Find("marker").MinBy(marker => Vector2.Distance(Driver.GetPoint(marker), place));

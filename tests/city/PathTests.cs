@@ -97,7 +97,7 @@ public sealed class PathTests : IDisposable
     }
 
     [Theory]
-    // The unit stops one edge before the point. It walks one step behind the position that leads it.
+    // The unit stops at 7: one edge before D, and a little behind the position that it follows.
     [InlineData("ADE", false, "stop 7, go 10, end")]
     [InlineData("ADE", true, "end")]
     [InlineData("AB", false, "end")]

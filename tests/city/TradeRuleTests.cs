@@ -143,7 +143,7 @@ public sealed class TradeRuleTests() : ServerTest(Street)
             );
     }
 
-    /// <summary>The price rises for the whole amount. For a single piece at two coins, it could not rise.</summary>
+    /// <summary>The price rises for the whole amount. Two coins for one piece could not rise by so little.</summary>
     [Fact]
     public void A_heap_of_cheap_things_rises_by_what_research_says()
     {

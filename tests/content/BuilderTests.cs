@@ -44,7 +44,7 @@ public sealed class BuilderTests : IDisposable
         }
     }
 
-    /// <summary>Copies the text of a file to which it only refers.</summary>
+    /// <summary>Reads a file that is not one of its own sources.</summary>
     sealed class Look : IContentStep
     {
         public IReadOnlyList<string> Sources => [];

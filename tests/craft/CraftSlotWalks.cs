@@ -320,7 +320,7 @@ public sealed class CraftSlotWalks : CraftStage
             long gems = Owned("hard");
             long swords = Owned(Sword);
             Game.Tap("Collect").Tap(answer);
-            // A reward that has waited for the answer appears before the first question has closed its window.
+            // Another reward appears here while the first question is still closing.
             if (taken > 0)
                 Game.ShowReward(RewardsType.Simple).Tap("Spend").Tap("Collect");
             Assert.Equal(swords + taken, Owned(Sword));

@@ -67,7 +67,7 @@ public abstract class CraftStage
     protected CraftDetailedInfo Plan(string recipe) =>
         _pair.Get<ItemHelper>().GetCraftInfo(Storage.GetRecipeData(recipe));
 
-    /// <summary>Starts a craft like the craft screen.</summary>
+    /// <summary>Starts a craft as the craft screen does.</summary>
     protected void Start(string recipe)
     {
         var plan = Plan(recipe);

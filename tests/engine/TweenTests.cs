@@ -169,7 +169,7 @@ public class TweenTests
         Assert.Equal(2 * Vector3.One, _v);
         Assert.Equal(["end", "end"], _log);
 
-        // If its own completion restarts it, the sequence repeats until it is killed.
+        // The sequence restarts itself on completion, so it repeats until it is killed.
         sequence
             .OnComplete(() =>
             {

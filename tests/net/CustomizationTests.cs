@@ -39,7 +39,7 @@ public sealed class CustomizationTests : IDisposable
         }
         """;
 
-    // Three worn shields, the skins on them, and what lies in the inventory.
+    // Three worn shields, the skins on them, and what is in the inventory.
     const string Owned = """
         [
           {"Id":"plain","TemplateId":"oak","Status":2},

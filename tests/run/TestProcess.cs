@@ -15,7 +15,7 @@ sealed class TestProcess
     const int Sigkill = 9;
     const string AllAtOnce = "DOTNET_TieredCompilation";
 
-    /// <summary>Save processor time while all cores run tests. Programs that a test starts use them too.</summary>
+    /// <summary>Save processor time when all cores run tests. Programs that a test starts get them too.</summary>
     static readonly Dictionary<string, string> Settings = new()
     {
         ["DOTNET_EnableWriteXorExecute"] = "0",
@@ -23,7 +23,7 @@ sealed class TestProcess
         ["LP_NUM_THREADS"] = "0",
     };
 
-    /// <summary>Worth it only if there are many tests. Programs that a test starts get none of them.</summary>
+    /// <summary>Useful only if there are many tests. Programs that a test starts do not get them.</summary>
     public static readonly IReadOnlyDictionary<string, string> OwnSettings = new Dictionary<string, string>
     {
         [AllAtOnce] = "0",

@@ -28,7 +28,7 @@ public sealed class LongInventoryTests() : ServerTest(BuiltContent.Game)
                     for (int changes = random.Next(1, 4); changes > 0; changes--)
                         Change(turn, random);
                     now = Json.Write(turn.Account.Inventory);
-                    // This value is saved after the inventory, and is too long.
+                    // Makes the turn fail late: this value is too long, and is saved after the inventory.
                     if (isRefused)
                         turn.Account.Profile.craftFavorite = [new('a', 5 << 20)];
                 }

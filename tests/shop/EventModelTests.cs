@@ -42,7 +42,7 @@ public sealed class EventModelTests : IDisposable
         Assert.Equal("b a e d c look", Ids(Events.AllInGameEvents));
         Assert.Equal("b a d c", Ids(Events.AllInGameEvents.Where(shown => shown.IsVisible)));
 
-        // This event has the id of its look, while its record on the server has another one.
+        // The event "look" is shown under its visual id, but the server's record has the id "f".
         foreach (var ended in Events.AllInGameEvents.Where(shown => shown.EventId is "look" or "b").ToList())
             _pair.Get<GameMessenger>().RaiseEvent(new EventEndedSignal { Event = ended });
         Events.UpdateEvents([]);

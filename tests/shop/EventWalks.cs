@@ -6,7 +6,7 @@ using Korvo.Game.Mail;
 using Korvo.Game.Player;
 using Korvo.Game.Shop;
 
-/// <summary>An event with its own region on the map: the way there, its rewards, and its end.</summary>
+/// <summary>An event with its own region on the map: how to get there, its rewards, and its end.</summary>
 [Collection(nameof(OneClient))]
 public sealed class EventWalks
 {

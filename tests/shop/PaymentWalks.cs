@@ -283,7 +283,7 @@ public sealed class PaymentWalks : IDisposable
 
         if (step == "page")
         {
-            // The page in the browser still works after both have ended.
+            // The payment page still works after the client and the server have ended.
             Press("pay");
             CollectAll();
             Assert.Equal(gems + 120, Gems);

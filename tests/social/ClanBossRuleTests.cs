@@ -8,7 +8,7 @@ using Korvo.Remote.RemoteData;
 using Korvo.Tests.Server;
 using static Korvo.Remote.RemoteEventName;
 
-/// <summary>The server's rules for the boss whom clans fight, with two players and the neighbours.</summary>
+/// <summary>The server's rules for the clan boss, with two players and the neighbours.</summary>
 public sealed class ClanBossRuleTests() : ServerTest(BuiltContent.Game)
 {
     static List<ClanChestTemplate> Chests => BuiltContent.Game.Rules.ClanBoss.Chests;

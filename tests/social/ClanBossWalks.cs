@@ -227,9 +227,7 @@ public sealed class ClanBossWalks
             game.RunTurn(turn => turn.Refresh(RemoteEventName.clan_chest));
         });
 
-    /// <summary>
-    /// There are three chests. The fourth level looks like the second entry, and impossible gear is not shown.
-    /// </summary>
+    /// <summary>Items are sorted by their chance, and those with a chance of 0 are left out.</summary>
     [Fact]
     public void The_model_says_what_the_server_has_told() =>
         PlaySession.New.WithoutWindow.Run(game =>

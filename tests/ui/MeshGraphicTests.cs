@@ -19,7 +19,7 @@ public sealed class MeshGraphicTests
     [InlineData(90, "-200 0, 0 0, 60 0, 60 20, 0 25, -200 60")] // a bend too sharp for its width
     [InlineData(50, "-200 -150, 0 0, 200 150, 250 0, 200 -150, 0 0, -200 150")] // a crossing
     [InlineData(60, "-200 0, 0 0, 200 0, 0 0, -100 100")] // there and back
-    [InlineData(90, "-200 0, 0 0, -100 10, 200 150")] // a fold, whose middle lies upside down
+    [InlineData(90, "-200 0, 0 0, -100 10, 200 150")] // a fold, whose middle is upside down
     [InlineData(-60, "-200 0, 0 80, 200 0")] // the other side up
     public void A_band_covers_what_its_triangles_cover(float width, string points)
     {

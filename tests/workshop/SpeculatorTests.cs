@@ -5,7 +5,7 @@ using Korvo.Game.EconomicModifiers;
 /// <summary>Even a player who knows all tables must play to earn coins.</summary>
 public sealed class SpeculatorTests
 {
-    /// <summary>How many times more than a person a program may earn.</summary>
+    /// <summary>How many times as much as a person a program may earn.</summary>
     const int MostThatHasteBrings = 2;
 
     [Fact]

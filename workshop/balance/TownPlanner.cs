@@ -118,7 +118,7 @@ sealed partial class TownPlanner(Turn turn)
         var heroes = _me.Heroes.FindAll(hero => expected.Gear.ContainsKey(hero.TemplateId));
         if (!TryAll(heroes, UnlockHero))
             return false;
-        // Works on both before the return, so that missing stars do not delay the gear.
+        // Always works on both, so that missing stars do not delay the gear.
         bool haveStars = TryAll(heroes, hero => AddStar(hero, expected.Level));
         bool haveGear = TryAll(heroes, hero => TryAll(expected.Gear[hero.TemplateId], piece => EquipGear(hero, piece)));
         return hasRoom && haveStars && haveGear && TryAll(heroes, hero => LevelUpHero(hero, expected.Level));

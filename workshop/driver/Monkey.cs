@@ -48,7 +48,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
         "PAYMENT ERROR |Error on product purchase PageNotOpened",
         // A long wait passes in a single frame, after which a battle skips steps and reports it.
         "BATTLE ERROR MissedBattleStep",
-        // For the same reason, an invitation can expire in the frame in which it arrives, a duel can end before the
+        // After such a long wait, an invitation can expire in the frame in which it arrives, a duel can end before the
         // player is ready, and an interrupted battle can end while he returns to it.
         "The duel data could not be retrieved",
         "Error in battle ready: error_battle_over",

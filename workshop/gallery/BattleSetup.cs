@@ -28,7 +28,7 @@ public static class BattleSetup
 
     extension(Driver game)
     {
-        /// <summary>Ends the battle that is being prepared with this result.</summary>
+        /// <summary>Ends the prepared battle at once, with this result.</summary>
         public Driver FakeBattleResult(BattleResultModel result)
         {
             PlacementActions.GetService<BattleEndController>().BattleComplete(result);

@@ -15,7 +15,7 @@ using Korvo.Remote;
 using Korvo.UI;
 using static Korvo.Workshop.BattleSetup;
 
-/// <summary>Results that the test creates, and what the result screens show of them.</summary>
+/// <summary>What the result screens show, with results that the tests create.</summary>
 public sealed class BattleEndTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();

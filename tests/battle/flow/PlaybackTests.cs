@@ -14,7 +14,7 @@ using Korvo.Tests.UI;
 using Korvo.UI;
 using static Korvo.Const.Battle.BattleStatus;
 
-/// <summary>Plays snapshots of the test through the queue into the battle's model.</summary>
+/// <summary>Sends snapshots from the test through the queue into the battle's model.</summary>
 public sealed class PlaybackTests : IDisposable
 {
     readonly ClientServerPair _pair = new ClientServerPair().SignIn();

@@ -69,7 +69,7 @@ public sealed class AttackTests : ScriptedFight
         Step(Cast(2));
         Step(Cast(1), Fire(new() { Damage = 10 }, "blow", "melee"));
         Step(fire: Fire(new() { Damage = 15 }, "blow", "melee"));
-        // An effect that has carried the hit would report it again.
+        // An effect can report the same hit again.
         Unit(Imp).TakeDamage(shown[0].AttackInfo);
         Assert.Equal([10, 15], shown.Select(signal => signal.AttackInfo.Damage));
     }

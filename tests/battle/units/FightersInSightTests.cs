@@ -144,7 +144,7 @@ public sealed class FightersInSightTests
                     mostCovered = Math.Max(mostCovered, Math.Min(common.Width, common.Height));
             }
 
-            // Nothing can be more exact than the length of a frame.
+            // No time can be measured more exactly than to a frame.
             float frame = (float)speed / framesASecond;
             float unnoticed = frame + 0.05f;
             float shotSpeed = 20 * Cell;

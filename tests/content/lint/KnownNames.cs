@@ -133,9 +133,7 @@ sealed class KnownNames
             _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
         };
 
-    /// <summary>
-    /// Searches the place in the window that is named with it. A missing window is reported separately.
-    /// </summary>
+    /// <summary>Returns null if the place exists in its window. A missing window is reported separately.</summary>
     string MissingPlace(AuthoredValue value, string name)
     {
         if (!_windows.TryGetValue(value.Owner, out string window))

@@ -30,7 +30,7 @@ public sealed class BatchTests : IDisposable
         sword.Object.SetActive(false);
         coat.Material.SetFloat("_HotValue", 1);
         _seen.Collect(_camera);
-        Assert.Equal(2, _seen.Solid.Count); // the hot coat looks different
+        Assert.Equal(2, _seen.Solid.Count); // the glowing coat is drawn separately
         Assert.DoesNotContain(_seen.Solid, g => g.Mesh.Vertices.Length >= all.Mesh.Vertices.Length);
     }
 

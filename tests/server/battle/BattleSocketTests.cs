@@ -236,7 +236,7 @@ public sealed class BattleSocketTests() : ServerTest(BuiltContent.Game)
         new BattlePeer(Server, Ada).Begin();
         Assert.Equal("error_already_in_battle", Begin());
 
-        // Another battle is no way around this, before the wounds are saved.
+        // Starting another battle does not help, as long as the heroes' wounds are not saved.
         Assert.Equal("ok", Ada.Ask(try_battle_start, new TryBattleStartData { MissionId = First }).Error);
         Assert.Equal("error_already_in_battle", Begin());
         Server.Step(TimeSpan.FromSeconds(5));

@@ -467,7 +467,7 @@ public sealed class FightTests
         static float Apart(Combatant one, Combatant other) =>
             Vector2.Distance(EdgeOf(one, other.Place), EdgeOf(other, one.Place));
 
-        // A unit that is larger than a cell stands on its whole area.
+        // Returns the nearest point of the unit's area, because large units cover several cells.
         static Vector2 EdgeOf(Combatant who, Vector2 to)
         {
             var girth = new Vector2(who.Fighter.Girth);

@@ -24,11 +24,11 @@ public sealed class EveryRequestTests
     static readonly RemoteEventName[] NeverAccepted =
     [
         RemoteEventName.login,
-        // In a list of records, he fills only one member at a time.
+        // In a list of records, the attacker fills only one member at a time.
         RemoteEventName.grind_buy_resource,
         // Only lessons have quests that the client completes.
         RemoteEventName.quest_player_event,
-        // He is not in a battle.
+        // The attacker is not in a battle.
         RemoteEventName.battle_enter,
         RemoteEventName.battle_ready,
         RemoteEventName.battle_unit_add,
@@ -44,7 +44,7 @@ public sealed class EveryRequestTests
         RemoteEventName.battle_next_step,
         RemoteEventName.battle_cheat_switch_step_update,
         RemoteEventName.battle_cheat_kill_unit,
-        // His realm is a production realm.
+        // These commands work only on test realms.
         RemoteEventName.adm_macros_get,
         RemoteEventName.adm_macros_save,
     ];
