@@ -502,7 +502,7 @@ public sealed class PlacingTests
         });
 
     [Theory]
-    [InlineData("To town")]
+    [InlineData("Back to town")]
     [InlineData("close")]
     [InlineData(null)]
     public void Whoever_heeds_the_warning_can_start_again(string button) =>
