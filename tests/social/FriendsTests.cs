@@ -84,7 +84,7 @@ public sealed class FriendsTests
                 .Tap("name")
                 .Type("zzz")
                 .Wait(1)
-                .ExpectVisible("Nobody found by that name")
+                .ExpectVisible("No player by that name")
                 .CheckScreen("friends nobody found");
             game.Tap("clear")
                 .Tap("name")
