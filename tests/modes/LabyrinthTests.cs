@@ -215,11 +215,11 @@ public sealed class LabyrinthTests
                 .Back()
                 .Tap("Battle")
                 .Tap("step")
-                .ExpectVisible("A new one opens in")
+                .ExpectVisible("New labyrinth in")
                 .CheckScreen("labyrinth closed")
-                .Tap("A new one opens in");
+                .Tap("New labyrinth in");
             game.Wait(TimeSpan.FromMinutes(16)).ExpectVisible("0% explored").Tap("Enter").ExpectVisible("Go in");
-            game.Wait(TimeSpan.FromDays(1)).WaitForIdle().ExpectVisible("A new one opens in");
+            game.Wait(TimeSpan.FromDays(1)).WaitForIdle().ExpectVisible("New labyrinth in");
             Assert.Equal("ActivitiesScreenNode", Screen.CurrentNode);
         });
 
@@ -254,7 +254,7 @@ public sealed class LabyrinthTests
                 .WaitForIdle()
                 .ExpectVisible("error_labyrinth_over".Translate())
                 .Back()
-                .ExpectVisible("A new one opens in");
+                .ExpectVisible("New labyrinth in");
         });
 
     [Fact]

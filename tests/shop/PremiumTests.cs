@@ -21,7 +21,7 @@ public sealed class PremiumTests
             game.Pair.StartGame();
             game.Wait(2);
             Assert.Equal("PremiumPromoPopupNode", Screen.CurrentNode);
-            game.ExpectVisible("Your premium ends within a day.").ReturnToTown();
+            game.ExpectVisible("Your premium ends in less than a day.").ReturnToTown();
             Assert.Equal("TownScreenNode", Later(game, 2));
             Assert.Equal("PremiumPromoPopupNode", Later(game, 24));
             game.ExpectVisible("Your premium has ended. Everything you made with it stays yours.").ReturnToTown();
