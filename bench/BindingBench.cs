@@ -99,12 +99,12 @@ public static class BindingBench
         container.Start();
 
         var canvas = new SceneObject("canvas", null, isUi: true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var task = ResourceManager.Instance.Instantiate("Window", new(canvas.Transform));
         while (!task.Handle.IsDone)
             game.Step(Frame);
-        var window = task.Handle.Result.Get<ContextDataViewModel>();
-        var list = window.Transform.Object.FindBelow("list").Get<PrefabsDataView>();
+        var window = task.Handle.Result.GetComponent<ContextDataViewModel>();
+        var list = window.Transform.Object.FindDescendant("list").GetComponent<PrefabsDataView>();
 
         int round = 0;
         Measure.SideBySide(

@@ -118,7 +118,7 @@ static class ConfigDocument
             Thread.Sleep(16);
             return Time(() =>
             {
-                Lanes.Worker.Deliver();
+                AsyncServices.Worker.RunCallbacks();
                 parser.Tick();
             });
         }

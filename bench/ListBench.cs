@@ -91,7 +91,7 @@ public static class ListBench
         container.Bind<ContextController>();
         container.Start();
         var canvas = new SceneObject("canvas", null, isUi: true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
 
         Console.WriteLine($"  {how}");
         var lists = new[] { ("BenchSlots", 100), ("BenchSlots", 100), ("BenchSlots", 10_000), ("BenchBares", 10_000) };
@@ -106,11 +106,13 @@ public static class ListBench
             var task = ResourceManager.Instance.Instantiate(template, new(canvas.Transform));
             while (!task.Handle.IsDone)
                 game.Step(Frame);
-            var list = task.Handle.Result.GetDownFirst<GridCarouselDataView>();
+            var list = task.Handle.Result.GetComponentInChildren<GridCarouselDataView>();
             Frames(game, $"{count} {template[5..].ToLowerInvariant()} open", () => !list.IsAllLoaded);
-            Console.WriteLine($"      with {list.Object.GetDown<UICarouselPoolMediator>().Length} elements");
+            Console.WriteLine(
+                $"      with {list.Object.GetComponentsInChildren<UICarouselPoolMediator>().Length} elements"
+            );
             if (count > 100)
-                Scroll(game, list.Get<ScrollView>());
+                Scroll(game, list.GetComponent<ScrollView>());
             task.Release();
         }
     }

@@ -21,7 +21,7 @@ public static class SceneBench
         {
             Measure.SideBySide(200, ("an empty frame", () => game.Step(Frame)));
             for (int i = 0; i < 10_000; i++)
-                new SceneObject("walker").Add<Walker>();
+                new SceneObject("walker").AddComponent<Walker>();
             Measure.SideBySide(200, ("10,000 objects with a hook each frame", () => game.Step(Frame)));
         }
         using (var game = new Game())
@@ -33,14 +33,14 @@ public static class SceneBench
     static void Layout(Game game)
     {
         var canvas = NewUi("canvas", null);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var elements = new List<LayoutElement>();
         for (int c = 0; c < 40; c++)
         {
             var column = NewUi("column", canvas);
-            column.Add<Column>();
+            column.AddComponent<Column>();
             for (int i = 0; i < 50; i++)
-                elements.Add(NewUi("element", column).Add<LayoutElement>());
+                elements.Add(NewUi("element", column).AddComponent<LayoutElement>());
         }
         int one = 0;
         int all = 0;
@@ -87,12 +87,12 @@ public static class SceneBench
             }
         );
         var canvas = NewUi("canvas", null);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
 
         SceneObject window = null;
         long start = System.Diagnostics.Stopwatch.GetTimestamp();
-        window = library.Get(Large).Instantiate(new(canvas.Transform));
-        int count = window.GetDown<Transform>().Length;
+        window = library.FindTemplate(Large).Instantiate(new(canvas.Transform));
+        int count = window.GetComponentsInChildren<Transform>().Length;
         Console.WriteLine(
             $"  a window of {count} objects, the first time    {System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalMilliseconds:0.0} ms"
         );
@@ -103,7 +103,7 @@ public static class SceneBench
                 () =>
                 {
                     window.Destroy();
-                    window = library.Get(Large).Instantiate(new(canvas.Transform));
+                    window = library.FindTemplate(Large).Instantiate(new(canvas.Transform));
                 }
             )
         );

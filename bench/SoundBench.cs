@@ -58,7 +58,7 @@ static class SoundBench
     static void CompareTakes(byte[][] banks)
     {
         var effects = new List<(double Differs, string Name)>();
-        foreach (var bank in banks.Select(bytes => SoundBank.Read("effects", bytes)))
+        foreach (var bank in banks.Select(bytes => SoundBank.Deserialize("effects", bytes)))
         foreach (var e in bank.Events.Where(e => !e.Loops))
         foreach (var takes in e.Takes.GroupBy(take => take.Label).Where(takes => takes.Count() > 1))
         {
@@ -83,13 +83,13 @@ static class SoundBench
     /// <summary>Returns the strength of each frequency band in each twentieth of a second.</summary>
     static double[] Spectra(SoundBank bank, SoundTake take)
     {
-        const int Moment = Mixer.Rate / 20;
+        const int Moment = Mixer.SampleRate / 20;
         var heights = Enumerable.Range(0, 22).Select(i => Filter.Band(120 * Math.Pow(2, i / 3.5), 6)).ToArray();
         var spectra = new double[(take.Length / Moment + 1) * heights.Length];
         var reader = new SoundReader(bank, take);
         for (int i = 0; i < take.Length; i++)
         {
-            reader.Next(out float left, out float right);
+            reader.ReadSample(out float left, out float right);
             for (int height = 0; height < heights.Length; height++)
             {
                 double heard = heights[height].Next(left + right);
@@ -103,7 +103,7 @@ static class SoundBench
     {
         var (left, right, _) = SoundsStep.Play(recipe, null, 0);
         Console.WriteLine(
-            $"  {recipe.Name, -23} {left.Length / (double)Mixer.Rate:0} s, above 1 kHz {ShareAbove(Bright, left, right):0 %}"
+            $"  {recipe.Name, -23} {left.Length / (double)Mixer.SampleRate:0} s, above 1 kHz {ShareAbove(Bright, left, right):0 %}"
         );
         foreach (var part in recipe.Parts.Where(part => part.Layers.Exists(layer => layer.Notes.Count > 0)))
         {

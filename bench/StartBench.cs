@@ -59,7 +59,10 @@ static partial class StartBench
         string log = Path.Combine(data, "game.log");
         File.Delete(log);
         using var game = Process.Start(
-            new ProcessStartInfo(Machine.FileOf("korvo"), ["--data", data, "--content", BuiltContent.Folder])
+            new ProcessStartInfo(
+                SystemInfo.GetExecutablePath("korvo"),
+                ["--data", data, "--content", BuiltContent.Folder]
+            )
             {
                 RedirectStandardError = true,
             }

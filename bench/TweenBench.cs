@@ -19,7 +19,7 @@ public static class TweenBench
             Tween.To(() => colors[n], c => colors[n] = c, Color.White, 1, Ease.InOutSine).Loop();
             new Sequence()
                 .Append(Tween.To(() => places[n + 500].X, x => places[n + 500].X = x, 1, 0.5f))
-                .Append(Tween.TurnTo(() => places[n + 750], v => places[n + 750] = v, new Vector3(0, 0, 350), 0.5f))
+                .Append(Tween.RotateTo(() => places[n + 750], v => places[n + 750] = v, new Vector3(0, 0, 350), 0.5f))
                 .Loop();
         }
 
@@ -31,7 +31,7 @@ public static class TweenBench
                 bytes = GC.GetAllocatedBytesForCurrentThread();
             Clock.BeginFrame(TimeSpan.FromSeconds(1 / 60.0));
             long before = Stopwatch.GetTimestamp();
-            Clock.RunDue();
+            Clock.RunDueCalls();
             frames[i] = Stopwatch.GetElapsedTime(before).TotalMicroseconds;
         }
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;

@@ -20,18 +20,18 @@ public static class UiBench
         {
             Measure(game, "empty window", _ => { });
             var canvas = new SceneObject("canvas", null, true);
-            canvas.Add<Canvas>();
-            canvas.AddPanel<Box>(0, 0, 1770, 960).Style = Skin.Style("window");
+            canvas.AddComponent<Canvas>();
+            canvas.AddPanel<Box>(0, 0, 1770, 960).Style = Skin.FindStyle("window");
             var labels = new List<Label>();
             for (int i = 0; i < 60; i++)
             {
                 float x = (i % 10 - 4.5f) * 165;
                 float y = (2.5f - i / 10) * 145;
                 var slot = canvas.AddPanel<Box>(x, y, 130, 130);
-                slot.Style = Skin.Style("slot-rare");
-                slot.Sprite = Skin.Picture("sword");
+                slot.Style = Skin.FindStyle("slot-rare");
+                slot.Sprite = Skin.GetPicture("sword");
                 var label = canvas.AddPanel<Label>(x, y - 45, 120, 40);
-                label.Style = Skin.Style("number");
+                label.Style = Skin.FindStyle("number");
                 labels.Add(label);
             }
             Measure(game, "nothing changes", _ => { });

@@ -14,7 +14,7 @@ static class AndroidLaunchImprove
         EngineConsole.Write(
             string.Create(
                 CultureInfo.InvariantCulture,
-                $"Game Loading: {moment} ({(Clock.Source.GetUtcNow() - Launch).TotalSeconds:0.000})"
+                $"Game Loading: {moment} ({(Clock.WallClock.GetUtcNow() - Launch).TotalSeconds:0.000})"
             )
         );
 }

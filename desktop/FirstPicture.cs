@@ -17,14 +17,14 @@ static class FirstPicture
     {
         Skin.Load();
         var canvas = new SceneObject("FirstPicture", null, true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var sky = new SceneObject("sky", canvas.Transform, true);
-        sky.Rect.Stretch();
-        sky.Add<Box>().Style = Skin.Style("backdrop");
+        sky.Rect.FillParent();
+        sky.AddComponent<Box>().Style = Skin.FindStyle("backdrop");
         var name = new SceneObject("name", canvas.Transform, true);
         name.Rect.AnchorMin = name.Rect.AnchorMax = new(0.5f, 1);
         name.Rect.AnchoredPosition = new(0, -118.5f);
         name.Rect.SizeDelta = new(760, 225);
-        name.Add<Image>().Sprite = Skin.Picture("logo");
+        name.AddComponent<Image>().Sprite = Skin.GetPicture("logo");
     }
 }

@@ -127,7 +127,7 @@ sealed class LocalServer : IDisposable
     {
         using var process = new Process();
         process.StartInfo = new(
-            Machine.FileOf(Program),
+            SystemInfo.GetExecutablePath(Program),
             ["--port", $"{port}", "--attached", "--content", _content, "--data", _data]
         )
         {

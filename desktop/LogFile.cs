@@ -22,5 +22,6 @@ sealed class LogFile : LogLogicBase
     protected override void InternalLogImpl(LogCategory category, LogParameters logParameters, string[] data) =>
         InternalLogImpl(category, string.Join("; ", data), logParameters);
 
-    void Write(string line) => _file.Write($"{Clock.Source.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
+    void Write(string line) =>
+        _file.Write($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {Secrets.Hide(line).TrimEnd()}");
 }

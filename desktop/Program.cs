@@ -90,7 +90,7 @@ public static class Program
                 Json.Prepare
             )
         );
-        Clock.Source = new SteadyTime(TimeProvider.System);
+        Clock.WallClock = new SteadyTime(TimeProvider.System);
         Folders.Data = options.Data;
         // Before the other files are opened, so that problems with them are logged.
         VantorLog.AddLogLogic(new LogFile(Path.Combine(options.Data, "game.log")));
@@ -98,14 +98,14 @@ public static class Program
         EventRecorder.File = options.Events;
         AndroidLaunchImprove.Reached("SubsystemRegistration");
 
-        Window.Refused = text => Notice.Show(text);
+        Window.OnOpenFailed = text => Notice.Show(text);
         using var window = new Window("Korvo", options.Width, options.Height);
-        Window.ShowIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
+        Window.SetIcon(Path.Combine(AppContext.BaseDirectory, "korvo.ico"));
         AndroidLaunchImprove.Reached("AfterAssembliesLoaded");
         window.Shown += () => AndroidLaunchImprove.Reached("AfterFirstPicture");
         if (options.Picture == null)
         {
-            Window.SuitScreen();
+            Window.FitToScreen();
             Device.RestoreFullScreen();
         }
         using var painter = new WorldPainter();
@@ -119,7 +119,7 @@ public static class Program
                 return; // The player has closed the window.
         }
         string address = options.Server ?? server.AwaitAddress();
-        using var speakers = new Speakers();
+        using var speakers = new AudioOutput();
         AndroidLaunchImprove.Reached("BeforeSplashScreen");
         var client = new ClientApplication(Path.Combine(options.Content, "program"))
         {
@@ -137,8 +137,8 @@ public static class Program
                     () =>
                     {
                         isTownMissing = false;
-                        window.SavePicture(options.Picture);
-                        Clock.Next(Device.Quit);
+                        window.SaveScreenshot(options.Picture);
+                        Clock.NextFrame(Device.Quit);
                     }
                 );
         AndroidLaunchImprove.Reached("BeforeSceneLoad");

@@ -40,9 +40,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    public override string ToString() => $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
+    public override string ToString() => $"#{ToByte(R):X2}{ToByte(G):X2}{ToByte(B):X2}{ToByte(A):X2}";
 
-    static int Byte(float part) => (int)MathF.Round(Math.Clamp(part, 0, 1) * 255);
+    static int ToByte(float channel) => (int)MathF.Round(Math.Clamp(channel, 0, 1) * 255);
 
     sealed class Text() : TextConverter<Color>(Parse);
 }

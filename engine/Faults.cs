@@ -3,21 +3,21 @@ namespace Korvo.Engine;
 /// <summary>Receives errors that must not stop the rest of the game, and passes them to the game's log.</summary>
 public static class Faults
 {
-    static readonly HashSet<string> Missed = [];
+    static readonly HashSet<string> ReportedMissing = [];
 
     /// <summary>Raised for each error, with a description of the failed operation or null.</summary>
     public static event Action<Exception, string> Reported;
 
-    public static void Report(Exception error, string during = null)
+    public static void Report(Exception error, string operation = null)
     {
         if (Reported == null)
-            Console.Error.WriteLine($"{during ?? "Unexpected failure"}: {error}");
+            Console.Error.WriteLine($"{operation ?? "Unexpected failure"}: {error}");
         else
-            Reported(error, during);
+            Reported(error, operation);
     }
 
     /// <summary>Runs a callback. Its exceptions are reported, not thrown, so that other callbacks still run.</summary>
-    public static void Guard(Action action, string during = null)
+    public static void RunSafely(Action action, string operation = null)
     {
         try
         {
@@ -25,12 +25,12 @@ public static class Faults
         }
         catch (Exception e)
         {
-            Report(e, during);
+            Report(e, operation);
         }
     }
 
     /// <summary>Raises an event. If a handler throws, the error is reported, and the others are still called.</summary>
-    public static void Raise<T>(Action<T> handlers, T argument, string during = null)
+    public static void InvokeHandlers<T>(Action<T> handlers, T argument, string operation = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             try
@@ -39,12 +39,12 @@ public static class Faults
             }
             catch (Exception e)
             {
-                Report(e, during);
+                Report(e, operation);
             }
     }
 
     /// <inheritdoc cref="InvokeHandlers{T}"/>
-    public static void Raise<T1, T2>(Action<T1, T2> handlers, T1 first, T2 second, string during = null)
+    public static void InvokeHandlers<T1, T2>(Action<T1, T2> handlers, T1 first, T2 second, string operation = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             try
@@ -53,31 +53,31 @@ public static class Faults
             }
             catch (Exception e)
             {
-                Report(e, during);
+                Report(e, operation);
             }
     }
 
     /// <inheritdoc cref="InvokeHandlers{T}"/>
-    public static void Raise(Action handlers, string during = null)
+    public static void InvokeHandlers(Action handlers, string operation = null)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
-            Guard(handler, during);
+            RunSafely(handler, operation);
     }
 
     /// <summary>Reports that something does not exist. The same message is reported only once.</summary>
-    public static void Missing(string sentence)
+    public static void ReportMissing(string message)
     {
         bool isNew;
-        lock (Missed)
-            isNew = Missed.Add(sentence); // Templates are also loaded on other threads.
+        lock (ReportedMissing)
+            isNew = ReportedMissing.Add(message); // Templates are also loaded on other threads.
         if (isNew)
-            Report(new KeyNotFoundException(sentence));
+            Report(new KeyNotFoundException(message));
     }
 
     internal static void Reset()
     {
         Reported = null;
-        lock (Missed)
-            Missed.Clear();
+        lock (ReportedMissing)
+            ReportedMissing.Clear();
     }
 }

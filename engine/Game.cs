@@ -24,26 +24,26 @@ public sealed class Game : IDisposable
     {
         Clock.BeginFrame(elapsed);
         Device.BeginFrame();
-        Lanes.Deliver();
-        Scenes.Advance();
-        UiInput.Run();
+        AsyncServices.RunCallbacks();
+        Scenes.ActivateLoadedScenes();
+        UiInput.ProcessEvents();
 
-        Lifecycle.StartNew();
+        Lifecycle.StartPending();
         for (int i = 0; i < Clock.FixedSteps; i++)
-            Lifecycle.Fixed.Run();
+            Lifecycle.Fixed.InvokeAll();
         Project?.Tick();
-        Lifecycle.Frames.Run();
-        Clock.RunDue();
+        Lifecycle.Frames.InvokeAll();
+        Clock.RunDueCalls();
         Project?.LateTick();
-        Lifecycle.LateFrames.Run();
-        Mixer.Frame();
-        Prefs.Frame();
+        Lifecycle.LateFrames.InvokeAll();
+        Mixer.Update();
+        Prefs.WriteIfDue();
 
-        UiLayout.Run();
+        UiLayout.UpdateLayout();
         if (_renderer != null)
             _renderer.Draw();
         else
-            Graphic.TakeChanges(null);
+            Graphic.ProcessChanges(null);
     }
 
     /// <summary>
@@ -69,7 +69,7 @@ public sealed class Game : IDisposable
         Device.Reset();
         Clock.Reset();
         HttpCall.Reset();
-        Names.Reset();
+        LayerNames.Reset();
         Channel.Reset();
         GameEventBuffer.Reset();
         View.Reset();
@@ -82,8 +82,8 @@ public sealed class Game : IDisposable
     public void Dispose()
     {
         Clear();
-        Device.Forget();
-        UiInput.ForgetPointer();
+        Device.ResetWindow();
+        UiInput.ResetPointer();
         Prefs.Flush();
         Faults.Reset();
         _running = null;

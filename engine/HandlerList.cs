@@ -18,7 +18,7 @@ public sealed class HandlerList<T>
     Node _last;
 
     /// <summary>If false, a call ends early after a handler that removes both itself and the next one.</summary>
-    public bool CrossesGaps { get; init; }
+    public bool SkipsRemovedHandlers { get; init; }
 
     /// <summary>Returns false if the same method of the same object is in the list already. It is not moved.</summary>
     public bool Add(Action<T> handler, bool atFront = false)
@@ -69,7 +69,7 @@ public sealed class HandlerList<T>
     /// to the end of the list. The value is passed by reference, so if a handler changes it, the next ones get the new
     /// value. If requested, exceptions are reported, and the other handlers are still called.
     /// </summary>
-    public void Call(in T value, bool isGuarded = false)
+    public void Invoke(in T value, bool reportErrors = false)
     {
         var last = _last;
         for (var node = _first; node != null; )
@@ -79,13 +79,13 @@ public sealed class HandlerList<T>
             {
                 node.Handler(value);
             }
-            catch (Exception e) when (isGuarded)
+            catch (Exception e) when (reportErrors)
             {
                 Faults.Report(e, $"A handler of {typeof(T).Name} failed");
             }
             if (node == last)
                 return;
-            while (CrossesGaps && next is { IsRemoved: true })
+            while (SkipsRemovedHandlers && next is { IsRemoved: true })
                 next = next.Next;
             if (!node.IsRemoved)
                 node = node.Next;

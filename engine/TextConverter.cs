@@ -21,7 +21,7 @@ public abstract class TextConverter<T>(Func<string, T> parse) : TypeConverter
 }
 
 /// <summary>Thrown if a text names an asset that does not exist. <see cref="Fallback"/> can replace it.</summary>
-public sealed class MissingException(string message, object standIn) : FormatException(message)
+public sealed class MissingAssetException(string message, object standIn) : FormatException(message)
 {
-    public object StandIn => standIn;
+    public object Fallback => standIn;
 }

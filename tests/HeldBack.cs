@@ -3,11 +3,11 @@ namespace Korvo.Tests;
 using Korvo.Engine;
 
 /// <summary>Sends requests, but delivers no replies until the test restores the real transport.</summary>
-public sealed class HeldBack(IHttpLane real) : IHttpLane
+public sealed class HeldBack(IHttpTransport real) : IHttpTransport
 {
     public HttpCall Send(HttpCall call, Action<HttpReply> done) => real.Send(call, done);
 
-    public void Deliver() { }
+    public void RunCallbacks() { }
 
     public void Dispose() { }
 }

@@ -47,7 +47,7 @@ static class HourBench
     static void Tell(string when)
     {
         long heap = GC.GetTotalMemory(forceFullCollection: true);
-        int components = SceneObject.FindAll<Component>().Length;
+        int components = SceneObject.FindActiveComponents<Component>().Length;
         Console.WriteLine(
             $"  {when}: {heap / 1e6:0.0} MB on the heap, {Environment.WorkingSet / 1e6:0} MB in all, {components} components"
         );

@@ -25,7 +25,7 @@ static class MapBench
                     GameEventMessage.SendBack();
                     FrameTimes.Of(game, 30);
 
-                    var map = SceneObject.Find("MapScreenView").GetDownFirst<ScrollView>();
+                    var map = SceneObject.Find("MapScreenView").GetComponentInChildren<ScrollView>();
                     Console.WriteLine(
                         $"  {"the map scrolls", -18} {time} {FrameTimes.Of(game, 60, () => map.Velocity = new(-4000, 0)).Usual}"
                     );

@@ -34,8 +34,8 @@ static class EffectBench
             FrameTimes Play(int frames) => FrameTimes.Of(() => game.Pair.Wait(1 / 30.0), frames);
             int Made(string effect) =>
                 SceneObject
-                    .FindAll<BaseFxBehaviour>()
-                    .Union(root.GetDown<BaseFxBehaviour>())
+                    .FindActiveComponents<BaseFxBehaviour>()
+                    .Union(root.GetComponentsInChildren<BaseFxBehaviour>())
                     .Count(fx => fx.Object.Name == effect);
 
             int turn = 0;
@@ -88,7 +88,7 @@ static class EffectBench
             for (int i = 0; i < 150; i++)
                 game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0));
             var running = FrameTimes.Of(() => game.Pair.StepClient(TimeSpan.FromSeconds(1 / 60.0)), 120);
-            int count = SceneObject.FindAll<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
+            int count = SceneObject.FindActiveComponents<BaseFxBehaviour>().Count(fx => fx.Stage == FxStage.Active);
             Console.WriteLine(
                 $"  {count} running             {running.Bytes.Order().ElementAt(60)} bytes a frame (least {running.Bytes.Min()})"
             );

@@ -64,8 +64,8 @@ static class FigureBench
     static void Rehearse(ClientServerPair pair)
     {
         ResourceManager.Instance.Instantiate(ResourceConst.SHADER_VARIANTS_COLLECTION, new(null));
-        pair.WaitUntil(() => SceneObject.FindAll<Rehearsal>() is [_], "the rehearsal");
-        for (; SceneObject.FindAll<Rehearsal>() is [_]; pair.Step())
+        pair.WaitUntil(() => SceneObject.FindActiveComponents<Rehearsal>() is [_], "the rehearsal");
+        for (; SceneObject.FindActiveComponents<Rehearsal>() is [_]; pair.Step())
             WorldPainter.Current.Draw();
     }
 
@@ -100,11 +100,11 @@ static class FigureBench
     {
         var studio = pair.Get<SpecialReactiveProperty<PhotoStudioFacade>>().Value;
         foreach (var source in sources)
-            new SceneObject("Portrait").Add<HeroAvatarDataView>().SetData(source);
-        using var lane = new ThreadedWorkerLane(); // Reads and writes files on another thread, like the game.
-        var inline = Lanes.Content;
+            new SceneObject("Portrait").AddComponent<HeroAvatarDataView>().SetData(source);
+        using var lane = new ThreadedWorkQueue(); // Reads and writes files on another thread, like the game.
+        var inline = AsyncServices.Content;
         var times = new List<double>();
-        Lanes.Content = lane;
+        AsyncServices.Content = lane;
         pair.Log.Clear();
         while (!sources.All(source => studio.IsAvatarInCache(source.ModelName)))
         {
@@ -113,7 +113,7 @@ static class FigureBench
             times.Add(Stopwatch.GetElapsedTime(before).TotalMilliseconds);
             Thread.Sleep(5);
         }
-        Lanes.Content = inline;
+        AsyncServices.Content = inline;
         Console.WriteLine(
             $"  {Portraits} portraits {how}: {pair.Log.Count(line => line.Contains("Full load"))} shots in {times.Count} frames, "
                 + $"{times.Sum() / Portraits:0.0} ms each; the longest frames {string.Join(", ", times.OrderDescending().Take(3).Select(t => $"{t:0}"))} ms"

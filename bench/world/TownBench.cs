@@ -37,7 +37,7 @@ static class TownBench
             if (savedGame != null)
                 new PlaySession(savedGame) { IsDrawn = false, Data = data }.Run(_ => { });
             Folders.Data = data;
-            Clock.Source = TimeProvider.System;
+            Clock.WallClock = TimeProvider.System;
             using var server = new ServerProcess(
                 Path.Combine(data, "server"),
                 "--content",
@@ -79,7 +79,7 @@ static class TownBench
         void Rest()
         {
             // The clouds at the start block all taps.
-            for (int i = 0; i < 90 || SceneObject.FindAll<CityPresentation>().Length > 0; i++)
+            for (int i = 0; i < 90 || SceneObject.FindActiveComponents<CityPresentation>().Length > 0; i++)
                 game.Step(Frame);
         }
     }
@@ -132,9 +132,9 @@ static class TownBench
 
         Once("opening the first window", storage);
         var covered = WorldBench.Measure("storage", game, window, painter);
-        painter.MayRest = false;
+        painter.PausesWhenCovered = false;
         WorldBench.Measure("storage, the world never resting", game, window, painter);
-        painter.MayRest = true;
+        painter.PausesWhenCovered = true;
         Once("closing it", Close);
         RestInTown(game); // Offers may open after the player has closed a window.
         var town = WorldBench.Measure("game", game, window, painter);

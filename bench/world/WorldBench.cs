@@ -33,7 +33,7 @@ static class WorldBench
     {
         var times = FrameTimes.Of(game, Frames);
         Console.WriteLine($"  {name, -34} {times.Usual}; {painter.DrawCalls} draws, {painter.Triangles} triangles");
-        window.SavePicture(Path.Combine(WorldScenes.Root, $"artifacts/pictures/world-{name}.png"));
+        window.SaveScreenshot(Path.Combine(WorldScenes.Root, $"artifacts/pictures/world-{name}.png"));
         game.Step(TimeSpan.Zero);
         return times;
     }

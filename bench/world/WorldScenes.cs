@@ -38,19 +38,19 @@ static class WorldScenes
 
     static void Watch(Vector3 from, Vector3 at, float fov, Mood mood)
     {
-        var camera = new SceneObject("Camera").Add<Camera>();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = from;
         camera.Fov = fov;
         camera.Transform.LookAt(at);
         if (mood == Mood.Dusk)
             camera.Background = Color.Parse("99809F");
-        new SceneObject("Light").Add<SceneLight>().Mood = mood;
+        new SceneObject("Light").AddComponent<SceneLight>().Mood = mood;
     }
 
     static SceneObject Scenery(string model)
     {
         var scenery = ModelCatalog.Make(model).Build();
-        scenery.Add<StaticBatch>();
+        scenery.AddComponent<StaticBatch>();
         return scenery;
     }
 
@@ -59,7 +59,7 @@ static class WorldScenes
         var figure = model.Build();
         figure.Transform.Position = place;
         figure.Transform.LocalEuler = new(0, yaw, 0);
-        var animator = figure.Add<Animator>();
+        var animator = figure.AddComponent<Animator>();
         animator.Controller = Moves.Animators["figure"];
         animator.Play(state, at);
         if (isFrozen)
@@ -89,9 +89,9 @@ static class WorldScenes
     {
         Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f), 32, mood);
         var town = SampleTown.Build(level);
-        foreach (var point in town.GetDown<Transform>().Where(t => t.Name == "Smoke").ToArray())
+        foreach (var point in town.GetComponentsInChildren<Transform>().Where(t => t.Name == "Smoke").ToArray())
         {
-            var smoke = point.Object.Add<ParticleSystem>();
+            var smoke = point.Object.AddComponent<ParticleSystem>();
             smoke.Rate = 1.9f;
             smoke.Life = 7.5f;
             smoke.IsWarm = true;
@@ -122,7 +122,7 @@ static class WorldScenes
                 default,
                 0
             );
-            var walker = person.Add<Walker>();
+            var walker = person.AddComponent<Walker>();
             walker.Way = ways[i % ways.Length];
             walker.Gone = 1.8f + i * 5.3f;
         }
@@ -184,7 +184,7 @@ static class WorldScenes
         {
             var flat = ModelCatalog.Make(model).Build();
             flat.Transform.Position = Cell(c, r);
-            foreach (var renderer in flat.GetDown<Renderer>())
+            foreach (var renderer in flat.GetComponentsInChildren<Renderer>())
                 renderer.CastsShadows = false;
         }
         foreach (var (c, r) in new[] { (2, 2), (3, 1), (3, 2), (3, 3), (4, 1), (4, 3), (2, 1), (2, 3) })
@@ -228,14 +228,14 @@ static class WorldScenes
     {
         Town(1, Mood.Day);
         var canvas = new SceneObject("Canvas", null, true);
-        canvas.Add<Canvas>();
-        canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.Style("dim");
-        canvas.AddPanel<Box>(0, 0, 1500, 720).Style = Skin.Style("window");
+        canvas.AddComponent<Canvas>();
+        canvas.AddPanel<Box>(0, 0, 1920, 1080).Style = Skin.FindStyle("dim");
+        canvas.AddPanel<Box>(0, 0, 1500, 720).Style = Skin.FindStyle("window");
 
         Exhibit(canvas, -480, SampleFigures.CreateModel("hero_10").Build());
         Exhibit(canvas, 0, SampleFigures.CreateModel("hero_1").Build());
         var ghost = SampleFigures.CreateModel("hero_5").Build();
-        var ghostly = ghost.GetDownFirst<MeshRenderer>().Material;
+        var ghostly = ghost.GetComponentInChildren<MeshRenderer>().Material;
         ghostly.SetFloat("_UseRimLight", 1);
         ghostly.SetColor("_RimLightColor", Color.Parse("4FB8FF"));
         ghostly.SetFloat("_RimLightPower", 2);
@@ -247,6 +247,6 @@ static class WorldScenes
     static void Exhibit(SceneObject canvas, float x, SceneObject figure)
     {
         figure.Transform.SetParent(canvas.AddPanel<ModelView>(x, 0, 440, 600).Transform, false);
-        figure.Add<Animator>().Controller = Moves.Animators["figure"];
+        figure.AddComponent<Animator>().Controller = Moves.Animators["figure"];
     }
 }

@@ -9,7 +9,7 @@ using Korvo.Logging;
 public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInitializable, IDisposable
 {
     readonly GameMessenger _gameMessenger = gameMessenger;
-    DateTimeOffset _backgroundTime = Clock.Source.GetUtcNow();
+    DateTimeOffset _backgroundTime = Clock.WallClock.GetUtcNow();
 
     public void Initialize() => Device.FocusChanged += FocusChanged;
 
@@ -19,11 +19,11 @@ public sealed class ApplicationFocusChecker(GameMessenger gameMessenger) : IInit
     {
         if (!hasFocus)
         {
-            _backgroundTime = Clock.Source.GetUtcNow();
+            _backgroundTime = Clock.WallClock.GetUtcNow();
             _gameMessenger.RaiseEvent(new ApplicationGoBackgroundSignal());
             return;
         }
-        double seconds = (Clock.Source.GetUtcNow() - _backgroundTime).TotalSeconds;
+        double seconds = (Clock.WallClock.GetUtcNow() - _backgroundTime).TotalSeconds;
         VantorLog.Log(LogCategory.SYSTEM, $"Was in background {seconds} seconds");
         _gameMessenger.RaiseEvent(new ApplicationGoFocusSignal(seconds));
     }

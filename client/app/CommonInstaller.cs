@@ -20,7 +20,7 @@ public sealed class CommonInstaller : IInstaller
     public void Install(Container container)
     {
         var order = new ServiceOrder(new SceneObject("Project") { Container = container });
-        Scenes.Move(order.Root, Scenes.Persistent);
+        Scenes.MoveObject(order.Root, Scenes.Persistent);
         foreach (var subsystem in Subsystems)
             ((IProjectServices)Activator.CreateInstance(subsystem)).AddTo(order);
         order.Bind(container);

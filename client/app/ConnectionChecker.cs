@@ -33,14 +33,14 @@ public sealed class ConnectionChecker(
 
     public void Initialize()
     {
-        Device.Woke += Woke;
+        Device.Resumed += Woke;
         gameMessenger.Subscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose += CloseConnection;
     }
 
     public void Dispose()
     {
-        Device.Woke -= Woke;
+        Device.Resumed -= Woke;
         gameMessenger.Unsubscribe<InitialCompleteSignal>(GameStarted);
         metaServerInitController.OnClose -= CloseConnection;
         StopReconnect();
@@ -88,7 +88,7 @@ public sealed class ConnectionChecker(
     {
         if (_currentReconnectTask == null && !isWasKickedByDevice && IsCityOpening)
         {
-            Clock.Next(() => CloseConnection(errorMsg, isWasKickedByDevice));
+            Clock.NextFrame(() => CloseConnection(errorMsg, isWasKickedByDevice));
             return;
         }
         Log("Close connection: " + errorMsg);

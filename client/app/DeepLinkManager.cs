@@ -14,12 +14,12 @@ public sealed class DeepLinkManager : IDisposable
 
     public void Initialize()
     {
-        Device.LinkOpened += Receive;
-        if (!string.IsNullOrEmpty(Device.LaunchLink))
-            Receive(Device.LaunchLink);
+        Device.DeepLinkReceived += Receive;
+        if (!string.IsNullOrEmpty(Device.LaunchDeepLink))
+            Receive(Device.LaunchDeepLink);
     }
 
-    public void Dispose() => Device.LinkOpened -= Receive;
+    public void Dispose() => Device.DeepLinkReceived -= Receive;
 
     void Receive(string link)
     {

@@ -57,7 +57,7 @@ public sealed class InitialManager(
     public void Initialize()
     {
         VantorLog.PrecreatedLogs.SendInitStarted();
-        _startInitialTime = Clock.Source.GetUtcNow();
+        _startInitialTime = Clock.WallClock.GetUtcNow();
         GameEventBuffer.Subscribe();
         progressProvider.Register(ProgressType.LoadingScene, this);
         progressProvider.Register(ProgressType.Loading, _steps);
@@ -236,7 +236,7 @@ public sealed class InitialManager(
     {
         progressProvider.Unregister(ProgressType.Loading, _steps);
         progressProvider.Unregister(ProgressType.LoadingScene, sceneTransitor);
-        VantorLog.PrecreatedLogs.SendInitCompleted((int)(Clock.Source.GetUtcNow() - _startInitialTime).TotalSeconds);
+        VantorLog.PrecreatedLogs.SendInitCompleted((int)(Clock.WallClock.GetUtcNow() - _startInitialTime).TotalSeconds);
         gameMessenger.RaiseEvent(new InitialCompleteSignal());
     }
 }

@@ -32,8 +32,8 @@ public sealed class InitialResourcesInstaller : IInstaller
     static GlobalCanvas NewGlobalCanvas(Container container)
     {
         var canvas = new SceneObject(nameof(GlobalCanvas), null, isUi: true) { Container = container };
-        Scenes.Move(canvas, Scenes.Persistent);
-        canvas.Add<Canvas>();
-        return canvas.Add<GlobalCanvas>();
+        Scenes.MoveObject(canvas, Scenes.Persistent);
+        canvas.AddComponent<Canvas>();
+        return canvas.AddComponent<GlobalCanvas>();
     }
 }

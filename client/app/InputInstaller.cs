@@ -21,6 +21,6 @@ public sealed class InputInstaller : IInstaller
     {
         var holder = new SceneObject(typeof(T).Name) { Container = container };
         holder.KeepThroughScenes();
-        return holder.Add<T>();
+        return holder.AddComponent<T>();
     }
 }

@@ -11,7 +11,7 @@ public sealed class LogsInstaller : IInstaller
     public void Install(Container container)
     {
         container.Bind<Dev2DevAnalyticsHelper>().WithInterfaces();
-        container.AfterCreation(Start);
+        container.RunAfterCreation(Start);
     }
 
     static void Start()

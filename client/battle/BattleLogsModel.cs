@@ -48,7 +48,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
 
     public void Initialize()
     {
-        _battleStartTime = Clock.Source.GetTimestamp();
+        _battleStartTime = Clock.WallClock.GetTimestamp();
         _currentRound = _inviteCallbackModel.RoundNumber;
         AddRound();
     }
@@ -84,7 +84,7 @@ public sealed class BattleLogsModel : IInitializable, IDisposable
             _currentRound = snapshot.CurrentStep;
             AddRound();
         }
-        var time = Clock.Source.GetElapsedTime(_battleStartTime);
+        var time = Clock.WallClock.GetElapsedTime(_battleStartTime);
         foreach (var fire in snapshot.fire)
         {
             if (fire.dmgs is not { Length: > 0 })

@@ -67,10 +67,10 @@ public sealed class CitizenUnit(
     /// <summary>Sets the citizen's model. From now on, bubbles and the camera find him by his id.</summary>
     public void SetModel(SceneObject modelObject)
     {
-        var pivot = modelObject.Get<CityHouseTooltipPivot>();
+        var pivot = modelObject.GetComponent<CityHouseTooltipPivot>();
         if (pivot == null)
         {
-            pivot = modelObject.Add<CityHouseTooltipPivot>();
+            pivot = modelObject.AddComponent<CityHouseTooltipPivot>();
             pivot.position = new(-2.5f, 0, 0);
         }
         cityPivotsData.Value.OrNull()?.AddRuntimePivotData(Id, pivot);

@@ -33,15 +33,15 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
         int length = text?.Length ?? 0;
         LengthInQueue += length;
         Interlocked.Increment(ref _waiting);
-        Lanes.Worker.Run(
+        AsyncServices.Worker.Enqueue(
             () =>
             {
                 Interlocked.Decrement(ref _waiting);
-                long start = Clock.Source.GetTimestamp();
+                long start = Clock.WallClock.GetTimestamp();
                 var record = parse(text) is { } found
                     ? found
                     : throw new InvalidDataException($"There is no {typeof(T).Name} in the text.");
-                return (Record: record, Duration: (int)Clock.Source.GetElapsedTime(start).TotalMilliseconds);
+                return (Record: record, Duration: (int)Clock.WallClock.GetElapsedTime(start).TotalMilliseconds);
             },
             (result, error) =>
             {
@@ -63,7 +63,7 @@ public sealed class AsyncDeserialize : ITickable, IDisposable
     public void Tick()
     {
         while (_resultActions.TryDequeue(out var handOver))
-            Faults.Guard(handOver, "A parsed record was not taken");
+            Faults.RunSafely(handOver, "A parsed record was not taken");
         while (_exceptionsToLog.TryDequeue(out string error))
             VantorLog.LogError(LogCategory.DESERIALIZATION, error);
     }

@@ -16,14 +16,23 @@ sealed class CoreServices : IProjectServices
         order.At(5, c => c.Bind<ResourceCatalogSettings>().WithInterfaces());
         order.At(15, c => c.Bind<AsyncDeserialize>().WithInterfaces());
         order.At(18, c => c.Bind<BackgroundDownloadingManager>().Lazy());
-        order.At(24, c => c.Bind(_ => order.Root.Add<DontDestroyObjectsManager>()));
-        order.At(177, c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).Add<FPSAnalytics>()));
-        order.At(178, c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).Add<PingAnalytics>()));
+        order.At(24, c => c.Bind(_ => order.Root.AddComponent<DontDestroyObjectsManager>()));
+        order.At(
+            177,
+            c => c.Bind(_ => new SceneObject("FPSAnalytic", order.Root.Transform).AddComponent<FPSAnalytics>())
+        );
+        order.At(
+            178,
+            c => c.Bind(_ => new SceneObject("PingAnalytics", order.Root.Transform).AddComponent<PingAnalytics>())
+        );
         order.At(
             179,
             c =>
                 c.Bind(_ =>
-                    new SceneObject("AsyncDeserializeAnalytics", order.Root.Transform).Add<AsyncDeserializeAnalytics>()
+                    new SceneObject(
+                        "AsyncDeserializeAnalytics",
+                        order.Root.Transform
+                    ).AddComponent<AsyncDeserializeAnalytics>()
                 )
         );
     }

@@ -29,7 +29,7 @@ public abstract class Messenger<TSignal>
 
     /// <summary>Calls all handlers of this signal type. Some signals without data are passed as null.</summary>
     public void RaiseEvent<T>(T eventData)
-        where T : TSignal => Handlers<T>()?.Call(in eventData);
+        where T : TSignal => Handlers<T>()?.Invoke(in eventData);
 
     HandlerList<T> Handlers<T>() =>
         _subscriptions.TryGetValue(typeof(T), out object handlers) ? (HandlerList<T>)handlers : null;

@@ -46,7 +46,7 @@ public class SpecialReactiveProperty<T> : IReactiveProperty<T>
     public void Unsubscribe(Action<T> handler) => _subscriptions.Remove(handler);
 
     /// <summary>Calls all subscribers, for changes inside the value, such as in a list.</summary>
-    public void RaiseEvent() => _subscriptions.Call(in _value);
+    public void RaiseEvent() => _subscriptions.Invoke(in _value);
 
     /// <summary>Does nothing. The value and its subscribers are kept.</summary>
     public virtual void Dispose() { }

@@ -246,5 +246,5 @@ public sealed partial class CraftStorage
         _artifactMaxLevel = Math.Max(_artifactMaxLevel, data.GetArtifactMaxLevel());
     }
 
-    void TellRecipesUpdated() => Faults.Raise(OnRecipesUpdated, "Something that follows the recipes failed");
+    void TellRecipesUpdated() => Faults.InvokeHandlers(OnRecipesUpdated, "Something that follows the recipes failed");
 }

@@ -67,7 +67,7 @@ public sealed class NewRecipeNotificationSource : NotificationSource
     public override void SaveNotifications()
     {
         if (!_isSaved)
-            Clock.Next(Write);
+            Clock.NextFrame(Write);
     }
 
     void Write()

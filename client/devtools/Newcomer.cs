@@ -12,7 +12,7 @@ public sealed class Newcomer : ITickable
 
     public static void Answer()
     {
-        foreach (var window in SceneObject.FindAll<BaseWindow>())
+        foreach (var window in SceneObject.FindActiveComponents<BaseWindow>())
             switch (window)
             {
                 case GdprPopupView terms:

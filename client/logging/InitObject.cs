@@ -8,8 +8,8 @@ using Korvo.Engine;
 public sealed class InitObject(string gpu) : JsonObject
 {
     public string ToJson() =>
-        $"pl:{Machine.Current.Platform}; os:{RuntimeInformation.OSDescription}; dm:{RuntimeInformation.OSArchitecture} | {Environment.MachineName}; "
-        + $"cpu:{RuntimeInformation.ProcessArchitecture} x{Environment.ProcessorCount}; gd:{Device.Graphics}; gpu:{gpu}; c:; vr:{Version}";
+        $"pl:{SystemInfo.Current.Platform}; os:{RuntimeInformation.OSDescription}; dm:{RuntimeInformation.OSArchitecture} | {Environment.MachineName}; "
+        + $"cpu:{RuntimeInformation.ProcessArchitecture} x{Environment.ProcessorCount}; gd:{Device.GraphicsCardName}; gpu:{gpu}; c:; vr:{Version}";
 
     static string Version => ContentSystem.LoadBuiltIn<TextAsset>(BuildConst.BUILD_VERSION_PATH)?.Text.Trim();
 }

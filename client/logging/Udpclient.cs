@@ -23,5 +23,6 @@ public static class Udpclient
         }
     }
 
-    public static void Send(string msg) => Lanes.Datagram.Send(serverIpAddress, port, Encoding.UTF8.GetBytes(msg));
+    public static void Send(string msg) =>
+        AsyncServices.Datagram.Send(serverIpAddress, port, Encoding.UTF8.GetBytes(msg));
 }

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// <summary>Converts texts and times to the format of the log collector.</summary>
 public static partial class Util
 {
-    public static int ClientTimeInSeconds => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
+    public static int ClientTimeInSeconds => (int)Clock.WallClock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Hides secrets, and replaces characters that the log collector does not support by spaces.</summary>
     public static string XmlFormat(string data) =>

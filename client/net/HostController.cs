@@ -110,7 +110,7 @@ public sealed class HostController(
             Uri.EscapeDataString(metaServerToken.ServerId ?? "")
         );
         VantorLog.Log(LogCategory.REMOTE, "Get realm status: " + url);
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(15) },
             reply =>
             {

@@ -11,8 +11,8 @@ public sealed class KeptConfig
 
     public void ReadAhead()
     {
-        if (Prefs.Has(PlayerPrefsConst.CONFIG_HASH_KEY))
-            Lanes.Worker.Run(
+        if (Prefs.HasKey(PlayerPrefsConst.CONFIG_HASH_KEY))
+            AsyncServices.Worker.Enqueue(
                 () => _config = Json.Read<DynamicConfig>(ConfigClientLogic.LoadConfigFromPersistantData()),
                 (_, _) => { } // An unreadable file is read again later, which reports the error.
             );

@@ -48,7 +48,7 @@ public sealed class MetaServerInitController(
                     reply => TakeLoginReply(reply, onError)
                 );
             },
-            _ => Clock.Next(Close)
+            _ => Clock.NextFrame(Close)
         );
         IsInited = true;
     }

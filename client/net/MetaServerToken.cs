@@ -49,11 +49,11 @@ public sealed class MetaServerToken : IInitializable
             Body = Encoding.UTF8.GetBytes(Json.Write(request)),
             Timeout = TimeSpan.FromSeconds(30),
         };
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             call,
             reply =>
             {
-                IsServerAway = reply.IsMissing;
+                IsServerAway = reply.IsUnanswered;
                 // For status 400, the text contains the reason.
                 string error = reply.Status == 400 ? reply.Text : reply.Problem;
                 VantorLog.Log(LogCategory.REMOTE, $"Token request result {reply.Status} error: {error}");

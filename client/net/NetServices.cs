@@ -11,8 +11,8 @@ sealed class NetServices : IProjectServices
         order.At(25, c => c.Bind<ClientLogicFactory>("Project"));
         order.At(31, c => c.Bind<LoginData>().WithInterfaces());
         order.At(32, c => c.Bind<CallbackHandler>().WithInterfaces());
-        order.At(33, c => c.Bind(_ => order.Root.Add<WebSocketClient>(), "MetaSocket"));
-        order.At(34, c => c.Bind(_ => order.Root.Add<WebSocketClient>(), "BattleSocket"));
+        order.At(33, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "MetaSocket"));
+        order.At(34, c => c.Bind(_ => order.Root.AddComponent<WebSocketClient>(), "BattleSocket"));
         order.At(35, c => c.Bind<RemoteCommunication>().WithInterfaces());
         order.At(36, c => c.Bind<MetaServerToken>().WithInterfaces());
         order.At(37, c => c.Bind<MetaClientHandler>().WithInterfaces());

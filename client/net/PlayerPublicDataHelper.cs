@@ -26,7 +26,7 @@ public static class PlayerPublicDataHelper
             Uri.EscapeDataString(serverId ?? "")
         );
         VantorLog.Log(LogCategory.REMOTE, "Send player data request path: " + url);
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) },
             reply =>
             {

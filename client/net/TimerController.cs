@@ -126,7 +126,7 @@ public sealed class TimerController(
     }
 
     /// <summary>The time at which the game started. It changes only if the device's clock is set.</summary>
-    static DateTimeOffset GameBegan => Clock.Source.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
+    static DateTimeOffset GameBegan => Clock.WallClock.GetUtcNow().AddSeconds(-Clock.UnscaledTime);
 
     void MeasureAfterLeap()
     {
@@ -139,7 +139,7 @@ public sealed class TimerController(
 
     void GetServerTime()
     {
-        _sendRequestTime = Clock.Source.GetUtcNow();
+        _sendRequestTime = Clock.WallClock.GetUtcNow();
         remoteCommunication.InvokeEvent(RemoteEventName.time, new SimpleStringDto(), TakeServerTime);
     }
 
@@ -150,7 +150,7 @@ public sealed class TimerController(
             return;
         try
         {
-            var now = Clock.Source.GetUtcNow();
+            var now = Clock.WallClock.GetUtcNow();
             var serverTime = DateTimeOffset.FromUnixTimeSeconds(int.Parse(reply.Body, CultureInfo.InvariantCulture));
             // Assumes that the server has read its clock halfway between the request and the reply.
             TimeOffsetInSeconds = (now - serverTime).TotalSeconds - (now - _sendRequestTime).TotalSeconds / 2;

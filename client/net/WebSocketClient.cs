@@ -144,7 +144,7 @@ public sealed class WebSocketClient : Component
     {
         _thPinging = true;
         _nextReport = _pingReportInMs;
-        _pingStart = Clock.Source.GetTimestamp();
+        _pingStart = Clock.WallClock.GetTimestamp();
         _ws.Send(_ping);
     }
 
@@ -153,12 +153,12 @@ public sealed class WebSocketClient : Component
         if (connection != _ws || !_thPinging)
             return;
         _thPinging = false;
-        UpdatePing(Clock.Source.GetElapsedTime(_pingStart, time).TotalMilliseconds);
+        UpdatePing(Clock.WallClock.GetElapsedTime(_pingStart, time).TotalMilliseconds);
     }
 
     void WatchPing()
     {
-        double waited = Clock.Source.GetElapsedTime(_pingStart).TotalMilliseconds;
+        double waited = Clock.WallClock.GetElapsedTime(_pingStart).TotalMilliseconds;
         if (!_thPinging)
         {
             if (waited >= _pingIntervalInMs)
@@ -199,7 +199,7 @@ public sealed class WebSocketClient : Component
         public void Open(string url)
         {
             lock (_opening)
-                _socket = Lanes.Socket.Open(url, this);
+                _socket = AsyncServices.Socket.Open(url, this);
         }
 
         public void Send(Packet packet)
@@ -270,7 +270,7 @@ public sealed class WebSocketClient : Component
                     Send(new Packet(EnginePacketType.PONG));
                     break;
                 case EnginePacketType.PONG:
-                    long time = Clock.Source.GetTimestamp();
+                    long time = Clock.WallClock.GetTimestamp();
                     client._news.Enqueue(() => client.Pong(this, time));
                     break;
                 case EnginePacketType.MESSAGE when packet.json != null:

@@ -140,7 +140,7 @@ public sealed class Player(
         Refill("ladder", () => LadderStorage.UpdateLadderRewards(dto.LadderReward));
 
         IsInited.Value = true;
-        Faults.Raise(OnPlayerDataUpdated, "Something that follows the player failed");
+        Faults.InvokeHandlers(OnPlayerDataUpdated, "Something that follows the player failed");
         return this;
     }
 
@@ -148,7 +148,8 @@ public sealed class Player(
 
     public void UpdateLadder(LadderUpdateDto dto) => LadderStorage.LadderPlayerData.UpdateData(dto);
 
-    static void Refill(string part, Action fill) => Faults.Guard(fill, $"The player's {part} could not be refilled");
+    static void Refill(string part, Action fill) =>
+        Faults.RunSafely(fill, $"The player's {part} could not be refilled");
 
     static void LogError(string message) => VantorLog.LogError(LogCategory.PLAYER_STATE, message);
 }

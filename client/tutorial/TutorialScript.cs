@@ -36,8 +36,8 @@ public static class TutorialScript
         foreach (var problem in reader.Problems)
             Faults.Report(new FormatException(problem.ToString()));
 
-        var runner = new SceneObject(name).Add<ScriptRunner>();
-        Scenes.Move(runner.Object, Scenes.Persistent);
+        var runner = new SceneObject(name).AddComponent<ScriptRunner>();
+        Scenes.MoveObject(runner.Object, Scenes.Persistent);
         runner.Graph = graph.AddTo(runner.Object);
         new Leavings(runner.Object, Game.Project.Resolve<SpecialReactiveProperty<TutorialObject>>()).AddTo(
             runner.Object
@@ -51,9 +51,9 @@ public static class TutorialScript
     public static ScriptReader NewReader(Action<AuthoredValue> valueRead = null) =>
         new(Kinds.Value)
         {
-            ValueRead = valueRead,
+            OnValueRead = valueRead,
             Variables = [QuestId],
-            WriteOut = WriteOut,
+            ExpandWord = WriteOut,
         };
 
     /// <summary>
@@ -88,7 +88,7 @@ public static class TutorialScript
                 return;
             shown.HideSelector(true, script.Name);
             shown.HandPointer.StopHandAnimation(script.Name);
-            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.Get<ScriptRunner>())))
+            if (!Scenes.Persistent.Roots.Any(other => other != script && CanBlock(other.GetComponent<ScriptRunner>())))
                 shown.Deactivate();
         }
 

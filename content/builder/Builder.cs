@@ -162,8 +162,8 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
         using var pack = new PackFile(MadeBy(job));
         foreach (string name in pack.Names)
         {
-            byte[] bytes = pack.Read(name);
-            yield return new BuiltFile(name, ContentCatalog.HashOf(bytes), () => bytes);
+            byte[] bytes = pack.ReadFile(name);
+            yield return new BuiltFile(name, ContentCatalog.ComputeHash(bytes), () => bytes);
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class Builder(string sources, string output, IReadOnlyList<IConten
     );
 
     internal static string Hash(IEnumerable<string> parts) =>
-        ContentCatalog.HashOf(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
+        ContentCatalog.ComputeHash(System.Text.Encoding.UTF8.GetBytes(string.Join('\n', parts)));
 }
 
 /// <summary>A built file that is ready for a pack.</summary>

@@ -56,8 +56,8 @@ sealed class PackWriter(string output, LabelRules rules)
             if (!File.Exists(Path.Combine(_program, pack.FileName)))
                 PackFile.Recompress(Path.Combine(_server, pack.FileName), Path.Combine(_program, pack.FileName));
 
-        byte[] list = catalog.Write();
-        string hash = ContentCatalog.HashOf(list);
+        byte[] list = catalog.Serialize();
+        string hash = ContentCatalog.ComputeHash(list);
         string settings = $"{hash};{CatalogName};{Server}{CatalogName};{list.Length}";
         // The hash is written last, so that everyone who reads it also finds the matching catalogue.
         BuiltFile[] catalogFiles =
@@ -93,7 +93,7 @@ sealed class PackWriter(string output, LabelRules rules)
         try
         {
             return File.Exists(path)
-                ? ContentCatalog.Read(File.ReadAllBytes(path)).Packs.ToDictionary(p => p.FileName)
+                ? ContentCatalog.Deserialize(File.ReadAllBytes(path)).Packs.ToDictionary(p => p.FileName)
                 : [];
         }
         catch (Exception e) when (e is System.Text.Json.JsonException or InvalidDataException)
@@ -111,7 +111,7 @@ sealed class PackWriter(string output, LabelRules rules)
             PackFile.Write(path + ".part", files.Select(f => (f.Name, f.Read())), compressed: true);
             byte[] whole = File.ReadAllBytes(path + ".part");
             File.Move(path + ".part", path, true);
-            pack = new(Server + name, whole.Length, ContentCatalog.HashOf(whole), labels);
+            pack = new(Server + name, whole.Length, ContentCatalog.ComputeHash(whole), labels);
         }
         pack = new(pack.InternalId, pack.Size, pack.Hash, labels);
         return files.Select(f => new ContentLocation(f.Address, Path.GetExtension(f.Name), pack, f.Hash[..16]));

@@ -30,7 +30,7 @@ sealed class SourceFolder
                 hashes[file.Path] =
                     known.TryGetValue(file.Path, out var k) && k.Size == size && k.Time == time
                         ? k
-                        : new Known(size, time, ContentCatalog.HashOf(file.ReadBytes()));
+                        : new Known(size, time, ContentCatalog.ComputeHash(file.ReadBytes()));
             }
         );
         Hashes = hashes;

@@ -7,22 +7,22 @@ namespace Korvo.Engine;
 public static class Mixer
 {
     /// <summary>Samples per second, in the banks and in the mix.</summary>
-    public const int Rate = 24000;
+    public const int SampleRate = 24000;
 
     /// <summary>The group that all sounds belong to.</summary>
-    public const string Master = "bus:/";
+    public const string MasterGroup = "bus:/";
 
     /// <summary>In seconds. A shorter fade would be heard as a click.</summary>
-    internal const float ShortestFade = 0.005f;
-    const int MostVoices = 64;
-    const float LoudestPlain = 0.7f;
+    internal const float MinFadeSeconds = 0.005f;
+    const int MaxVoices = 64;
+    const float SoftClipThreshold = 0.7f;
 
     static readonly Dictionary<string, SoundBank> Banks = [];
     static readonly Dictionary<string, (SoundBank Bank, SoundEvent Event)> Events = [];
     static readonly Dictionary<string, SoundGroup> Groups = [];
-    static readonly List<Sound> Playing = [];
-    static readonly Voice[] Voices = [.. Enumerable.Range(0, MostVoices).Select(_ => new Voice())];
-    static volatile bool _isHeard;
+    static readonly List<Sound> PlayingSounds = [];
+    static readonly AudioVoice[] Voices = [.. Enumerable.Range(0, MaxVoices).Select(_ => new AudioVoice())];
+    static volatile bool _isOutputRunning;
 
     /// <summary>
     /// The object whose position the player hears from. If null, the volume of a sound does not depend on its position.
@@ -33,7 +33,7 @@ public static class Mixer
     public static bool IsMuted { get; set; }
 
     /// <summary>Whether an audio device plays the mix. <see cref="AudioOutput"/> sets this on another thread.</summary>
-    internal static volatile bool HasSpeakers;
+    internal static volatile bool HasOutput;
 
     // ---- banks and their sounds ----
 
@@ -41,7 +41,7 @@ public static class Mixer
     /// <exception cref="ContentException">The bank is damaged.</exception>
     public static void LoadBank(string name, byte[] bytes)
     {
-        var bank = SoundBank.Read(name, bytes);
+        var bank = SoundBank.Deserialize(name, bytes);
         UnloadBank(name);
         Banks[name] = bank;
         foreach (var e in bank.Events)
@@ -61,7 +61,7 @@ public static class Mixer
     }
 
     /// <summary>The sounds of a bank that are not released yet. The path is "bank:/" and the bank's name.</summary>
-    public static IEnumerable<Sound> SoundsIn(string path) =>
+    public static IEnumerable<Sound> GetSoundsInBank(string path) =>
         path.StartsWith("bank:/", StringComparison.Ordinal) && Banks.TryGetValue(path["bank:/".Length..], out var bank)
             ? bank.Sounds.ToArray()
             : [];
@@ -69,17 +69,22 @@ public static class Mixer
     /// <summary>
     /// Creates a sound from an event, ready to be started. Null if no loaded bank contains the event.
     /// </summary>
-    public static Sound Create(EventReference reference) =>
+    public static Sound CreateSound(EventReference reference) =>
         reference.IsNull || !Events.TryGetValue(reference.Path, out var found)
             ? null
-            : new(found.Bank, found.Event, [Group(Master), .. found.Event.Groups.Select(Group)]);
+            : new(
+                found.Bank,
+                found.Event,
+                [GetOrCreateGroup(MasterGroup), .. found.Event.Groups.Select(GetOrCreateGroup)]
+            );
 
     // ---- volumes ----
 
     /// <summary>Sets the volume of a group, such as "bus:/" or "vca:/MUSIC", from 0 to 1.</summary>
-    public static void SetVolume(string group, float volume) => Group(group).Volume = Math.Clamp(volume, 0, 1);
+    public static void SetVolume(string group, float volume) =>
+        GetOrCreateGroup(group).Volume = Math.Clamp(volume, 0, 1);
 
-    static SoundGroup Group(string name)
+    static SoundGroup GetOrCreateGroup(string name)
     {
         if (!Groups.TryGetValue(name, out var group))
         {
@@ -92,67 +97,70 @@ public static class Mixer
     // ---- playing ----
 
     /// <summary>Null if all voices are in use.</summary>
-    internal static Voice FreeVoice() => Array.Find(Voices, voice => voice.IsFree);
+    internal static AudioVoice FindFreeVoice() => Array.Find(Voices, voice => voice.IsFree);
 
-    internal static void Started(Sound sound)
+    internal static void AddPlayingSound(Sound sound)
     {
-        if (!Playing.Contains(sound))
-            Playing.Add(sound);
+        if (!PlayingSounds.Contains(sound))
+            PlayingSounds.Add(sound);
     }
 
-    internal static void Frame()
+    internal static void Update()
     {
-        FollowSpeakers();
+        SyncVoicesWithOutput();
         foreach (var group in Groups.Values)
             group.Mix = 1;
-        foreach (var sound in Playing)
-            sound.ChangeMix(Groups);
+        foreach (var sound in PlayingSounds)
+            sound.ApplyMix(Groups);
         if (IsMuted)
-            Group(Master).Mix = 0;
-        for (int i = Playing.Count - 1; i >= 0; i--)
-            if (!Playing[i].Frame())
-                Playing.RemoveAt(i);
+            GetOrCreateGroup(MasterGroup).Mix = 0;
+        for (int i = PlayingSounds.Count - 1; i >= 0; i--)
+            if (!PlayingSounds[i].Frame())
+                PlayingSounds.RemoveAt(i);
     }
 
     /// <summary>
     /// Lets the sounds advance silently until the audio output is ready. Then they start from the beginning.
     /// </summary>
-    static void FollowSpeakers()
+    static void SyncVoicesWithOutput()
     {
-        bool isReady = HasSpeakers;
-        if (isReady && _isHeard)
+        bool isReady = HasOutput;
+        if (isReady && _isOutputRunning)
             return;
         foreach (var voice in Voices)
             if (isReady)
-                voice.BeHeard();
+                voice.RestartRecording();
             else
-                voice.Skip((long)(Clock.UnscaledDelta * Rate));
-        _isHeard = isReady;
+                voice.Skip((long)(Clock.UnscaledDelta * SampleRate));
+        _isOutputRunning = isReady;
     }
 
     /// <summary>
     /// Called on the audio thread to fill the buffer with the next samples: left and right in turn, from -1 to 1.
     /// </summary>
-    internal static void Mix(Span<float> output)
+    internal static void FillBuffer(Span<float> buffer)
     {
-        output.Clear();
-        if (!_isHeard)
+        buffer.Clear();
+        if (!_isOutputRunning)
             return;
         foreach (var voice in Voices)
-            voice.Mix(output);
-        for (int i = 0; i < output.Length; i++)
-            output[i] = Soften(output[i] / short.MaxValue);
+            voice.MixInto(buffer);
+        for (int i = 0; i < buffer.Length; i++)
+            buffer[i] = SoftClip(buffer[i] / short.MaxValue);
     }
 
     /// <summary>
     /// Compresses samples above <see cref="SoftClipThreshold"/> smoothly, so that they stay below 1 and do not clip.
     /// </summary>
-    static float Soften(float sample)
+    static float SoftClip(float sample)
     {
-        float over = Math.Abs(sample) - LoudestPlain;
+        float over = Math.Abs(sample) - SoftClipThreshold;
         return over <= 0
             ? sample
-            : MathF.CopySign(LoudestPlain + (1 - LoudestPlain) * MathF.Tanh(over / (1 - LoudestPlain)), sample);
+            : MathF.CopySign(
+                SoftClipThreshold + (1 - SoftClipThreshold) * MathF.Tanh(over / (1 - SoftClipThreshold)),
+                sample
+            );
     }
 
     /// <summary>Ends all sounds and unloads the banks. The volumes that the player has set stay.</summary>

@@ -9,14 +9,14 @@ public sealed class Sound
     readonly SoundGroup[] _groups;
     string _label;
     SoundTake _take;
-    Voice _voice;
+    AudioVoice _voice;
 
     /// <summary>Where the sound was stopped, if its event resumes from there.</summary>
-    SoundReader? _place;
+    SoundReader? _resumePosition;
     Transform _followed;
     Vector3? _position;
-    float _swell;
-    bool _isMixing;
+    float _parameterVolume;
+    bool _changesMix;
 
     internal Sound(SoundBank bank, SoundEvent soundEvent, SoundGroup[] groups)
     {
@@ -24,7 +24,7 @@ public sealed class Sound
         Event = soundEvent;
         _groups = groups;
         _label = soundEvent.Takes.FirstOrDefault()?.Label;
-        _swell = soundEvent.Swells == null ? 1 : 0;
+        _parameterVolume = soundEvent.Swells == null ? 1 : 0;
         bank.Sounds.Add(this);
     }
 
@@ -33,7 +33,7 @@ public sealed class Sound
     /// <summary>False after the sound was released or its bank was unloaded.</summary>
     public bool IsValid { get; private set; } = true;
 
-    public bool IsStopped => !_isMixing && _voice is null or { IsOver: true };
+    public bool IsStopped => !_changesMix && _voice is null or { IsOver: true };
 
     /// <summary>Starts the sound. If it is still playing, it continues, and a fade-out is reversed.</summary>
     public void Start()
@@ -41,25 +41,25 @@ public sealed class Sound
         if (!IsValid)
             return;
         if (Event.Mix != null)
-            _isMixing = true;
-        else if (_voice != null && _voice.Come(Event.Fade))
+            _changesMix = true;
+        else if (_voice != null && _voice.FadeIn(Event.Fade))
             return;
-        else if (Event.NextTake(_label) is not { } take || (_voice ??= Mixer.FreeVoice()) == null)
+        else if (Event.SelectNextTake(_label) is not { } take || (_voice ??= Mixer.FindFreeVoice()) == null)
             return;
         else
         {
             _take = take;
-            Aim();
-            _voice.Play(Event, _place ?? new(_bank, take));
+            UpdateVolume();
+            _voice.Play(Event, _resumePosition ?? new(_bank, take));
         }
-        Mixer.Started(this);
+        Mixer.AddPlayingSound(this);
     }
 
     /// <param name="fade">If true, the sound fades out as its event defines; otherwise it ends at once.</param>
     public void Stop(bool fade)
     {
-        _isMixing = false;
-        _voice?.Go(fade ? Event.Fade : 0);
+        _changesMix = false;
+        _voice?.FadeOut(fade ? Event.Fade : 0);
     }
 
     /// <summary>Stops the sound for good. It cannot be started again.</summary>
@@ -73,9 +73,9 @@ public sealed class Sound
     }
 
     /// <summary>Moves the sound to the current position of an object, without following it.</summary>
-    public void Place(Transform at)
+    public void Place(Transform target)
     {
-        _position = at.Position;
+        _position = target.Position;
         _followed = null;
     }
 
@@ -85,7 +85,7 @@ public sealed class Sound
     public void Set(string parameter, float value)
     {
         if (parameter == Event.Swells)
-            _swell = Math.Clamp(value / Event.FullAt, 0, 1);
+            _parameterVolume = Math.Clamp(value / Event.FullAt, 0, 1);
     }
 
     /// <summary>
@@ -104,27 +104,27 @@ public sealed class Sound
         if (IsStopped)
         {
             if (Event.GoesOn)
-                _place = _voice?.Place ?? _place;
-            _voice?.Free();
+                _resumePosition = _voice?.Place ?? _resumePosition;
+            _voice?.Release();
             _voice = null;
             return false;
         }
         if (_voice != null)
-            Aim();
+            UpdateVolume();
         return true;
     }
 
     /// <summary>
     /// Sets the volumes of the left and the right channel, from the groups, the distance and the direction.
     /// </summary>
-    void Aim()
+    void UpdateVolume()
     {
         if (_followed)
             _position = _followed.Position;
-        float volume = _take.Volume * _swell;
+        float volume = _take.Volume * _parameterVolume;
         float side = 0;
         foreach (var group in _groups)
-            volume *= group.Loudness;
+            volume *= group.TotalVolume;
         if (Event.Far > 0 && _position is { } position && Mixer.Listener.OrNull() is { } listener)
         {
             var way = position - listener.Position;
@@ -133,14 +133,14 @@ public sealed class Sound
             volume *= rest * rest;
             side = Vector3.Dot(way, listener.Right) / Math.Max(distance, Event.Near + 1);
         }
-        _voice.LeftAim = volume * Math.Min(1, 1 - side);
-        _voice.RightAim = volume * Math.Min(1, 1 + side);
+        _voice.TargetLeftVolume = volume * Math.Min(1, 1 - side);
+        _voice.TargetRightVolume = volume * Math.Min(1, 1 + side);
     }
 
     /// <summary>If the event changes the mix, applies its factors to the volumes of the groups.</summary>
-    internal void ChangeMix(Dictionary<string, SoundGroup> groups)
+    internal void ApplyMix(Dictionary<string, SoundGroup> groups)
     {
-        if (!_isMixing)
+        if (!_changesMix)
             return;
         foreach (var (name, volume) in Event.Mix)
             if (groups.TryGetValue(name, out var group))
@@ -156,5 +156,5 @@ internal sealed class SoundGroup
 
     /// <summary>The product of the factors of all playing events that change the mix.</summary>
     public float Mix = 1;
-    public float Loudness => Volume * Mix;
+    public float TotalVolume => Volume * Mix;
 }

@@ -7,8 +7,8 @@ using System.Text.Json;
 public sealed class SoundBank
 {
     public const string Extension = ".bank";
-    const uint Mark = 0x4B534E32;
-    const int HeadLength = 8;
+    const uint Signature = 0x4B534E32;
+    const int HeaderLength = 8;
 
     /// <summary>The sounds that were created from this bank and not released yet.</summary>
     internal readonly List<Sound> Sounds = [];
@@ -17,37 +17,37 @@ public sealed class SoundBank
     {
         Events = events;
         Bytes = bytes;
-        Recordings = recordings;
+        RecordingsOffset = recordings;
     }
 
     public IReadOnlyList<SoundEvent> Events { get; }
     internal byte[] Bytes { get; }
 
     /// <summary>The offset of the recordings in <see cref="Bytes"/>.</summary>
-    internal int Recordings { get; }
+    internal int RecordingsOffset { get; }
 
-    public static byte[] Write(IEnumerable<SoundEvent> events, ReadOnlySpan<byte> recordings)
+    public static byte[] Serialize(IEnumerable<SoundEvent> events, ReadOnlySpan<byte> recordings)
     {
         byte[] list = JsonSerializer.SerializeToUtf8Bytes(events);
-        var bytes = new byte[HeadLength + list.Length + recordings.Length];
-        BinaryPrimitives.WriteUInt32BigEndian(bytes, Mark);
+        var bytes = new byte[HeaderLength + list.Length + recordings.Length];
+        BinaryPrimitives.WriteUInt32BigEndian(bytes, Signature);
         BinaryPrimitives.WriteInt32BigEndian(bytes.AsSpan(4), list.Length);
-        list.CopyTo(bytes, HeadLength);
-        recordings.CopyTo(bytes.AsSpan(HeadLength + list.Length));
+        list.CopyTo(bytes, HeaderLength);
+        recordings.CopyTo(bytes.AsSpan(HeaderLength + list.Length));
         return bytes;
     }
 
     /// <exception cref="ContentException">The file is damaged.</exception>
-    public static SoundBank Read(string name, byte[] bytes)
+    public static SoundBank Deserialize(string name, byte[] bytes)
     {
         try
         {
-            if (bytes.Length < HeadLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Mark)
+            if (bytes.Length < HeaderLength || BinaryPrimitives.ReadUInt32BigEndian(bytes) != Signature)
                 throw new InvalidDataException();
-            int start = checked(HeadLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
-            var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeadLength..start));
+            int start = checked(HeaderLength + BinaryPrimitives.ReadInt32BigEndian(bytes.AsSpan(4)));
+            var events = JsonSerializer.Deserialize<SoundEvent[]>(bytes.AsSpan(HeaderLength..start));
             foreach (var take in events.SelectMany(e => e.Takes))
-                if (take.Start < 0 || take.Length <= 0 || take.Bytes > bytes.Length - start - take.Start)
+                if (take.Start < 0 || take.Length <= 0 || take.ByteCount > bytes.Length - start - take.Start)
                     throw new InvalidDataException();
             return new(events, bytes, start);
         }

@@ -44,29 +44,29 @@ public sealed class SoundEvent
     /// </summary>
     public Dictionary<string, float> Mix { get; init; }
 
-    double _begun = double.NegativeInfinity;
+    double _lastStartTime = double.NegativeInfinity;
     int _count;
 
     /// <summary>For each recording, the number of the play that used it last.</summary>
-    int[] _served;
+    int[] _lastPlayNumbers;
 
     /// <summary>
     /// Selects the recording with this label that was not played for the longest time. Null if there is none, or if the
     /// last start was less than <see cref="Apart"/> seconds ago.
     /// </summary>
-    internal SoundTake NextTake(string label)
+    internal SoundTake SelectNextTake(string label)
     {
-        if (Math.Abs(Clock.UnscaledTime - _begun) < Apart)
+        if (Math.Abs(Clock.UnscaledTime - _lastStartTime) < Apart)
             return null;
-        _served ??= new int[Takes.Length];
+        _lastPlayNumbers ??= new int[Takes.Length];
         int next = -1;
         for (int i = 0; i < Takes.Length; i++)
-            if (Takes[i].Label == label && (next < 0 || _served[i] < _served[next]))
+            if (Takes[i].Label == label && (next < 0 || _lastPlayNumbers[i] < _lastPlayNumbers[next]))
                 next = i;
         if (next < 0)
             return null;
-        _begun = Clock.UnscaledTime;
-        _served[next] = ++_count;
+        _lastStartTime = Clock.UnscaledTime;
+        _lastPlayNumbers[next] = ++_count;
         return Takes[next];
     }
 }
@@ -85,9 +85,10 @@ public sealed class SoundEvent
 /// </param>
 public sealed record SoundTake(string Label, float Volume, int Start, int Length, bool IsWide, long Middle, long Side)
 {
-    internal static int BytesOfMiddle(int length) => (length + 1) / 2;
+    internal static int GetMiddleByteCount(int length) => (length + 1) / 2;
 
     /// <summary>The size of the recording in the bank, in bytes.</summary>
-    internal int Bytes =>
-        BytesOfMiddle(Length) + (IsWide ? (Length + 2 * SoundReader.SideEvery - 1) / (2 * SoundReader.SideEvery) : 0);
+    internal int ByteCount =>
+        GetMiddleByteCount(Length)
+        + (IsWide ? (Length + 2 * SoundReader.SideInterval - 1) / (2 * SoundReader.SideInterval) : 0);
 }

@@ -8,16 +8,16 @@ namespace Korvo.Engine;
 public struct SoundReader
 {
     /// <summary>The side channel has one sample for this many samples of the mid channel.</summary>
-    public const int SideEvery = 4;
+    public const int SideInterval = 4;
 
     readonly byte[] _bytes;
     readonly SoundTake _take;
     readonly int _middleStart;
     readonly int _sideStart;
-    int _at;
+    int _position;
     int _codes;
-    SoundCode _middle;
-    SoundCode _side;
+    AdpcmCodec _middle;
+    AdpcmCodec _side;
     float _width;
     float _widthStep;
 
@@ -25,38 +25,40 @@ public struct SoundReader
     {
         _bytes = bank.Bytes;
         _take = take;
-        _middleStart = bank.Recordings + take.Start;
-        _sideStart = _middleStart + SoundTake.BytesOfMiddle(take.Length);
+        _middleStart = bank.RecordingsOffset + take.Start;
+        _sideStart = _middleStart + SoundTake.GetMiddleByteCount(take.Length);
         Rewind();
     }
 
-    public readonly bool IsAtEnd => _at == _take.Length;
+    public readonly bool IsAtEnd => _position == _take.Length;
 
     public void Rewind()
     {
-        _at = 0;
+        _position = 0;
         _middle.State = _take.Middle;
         _side.State = _take.Side;
     }
 
     /// <summary>Advances without decoding, while there is no audio output.</summary>
     public void Skip(long samples, bool loops) =>
-        _at = (int)(loops ? (_at + samples) % _take.Length : Math.Min(_at + samples, _take.Length));
+        _position = (int)(loops ? (_position + samples) % _take.Length : Math.Min(_position + samples, _take.Length));
 
-    public void Next(out float left, out float right)
+    public void ReadSample(out float left, out float right)
     {
-        _codes = (_at & 1) == 0 ? _bytes[_middleStart + (_at >> 1)] : _codes >> 4;
-        float middle = _middle.Unpack(_codes & 15);
+        _codes = (_position & 1) == 0 ? _bytes[_middleStart + (_position >> 1)] : _codes >> 4;
+        float middle = _middle.DecodeSample(_codes & 15);
         if (_take.IsWide)
         {
-            if (_at % SideEvery == 0)
+            if (_position % SideInterval == 0)
             {
-                int codes = _bytes[_sideStart + _at / (2 * SideEvery)];
-                _widthStep = (_side.Unpack((_at & SideEvery) == 0 ? codes & 15 : codes >> 4) - _width) / SideEvery;
+                int codes = _bytes[_sideStart + _position / (2 * SideInterval)];
+                _widthStep =
+                    (_side.DecodeSample((_position & SideInterval) == 0 ? codes & 15 : codes >> 4) - _width)
+                    / SideInterval;
             }
             _width += _widthStep;
         }
-        _at++;
+        _position++;
         left = middle + _width;
         right = middle - _width;
     }

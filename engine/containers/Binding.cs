@@ -10,7 +10,7 @@ public sealed class Binding
     readonly string _id;
     readonly Func<Container, object> _make;
     Predicate<Type> _condition;
-    Shared _shared;
+    SharedInstance _shared;
     bool _isCached;
     bool _isTransient;
     bool _isLazy;
@@ -21,7 +21,7 @@ public sealed class Binding
         Type = type;
         _id = id;
         _make = make;
-        container.Offer(type, id, this);
+        container.RegisterBinding(type, id, this);
     }
 
     internal Type Type { get; }
@@ -36,14 +36,14 @@ public sealed class Binding
     {
         HasInterfaces = true;
         foreach (var contract in Type.GetInterfaces())
-            _container.Offer(contract, _id, this);
+            _container.RegisterBinding(contract, _id, this);
         return this;
     }
 
     /// <summary>Registers the service for its interfaces, but not for its own type.</summary>
     public Binding AsInterfaces()
     {
-        _container.Withdraw(Type, _id, this);
+        _container.UnregisterBinding(Type, _id, this);
         return WithInterfaces();
     }
 
@@ -69,59 +69,65 @@ public sealed class Binding
     }
 
     /// <summary>Only used for consumers that meet the condition. They prefer it to unconditional bindings.</summary>
-    public Binding When(Predicate<Type> receiver)
+    public Binding When(Predicate<Type> condition)
     {
-        _condition = receiver;
+        _condition = condition;
         return this;
     }
 
     public Binding WhenInjectedInto<T>() => When(receiver => typeof(T).IsAssignableFrom(receiver));
 
-    internal bool Suits(Type receiver) => _condition == null || _condition(receiver);
+    internal bool AppliesTo(Type consumer) => _condition == null || _condition(consumer);
 
     /// <summary>The instance and the state of its creation. Default bindings of the same type share it.</summary>
-    internal Shared Shared => _shared ??= _make == null && !_isCached ? _container.SharedBy(Type) : new Shared();
+    internal SharedInstance Shared =>
+        _shared ??= _make == null && !_isCached ? _container.GetOrCreateSharedInstance(Type) : new SharedInstance();
 
-    internal bool IsMadeAtStart =>
-        Suits(null)
+    internal bool IsCreatedAtStart =>
+        AppliesTo(null)
         && (
-            !_isLazy || Takes<IInitializable>() || Takes<ITickable>() || Takes<ILateTickable>() || Takes<IDisposable>()
+            !_isLazy
+            || HasHook<IInitializable>()
+            || HasHook<ITickable>()
+            || HasHook<ILateTickable>()
+            || HasHook<IDisposable>()
         );
 
-    internal bool Takes<THook>() => HasInterfaces && !_isTransient && typeof(THook).IsAssignableFrom(Type);
+    internal bool HasHook<THook>() => HasInterfaces && !_isTransient && typeof(THook).IsAssignableFrom(Type);
 
-    internal object Get()
+    internal object GetInstance()
     {
         if (_isTransient)
-            return Make(null);
+            return CreateInstance(null);
         // The instance is available while its [Inject] methods run, so that their arguments can depend on it.
-        if (Shared.IsMade || Shared.Value != null)
+        if (Shared.IsCreated || Shared.Value != null)
             return Shared.Value;
-        if (Shared.IsInTheMaking)
+        if (Shared.IsBeingCreated)
             throw new BindingException($"{Type} needs itself (take one of them as Lazy<T>)");
-        Shared.IsInTheMaking = true;
+        Shared.IsBeingCreated = true;
         try
         {
-            Shared.Value = Make(Shared);
-            Shared.IsMade = true;
+            Shared.Value = CreateInstance(Shared);
+            Shared.IsCreated = true;
             return Shared.Value;
         }
         finally
         {
-            Shared.IsInTheMaking = false;
-            if (!Shared.IsMade)
+            Shared.IsBeingCreated = false;
+            if (!Shared.IsCreated)
                 Shared.Value = null;
         }
     }
 
-    object Make(Shared shared) => _make != null ? _make(_container) : Blueprint.Of(Type).Make(_container, [], shared);
+    object CreateInstance(SharedInstance shared) =>
+        _make != null ? _make(_container) : InjectionPlan.GetForType(Type).CreateInstance(_container, [], shared);
 }
 
 /// <summary>The instance of a service and the state of its creation. Several bindings can share it.</summary>
-sealed class Shared
+sealed class SharedInstance
 {
     public object Value;
-    public bool IsMade;
-    public bool IsInTheMaking;
-    public bool IsHooked;
+    public bool IsCreated;
+    public bool IsBeingCreated;
+    public bool AreHooksAdded;
 }

@@ -10,18 +10,18 @@ using System.Reflection;
 /// </summary>
 public sealed class Container : IDisposable
 {
-    static readonly ConcurrentDictionary<Type, Func<Container, string, Type, object>> LateForms = new();
+    static readonly ConcurrentDictionary<Type, Func<Container, string, Type, object>> LazyFactories = new();
 
     readonly Container _parent;
-    readonly OrderedDictionary<(Type Contract, string Id), List<Binding>> _offers = [];
-    readonly Dictionary<Type, Shared> _shared = [];
+    readonly OrderedDictionary<(Type Contract, string Id), List<Binding>> _bindingsByContract = [];
+    readonly Dictionary<Type, SharedInstance> _shared = [];
     readonly List<Binding> _bindings = [];
     readonly List<Action> _afterCreation = [];
     readonly List<Action> _ticks = [];
     readonly List<Action> _lateTicks = [];
     readonly List<Action> _disposals = [];
     Container[] _children = []; // Replaced, never modified: a tick can add and remove children.
-    int _started;
+    int _startedCount;
     bool _isDisposed;
 
     public Container(Container parent = null)
@@ -34,8 +34,8 @@ public sealed class Container : IDisposable
     public Binding Bind<T>(string id = null) => Add(new Binding(this, typeof(T), id, null));
 
     /// <summary>Binds a service that is created by the given method.</summary>
-    public Binding Bind<T>(Func<Container, T> make, string id = null) =>
-        Add(new Binding(this, typeof(T), id, c => make(c)));
+    public Binding Bind<T>(Func<Container, T> factory, string id = null) =>
+        Add(new Binding(this, typeof(T), id, c => factory(c)));
 
     public Binding BindInstance<T>(T instance, string id = null) =>
         Add(new Binding(this, typeof(T), id, _ => instance));
@@ -59,36 +59,36 @@ public sealed class Container : IDisposable
         where T : IInstaller => Create<T>(arguments).Install(this);
 
     /// <summary>Runs the action once at the next start, when services exist but are not initialised yet.</summary>
-    public void AfterCreation(Action action) => _afterCreation.Add(action);
+    public void RunAfterCreation(Action action) => _afterCreation.Add(action);
 
     /// <summary>Creates and initialises the services that were bound since the last call.</summary>
     public void Start()
     {
-        int from = _started;
+        int from = _startedCount;
         int to = _bindings.Count;
-        _started = to;
+        _startedCount = to;
         for (int i = from; i < to; i++)
-            if (_bindings[i].IsMadeAtStart)
-                MakeOrReport(_bindings[i]);
-        RunOnce(_afterCreation);
+            if (_bindings[i].IsCreatedAtStart)
+                CreateOrReportError(_bindings[i]);
+        RunAndClear(_afterCreation);
 
         var initializations = new List<Action>();
         for (int i = from; i < to; i++)
-            Hook(_bindings[i], initializations);
-        RunOnce(initializations);
+            AddHooks(_bindings[i], initializations);
+        RunAndClear(initializations);
     }
 
     /// <summary>Ticks the services of this container, then the child containers.</summary>
     public void Tick()
     {
-        Run(_ticks);
+        RunAll(_ticks);
         foreach (var child in _children)
             child.Tick();
     }
 
     public void LateTick()
     {
-        Run(_lateTicks);
+        RunAll(_lateTicks);
         foreach (var child in _children)
             child.LateTick();
     }
@@ -103,7 +103,7 @@ public sealed class Container : IDisposable
         _lateTicks.Clear();
         foreach (var child in _children)
             child.Dispose();
-        RunOnce(_disposals);
+        RunAndClear(_disposals);
         if (_parent != null)
             _parent._children = Array.FindAll(_parent._children, child => child != this);
     }
@@ -111,7 +111,7 @@ public sealed class Container : IDisposable
     public T Resolve<T>(string id = null) => (T)Resolve(typeof(T), id);
 
     public object Resolve(Type type, string id = null) =>
-        TryResolve(type, id, null, out var found) ? found : throw NotBound(type, id);
+        TryResolve(type, id, null, out var found) ? found : throw CreateNotBoundException(type, id);
 
     /// <summary>Returns all services that are bound for a type, those of the nearest container first.</summary>
     public T[] ResolveAll<T>(string id = null) => (T[])ResolveAll(typeof(T), id, null);
@@ -122,12 +122,13 @@ public sealed class Container : IDisposable
     /// </summary>
     public T Create<T>(params ReadOnlySpan<object> arguments) => (T)Create(typeof(T), arguments);
 
-    public object Create(Type type, params ReadOnlySpan<object> arguments) => Blueprint.Of(type).Make(this, arguments);
+    public object Create(Type type, params ReadOnlySpan<object> arguments) =>
+        InjectionPlan.GetForType(type).CreateInstance(this, arguments);
 
     /// <summary>Calls the [Inject] methods of an existing object, those of its base class first.</summary>
-    public void Inject(object target) => Blueprint.Of(target.GetType()).Inject(target, this);
+    public void Inject(object target) => InjectionPlan.GetForType(target.GetType()).Inject(target, this);
 
-    internal T CreateInside<T>(Type installer, ReadOnlySpan<object> arguments)
+    internal T CreateInChildContainer<T>(Type installer, ReadOnlySpan<object> arguments)
     {
         var inside = new Container(this);
         try
@@ -143,25 +144,25 @@ public sealed class Container : IDisposable
         }
     }
 
-    internal void Offer(Type contract, string id, Binding binding)
+    internal void RegisterBinding(Type contract, string id, Binding binding)
     {
-        if (!_offers.TryGetValue((contract, id), out var offers))
+        if (!_bindingsByContract.TryGetValue((contract, id), out var offers))
         {
             offers = [];
-            _offers.Add((contract, id), offers);
+            _bindingsByContract.Add((contract, id), offers);
         }
         offers.Add(binding);
     }
 
-    internal void Withdraw(Type contract, string id, Binding binding)
+    internal void UnregisterBinding(Type contract, string id, Binding binding)
     {
-        var offers = _offers[(contract, id)];
+        var offers = _bindingsByContract[(contract, id)];
         offers.Remove(binding);
         if (offers.Count == 0)
-            _offers.Remove((contract, id));
+            _bindingsByContract.Remove((contract, id));
     }
 
-    internal Shared SharedBy(Type type)
+    internal SharedInstance GetOrCreateSharedInstance(Type type)
     {
         if (!_shared.TryGetValue(type, out var shared))
         {
@@ -171,39 +172,42 @@ public sealed class Container : IDisposable
         return shared;
     }
 
-    internal bool TryResolve(Type type, string id, Type receiver, out object found)
+    internal bool TryResolve(Type type, string id, Type consumer, out object found)
     {
         for (var c = this; c != null; c = c._parent)
-            if (c._offers.TryGetValue((type, id), out var offers) && Choose(offers, receiver) is { } binding)
+            if (
+                c._bindingsByContract.TryGetValue((type, id), out var offers)
+                && SelectBinding(offers, consumer) is { } binding
+            )
             {
-                found = binding.Get();
+                found = binding.GetInstance();
                 return true;
             }
-        found = GiveUnbound(type, id, receiver);
+        found = ResolveBuiltIn(type, id, consumer);
         return found != null;
     }
 
     /// <summary>Resolves what needs no binding: the container itself, arrays and <see cref="Lazy{T}"/>.</summary>
-    object GiveUnbound(Type type, string id, Type receiver)
+    object ResolveBuiltIn(Type type, string id, Type consumer)
     {
         if (type == typeof(Container))
             return this;
         if (type.IsArray)
-            return ResolveAll(type.GetElementType(), id, receiver);
+            return ResolveAll(type.GetElementType(), id, consumer);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Lazy<>))
-            return LateForms.GetOrAdd(type, LateForm)(this, id, receiver);
+            return LazyFactories.GetOrAdd(type, CreateLazyFactory)(this, id, consumer);
         return null;
     }
 
-    internal static BindingException NotBound(Type type, string id) =>
+    internal static BindingException CreateNotBoundException(Type type, string id) =>
         new($"Nothing is bound for {type}{(id == null ? "" : $" with the id \"{id}\"")}");
 
-    static Binding Choose(List<Binding> offers, Type receiver)
+    static Binding SelectBinding(List<Binding> bindings, Type consumer)
     {
         Binding best = null;
-        foreach (var offer in offers)
+        foreach (var offer in bindings)
         {
-            if (!offer.Suits(receiver))
+            if (!offer.AppliesTo(consumer))
                 continue;
             if (best == null || offer.IsConditional && !best.IsConditional)
                 best = offer;
@@ -213,29 +217,31 @@ public sealed class Container : IDisposable
         return best;
     }
 
-    Array ResolveAll(Type type, string id, Type receiver)
+    Array ResolveAll(Type type, string id, Type consumer)
     {
         var found = new List<object>();
         for (var c = this; c != null; c = c._parent)
-            if (c._offers.TryGetValue((type, id), out var offers))
+            if (c._bindingsByContract.TryGetValue((type, id), out var offers))
                 foreach (var offer in offers.ToArray()) // Creating a service can add bindings.
-                    if (offer.Suits(receiver))
-                        found.Add(offer.Get());
+                    if (offer.AppliesTo(consumer))
+                        found.Add(offer.GetInstance());
         var all = Array.CreateInstance(type, found.Count);
         for (int i = 0; i < found.Count; i++)
             all.SetValue(found[i], i);
         return all;
     }
 
-    static Func<Container, string, Type, object> LateForm(Type lazy) =>
+    static Func<Container, string, Type, object> CreateLazyFactory(Type lazyType) =>
         typeof(Container)
-            .GetMethod(nameof(Late), BindingFlags.NonPublic | BindingFlags.Static)
-            .MakeGenericMethod(lazy.GetGenericArguments())
+            .GetMethod(nameof(CreateLazy), BindingFlags.NonPublic | BindingFlags.Static)
+            .MakeGenericMethod(lazyType.GetGenericArguments())
             .CreateDelegate<Func<Container, string, Type, object>>();
 
-    static object Late<T>(Container container, string id, Type receiver) =>
+    static object CreateLazy<T>(Container container, string id, Type consumer) =>
         new Lazy<T>(() =>
-            container.TryResolve(typeof(T), id, receiver, out var found) ? (T)found : throw NotBound(typeof(T), id)
+            container.TryResolve(typeof(T), id, consumer, out var found)
+                ? (T)found
+                : throw CreateNotBoundException(typeof(T), id)
         );
 
     Binding Add(Binding binding)
@@ -244,11 +250,11 @@ public sealed class Container : IDisposable
         return binding;
     }
 
-    static void MakeOrReport(Binding binding)
+    static void CreateOrReportError(Binding binding)
     {
         try
         {
-            binding.Get();
+            binding.GetInstance();
         }
         catch (Exception e)
         {
@@ -256,30 +262,30 @@ public sealed class Container : IDisposable
         }
     }
 
-    void Hook(Binding binding, List<Action> initializations)
+    void AddHooks(Binding binding, List<Action> initializations)
     {
-        if (!binding.HasInterfaces || !binding.Suits(null))
+        if (!binding.HasInterfaces || !binding.AppliesTo(null))
             return;
-        if (binding.Shared is not { Value: not null, IsHooked: false } shared)
+        if (binding.Shared is not { Value: not null, AreHooksAdded: false } shared)
             return;
-        shared.IsHooked = true;
-        if (binding.Takes<IInitializable>())
+        shared.AreHooksAdded = true;
+        if (binding.HasHook<IInitializable>())
             initializations.Add(((IInitializable)shared.Value).Initialize);
-        if (binding.Takes<ITickable>())
+        if (binding.HasHook<ITickable>())
             _ticks.Add(((ITickable)shared.Value).Tick);
-        if (binding.Takes<ILateTickable>())
+        if (binding.HasHook<ILateTickable>())
             _lateTicks.Add(((ILateTickable)shared.Value).LateTick);
-        if (binding.Takes<IDisposable>())
+        if (binding.HasHook<IDisposable>())
             _disposals.Add(((IDisposable)shared.Value).Dispose);
     }
 
-    static void RunOnce(List<Action> actions)
+    static void RunAndClear(List<Action> actions)
     {
-        Run(actions);
+        RunAll(actions);
         actions.Clear();
     }
 
-    static void Run(List<Action> actions)
+    static void RunAll(List<Action> actions)
     {
         for (int i = 0; i < actions.Count; i++)
         {

@@ -7,33 +7,33 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
     IContentLoader _loader;
     object _value;
     bool _isLoaded;
-    int _holds;
+    int _referenceCount;
 
     public string Address => address;
     public Type Type => type;
     public ContentTransfer Transfer { get; set; } = ContentTransfer.None;
 
     /// <summary>Adds a reference. The callback receives the asset or the error, always in a later frame.</summary>
-    public void Hold(Action<object, Exception> loaded)
+    public void Acquire(Action<object, Exception> onLoaded)
     {
-        _holds++;
+        _referenceCount++;
         if (_isLoaded)
-            ContentSystem.Later(() => loaded(_value, null));
+            ContentSystem.RunNextFrame(() => onLoaded(_value, null));
         else
-            _waiting.Add(loaded);
+            _waiting.Add(onLoaded);
     }
 
-    public void LetGo()
+    public void Release()
     {
-        _holds--;
-        if (_holds > 0)
+        _referenceCount--;
+        if (_referenceCount > 0)
             return;
         forget(this);
         if (_isLoaded)
             Unload();
     }
 
-    public void Loaded(IContentLoader loader, object value, Exception error)
+    public void CompleteLoading(IContentLoader loader, object value, Exception error)
     {
         _loader = loader;
         _value = value;
@@ -41,7 +41,7 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
         // A failed load is not cached, so that the next request tries again.
         if (error != null)
             forget(this);
-        else if (_holds == 0)
+        else if (_referenceCount == 0)
             Unload();
         foreach (var loaded in _waiting)
             loaded(value, error);
@@ -49,10 +49,10 @@ sealed class ContentAsset(string address, Type type, Action<ContentAsset> forget
     }
 
     /// <summary>Unloads the asset even if it is still referenced. Callbacks that wait for it are not called.</summary>
-    public void Drop()
+    public void ForceUnload()
     {
         _waiting.Clear();
-        _holds = 0;
+        _referenceCount = 0;
         if (_isLoaded)
             Unload();
     }

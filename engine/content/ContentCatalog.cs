@@ -54,19 +54,21 @@ public sealed class ContentCatalog
     public IReadOnlyList<ContentPack> Packs { get; }
     public IReadOnlyCollection<ContentLocation> Locations => _byAddress.Values;
 
-    public ContentLocation Find(string address) => address == null ? null : _byAddress.GetValueOrDefault(address);
+    public ContentLocation FindLocation(string address) =>
+        address == null ? null : _byAddress.GetValueOrDefault(address);
 
-    public IEnumerable<ContentLocation> Locate(string label) => Locations.Where(l => l.Pack.Labels.Contains(label));
+    public IEnumerable<ContentLocation> GetLocations(string label) =>
+        Locations.Where(l => l.Pack.Labels.Contains(label));
 
     /// <summary>
     /// Returns the packs for some addresses and labels, without duplicates. Unknown keys are ignored. For an address,
     /// all packs with the same labels are returned, because they contain the models, images and sounds of that file.
     /// </summary>
-    public IReadOnlyCollection<ContentPack> PacksFor(IEnumerable<string> keys)
+    public IReadOnlyCollection<ContentPack> GetPacks(IEnumerable<string> keys)
     {
         var packs = new HashSet<ContentPack>();
         foreach (string key in keys)
-            if (Find(key) is { } location)
+            if (FindLocation(key) is { } location)
                 packs.UnionWith(Packs.Where(pack => pack.Labels.SequenceEqual(location.Pack.Labels)));
             else if (_byLabel.TryGetValue(key, out var labelled))
                 packs.UnionWith(labelled);
@@ -89,7 +91,7 @@ public sealed class ContentCatalog
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    public byte[] Write() =>
+    public byte[] Serialize() =>
         JsonSerializer.SerializeToUtf8Bytes(
             Packs
                 .OrderBy(p => p.FileName, StringComparer.Ordinal)
@@ -106,7 +108,7 @@ public sealed class ContentCatalog
             Json
         );
 
-    public static ContentCatalog Read(byte[] file)
+    public static ContentCatalog Deserialize(byte[] file)
     {
         var locations = new List<ContentLocation>();
         foreach (var line in JsonSerializer.Deserialize<PackLine[]>(file, Json))
@@ -118,7 +120,7 @@ public sealed class ContentCatalog
                 || !pack.FileName.EndsWith(".bundle", StringComparison.Ordinal)
             )
                 throw new InvalidDataException($"The catalogue names a pack \"{pack.FileName}\".");
-            if (pack.Size is < 0 or > PackFile.Most)
+            if (pack.Size is < 0 or > PackFile.MaxUnpackedBytes)
                 throw new InvalidDataException($"The catalogue names a pack of {pack.Size} bytes, {pack.FileName}.");
             foreach (var (name, hash) in line.Files)
             {
@@ -126,8 +128,8 @@ public sealed class ContentCatalog
                 locations.Add(new(name[..^extension.Length], extension, pack, hash));
             }
         }
-        return new(locations) { Hash = HashOf(file) };
+        return new(locations) { Hash = ComputeHash(file) };
     }
 
-    public static string HashOf(byte[] data) => Convert.ToHexStringLower(SHA256.HashData(data));
+    public static string ComputeHash(byte[] data) => Convert.ToHexStringLower(SHA256.HashData(data));
 }

@@ -4,7 +4,7 @@ namespace Korvo.Engine;
 public sealed record ContentFile(string Address, string Extension, byte[] Bytes)
 {
     /// <summary>Reads a file by its name without extension, or returns null if there is none.</summary>
-    internal static ContentFile Find(string folder, string name)
+    internal static ContentFile ReadOrNull(string folder, string name)
     {
         string place = Path.Combine(folder, Path.GetDirectoryName(name));
         string address = Path.GetFileName(name);

@@ -21,13 +21,13 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 /// </summary>
 public class ContentHandle
 {
-    readonly Action _giveBack;
+    readonly Action _release;
     internal Func<ContentTransfer> Transfer = () => ContentTransfer.None;
 
     internal ContentHandle(string name, Action giveBack = null)
     {
         DebugName = name;
-        _giveBack = giveBack;
+        _release = giveBack;
     }
 
     public string DebugName { get; }
@@ -57,7 +57,7 @@ public class ContentHandle
         if (IsReleased)
             return;
         IsReleased = true;
-        _giveBack?.Invoke();
+        _release?.Invoke();
     }
 
     internal void Complete(Exception error, bool isReported = true)
@@ -68,7 +68,7 @@ public class ContentHandle
         Status = error == null ? ContentStatus.Succeeded : ContentStatus.Failed;
         var completed = Completed;
         Completed = null;
-        Faults.Raise(completed, this, DebugName);
+        Faults.InvokeHandlers(completed, this, DebugName);
         if (error != null && isReported)
             ContentSystem.ReportFailure(this, error);
     }

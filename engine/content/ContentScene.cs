@@ -9,7 +9,7 @@ sealed class ContentScene : ISceneContent
     public ContentScene(ContentAsset asset)
     {
         _asset = asset;
-        asset.Hold(
+        asset.Acquire(
             (template, error) =>
             {
                 _template = (Template)template;
@@ -26,13 +26,13 @@ sealed class ContentScene : ISceneContent
     public string Error => Exception?.Message;
     public float Progress => _template != null ? 1 : 0.9f * _asset.Transfer.Percent;
 
-    public ContentTransfer Transfer() => _asset.Transfer;
+    public ContentTransfer GetTransfer() => _asset.Transfer;
 
     public void Build(Scene scene) => _template.BuildScene();
 
     public void Dispose()
     {
         _template = null; // Otherwise, a reference to the SceneLoad would keep the template in memory.
-        _asset.LetGo();
+        _asset.Release();
     }
 }

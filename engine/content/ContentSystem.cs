@@ -47,8 +47,8 @@ public static class ContentSystem
         if (_initializing.IsValid())
             return _initializing;
         if (_isInitialized)
-            return Run("Initialize", () => { });
-        _initializing = Run("Initialize", _provider.Initialize);
+            return StartOperation("Initialize", () => { });
+        _initializing = StartOperation("Initialize", _provider.Initialize);
         _initializing.Completed += h =>
         {
             _isInitialized = h.Status == ContentStatus.Succeeded;
@@ -59,18 +59,18 @@ public static class ContentSystem
 
     /// <summary>Returns the names of the catalogues that have a newer version.</summary>
     public static ContentHandle<IReadOnlyList<string>> CheckForCatalogUpdates() =>
-        Run("CheckForCatalogUpdates", _provider.FindCatalogUpdates);
+        StartOperation("CheckForCatalogUpdates", _provider.GetCatalogUpdates);
 
     public static ContentHandle UpdateCatalogs(IReadOnlyCollection<string> names = null) =>
-        Run("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.FindCatalogUpdates()));
+        StartOperation("UpdateCatalogs", () => _provider.UpdateCatalogs(names ?? _provider.GetCatalogUpdates()));
 
     /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
     public static ContentHandle<bool> CleanCache(bool all = false) =>
-        Run("CleanCache", () => _provider.CleanCache(all));
+        StartOperation("CleanCache", () => _provider.CleanCache(all));
 
     /// <summary>Stores a downloaded pack without compression, because it loads faster then.</summary>
     public static ContentHandle Recompress(string source, string target) =>
-        Run("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
+        StartOperation("Recompress " + Path.GetFileName(source), () => PackFile.Recompress(source, target));
 
     // ---- downloads ----
 
@@ -79,9 +79,9 @@ public static class ContentSystem
     {
         var handle = new ContentHandle<long>("GetDownloadSize " + string.Join(", ", keys))
         {
-            Result = _provider.MissingBytes(Catalog.PacksFor(keys)),
+            Result = _provider.GetDownloadSize(Catalog.GetPacks(keys)),
         };
-        Later(() => handle.Complete(null));
+        RunNextFrame(() => handle.Complete(null));
         return handle;
     }
 
@@ -89,12 +89,12 @@ public static class ContentSystem
     public static ContentHandle Download(params IReadOnlyCollection<string> keys)
     {
         var handle = new ContentHandle("Download " + string.Join(", ", keys));
-        var packs = Catalog.PacksFor(keys);
-        if (_provider.MissingBytes(packs) == 0)
-            Later(() => End(null));
+        var packs = Catalog.GetPacks(keys);
+        if (_provider.GetDownloadSize(packs) == 0)
+            RunNextFrame(() => End(null));
         else
         {
-            var transfer = _provider.Fetch(packs, End);
+            var transfer = _provider.Download(packs, End);
             handle.Transfer = () => transfer;
         }
         return handle;
@@ -109,7 +109,7 @@ public static class ContentSystem
     /// <summary>Stops all downloads; their operations fail.</summary>
     public static void CancelDownloads() => _provider.CancelDownloads();
 
-    public static IEnumerable<ContentLocation> Locate(string label) => Catalog.Locate(label);
+    public static IEnumerable<ContentLocation> GetLocations(string label) => Catalog.GetLocations(label);
 
     // ---- assets ----
 
@@ -117,12 +117,12 @@ public static class ContentSystem
     public static ContentHandle<T> Load<T>(string address)
         where T : class
     {
-        var asset = AssetAt(address, typeof(T));
-        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", asset.LetGo)
+        var asset = GetOrLoadAsset(address, typeof(T));
+        var handle = new ContentHandle<T>($"Load {typeof(T).Name} \"{address}\"", asset.Release)
         {
             Transfer = () => asset.Transfer,
         };
-        asset.Hold(
+        asset.Acquire(
             (value, error) =>
             {
                 if (!handle.IsValid())
@@ -137,20 +137,20 @@ public static class ContentSystem
     /// <summary>Creates an instance of the template at an address. Releasing the handle destroys it.</summary>
     public static ContentHandle<SceneObject> Instantiate(string address, InstantiationParameters parameters)
     {
-        var asset = AssetAt(address, typeof(Template));
+        var asset = GetOrLoadAsset(address, typeof(Template));
         ContentHandle<SceneObject> handle = null;
         handle = new(
             $"Instantiate \"{address}\"",
             () =>
             {
                 handle.Result.OrNull()?.Destroy();
-                asset.LetGo();
+                asset.Release();
             }
         )
         {
             Transfer = () => asset.Transfer,
         };
-        asset.Hold(
+        asset.Acquire(
             (template, error) =>
             {
                 if (!handle.IsValid())
@@ -189,12 +189,12 @@ public static class ContentSystem
         bool activateOnLoad = true
     )
     {
-        var content = new ContentScene(AssetAt(address, typeof(Template)));
+        var content = new ContentScene(GetOrLoadAsset(address, typeof(Template)));
         var load = Scenes.Load(address, content, mode == SceneLoadMode.Additive, activateOnLoad);
         var handle = new ContentHandle<SceneLoad>($"Load scene \"{address}\"", () => Scenes.Unload(load))
         {
             Result = load,
-            Transfer = content.Transfer,
+            Transfer = content.GetTransfer,
         };
         if (activateOnLoad)
             load.Completed += _ => handle.Complete(content.Exception);
@@ -208,28 +208,28 @@ public static class ContentSystem
         where T : class
     {
         var file = _provider.ReadBuiltIn(name);
-        return file == null ? null : (T)LoaderOf(typeof(T), file.Extension).Load(file, typeof(T));
+        return file == null ? null : (T)GetLoader(typeof(T), file.Extension).Load(file, typeof(T));
     }
 
-    static IContentLoader LoaderOf(Type type, string extension) =>
+    static IContentLoader GetLoader(Type type, string extension) =>
         Array.Find(_loaders, l => l.CanLoad(type) && l.CanRead(extension))
         ?? throw new ContentException($"Nothing here can load a {type.Name} from a file {extension}.");
 
-    static ContentAsset AssetAt(string address, Type type)
+    static ContentAsset GetOrLoadAsset(string address, Type type)
     {
         if (Assets.TryGetValue((address, type), out var asset))
             return asset;
         asset = new(address, type, Forget);
         Assets[(address, type)] = asset;
         if (_isInitialized)
-            Start(asset);
+            StartLoading(asset);
         else
             Initialize().Completed += h =>
             {
                 if (h.Exception == null)
-                    Start(asset);
+                    StartLoading(asset);
                 else
-                    asset.Loaded(null, null, h.Exception);
+                    asset.CompleteLoading(null, null, h.Exception);
             };
         return asset;
 
@@ -240,45 +240,45 @@ public static class ContentSystem
         }
     }
 
-    static void Start(ContentAsset asset)
+    static void StartLoading(ContentAsset asset)
     {
         var provider = _provider;
-        var location = Catalog.Find(asset.Address);
+        var location = Catalog.FindLocation(asset.Address);
         IContentLoader loader = null;
-        if (location == null || provider.MissingBytes([location.Pack]) == 0)
+        if (location == null || provider.GetDownloadSize([location.Pack]) == 0)
             Read();
         else
-            asset.Transfer = provider.Fetch(
-                Catalog.PacksFor([asset.Address]),
+            asset.Transfer = provider.Download(
+                Catalog.GetPacks([asset.Address]),
                 error =>
                 {
                     if (error == null)
                         Read();
                     else
-                        asset.Loaded(null, null, error);
+                        asset.CompleteLoading(null, null, error);
                 }
             );
 
         void Read() =>
-            Lanes.Content.Run(
+            AsyncServices.Content.Enqueue(
                 () =>
                 {
                     if (location == null)
                         throw new UnknownAddressException(asset.Address);
-                    loader = LoaderOf(asset.Type, location.Extension);
+                    loader = GetLoader(asset.Type, location.Extension);
                     return loader.Load(
-                        new ContentFile(location.PrimaryKey, location.Extension, provider.Read(location)),
+                        new ContentFile(location.PrimaryKey, location.Extension, provider.ReadFile(location)),
                         asset.Type
                     );
                 },
-                (value, error) => asset.Loaded(loader, value, error)
+                (value, error) => asset.CompleteLoading(loader, value, error)
             );
     }
 
     // ---- helpers ----
 
-    static ContentHandle Run(string name, Action work) =>
-        Run(
+    static ContentHandle StartOperation(string name, Action work) =>
+        StartOperation(
             name,
             () =>
             {
@@ -287,10 +287,10 @@ public static class ContentSystem
             }
         );
 
-    static ContentHandle<T> Run<T>(string name, Func<T> work)
+    static ContentHandle<T> StartOperation<T>(string name, Func<T> work)
     {
         var handle = new ContentHandle<T>(name);
-        Lanes.Content.Run(
+        AsyncServices.Content.Enqueue(
             work,
             (result, error) =>
             {
@@ -301,24 +301,24 @@ public static class ContentSystem
         return handle;
     }
 
-    internal static void Later(Action action) => Clock.Next(action);
+    internal static void RunNextFrame(Action action) => Clock.NextFrame(action);
 
     internal static void ReportFailure(ContentHandle handle, Exception error)
     {
         foreach (var handler in Delegate.EnumerateInvocationList(ExceptionHandler))
-            Faults.Guard(() => handler(handle, error));
+            Faults.RunSafely(() => handler(handle, error));
     }
 
     /// <summary>Unloads all assets and cancels those that are loading. The provider and the loaders stay.</summary>
     internal static void Reset()
     {
         foreach (var asset in Assets.Values)
-            asset.Drop();
+            asset.ForceUnload();
         Assets.Clear();
     }
 
     /// <summary>Also resets the provider, the loaders and the event handlers. For tests.</summary>
-    internal static void ResetProgram()
+    internal static void ResetToDefaults()
     {
         Provider = new FolderProvider();
         InternalIdTransform = null;

@@ -21,8 +21,8 @@ public sealed class FolderProvider(params string[] folders) : IContentProvider
             _paths[Path.GetFileNameWithoutExtension(file)] = file;
     }
 
-    public byte[] Read(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
+    public byte[] ReadFile(ContentLocation location) => File.ReadAllBytes(_paths[location.PrimaryKey]);
 
     public ContentFile ReadBuiltIn(string name) =>
-        folders.Select(f => ContentFile.Find(f, name)).FirstOrDefault(f => f != null);
+        folders.Select(f => ContentFile.ReadOrNull(f, name)).FirstOrDefault(f => f != null);
 }

@@ -13,20 +13,20 @@ public interface IContentProvider
     void Initialize();
 
     /// <summary>Returns how many bytes of these packs still have to be downloaded.</summary>
-    long MissingBytes(IReadOnlyCollection<ContentPack> packs) => 0;
+    long GetDownloadSize(IReadOnlyCollection<ContentPack> packs) => 0;
 
     /// <summary>
     /// Downloads the missing packs. The callback is called once, in a later frame on the main thread, with the error or
     /// null.
     /// </summary>
-    ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
+    ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted) =>
         throw new InvalidOperationException("Nothing is ever missing.");
 
     /// <summary>Stops all downloads. The operations that wait for them fail.</summary>
     void CancelDownloads() { }
 
     /// <summary>Reads a file. Its pack must be on this device.</summary>
-    byte[] Read(ContentLocation location);
+    byte[] ReadFile(ContentLocation location);
 
     /// <summary>
     /// Reads a file that came with the program, by its path without extension, such as "PackCatalog/catalog". Returns
@@ -35,12 +35,12 @@ public interface IContentProvider
     ContentFile ReadBuiltIn(string name);
 
     /// <summary>Returns the names of the catalogues that have a newer version.</summary>
-    IReadOnlyList<string> FindCatalogUpdates() => [];
+    IReadOnlyList<string> GetCatalogUpdates() => [];
 
     void UpdateCatalogs(IReadOnlyCollection<string> names) { }
 
     /// <summary>Sets the folder for downloads until the program ends. Packs elsewhere can still be read.</summary>
-    void DownloadTo(string folder) { }
+    void SetDownloadFolder(string folder) { }
 
     /// <summary>Removes cached packs that the catalogue lacks, or all. Returns whether any existed.</summary>
     bool CleanCache(bool all) => false;

@@ -8,35 +8,36 @@ using System.Security.Cryptography;
 /// </summary>
 sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
 {
-    public const string Ending = ".part";
+    public const string PartialExtension = ".part";
 
     /// <summary>The seconds before each retry, after which the download fails. Progress resets the retries.</summary>
-    static readonly double[] Pauses = [1, 2, 4, 8];
+    static readonly double[] RetryDelays = [1, 2, 4, 8];
 
     readonly string _target = Path.Combine(folder, pack.FileName);
-    string Part => _target + Ending;
-    long? _keptAtFirst;
-    long _kept;
+    string PartialPath => _target + PartialExtension;
+    long? _initialBytes;
+    long _resumedBytes;
     long _received;
-    long _furthest;
+    long _mostBytes;
     int _failures;
     HttpCall _call;
-    IDisposable _pause;
+    IDisposable _retryTimer;
     bool _isCancelled;
 
     /// <summary>Raised once, on the main thread, after <see cref="Start"/> has returned.</summary>
     public event Action<Exception> Ended;
 
-    public override long TotalBytes => pack.Size - (_keptAtFirst ?? 0);
-    public override long DownloadedBytes => Math.Max(0, _kept + (_call?.Received ?? _received) - (_keptAtFirst ?? 0));
+    public override long TotalBytes => pack.Size - (_initialBytes ?? 0);
+    public override long DownloadedBytes =>
+        Math.Max(0, _resumedBytes + (_call?.ReceivedBytes ?? _received) - (_initialBytes ?? 0));
 
     /// <summary>
     /// Returns how many bytes are still to be downloaded. At least 1, because a complete partial file still has to be
     /// checked.
     /// </summary>
-    public static long Missing(ContentPack pack, string folder)
+    public static long GetMissingBytes(ContentPack pack, string folder)
     {
-        var part = new FileInfo(Path.Combine(folder, pack.FileName + Ending));
+        var part = new FileInfo(Path.Combine(folder, pack.FileName + PartialExtension));
         return part.Exists && part.Length <= pack.Size ? Math.Max(1, pack.Size - part.Length) : pack.Size;
     }
 
@@ -45,7 +46,7 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         string url = ContentSystem.InternalIdTransform?.Invoke(pack.InternalId) ?? pack.InternalId;
         if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
         {
-            EndLater(new ContentException($"It is not known yet where to download {pack.FileName} from."));
+            CompleteLater(new ContentException($"It is not known yet where to download {pack.FileName} from."));
             return;
         }
 
@@ -53,21 +54,21 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         try
         {
             Directory.CreateDirectory(folder);
-            file = new FileStream(Part, FileMode.OpenOrCreate);
+            file = new FileStream(PartialPath, FileMode.OpenOrCreate);
             if (file.Length > pack.Size)
                 file.SetLength(0);
-            _kept = file.Seek(0, SeekOrigin.End);
-            _keptAtFirst ??= _kept;
+            _resumedBytes = file.Seek(0, SeekOrigin.End);
+            _initialBytes ??= _resumedBytes;
             _received = 0;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            EndLater(Failure(e.Message));
+            CompleteLater(CreateException(e.Message));
             return;
         }
 
-        if (_kept == pack.Size)
-            Check(file);
+        if (_resumedBytes == pack.Size)
+            VerifyAndComplete(file);
         else
         {
             var call = new HttpCall
@@ -76,9 +77,9 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
                 Into = file,
                 Most = pack.Size,
             };
-            if (_kept > 0)
-                call.Headers.Add(("Range", $"bytes={_kept}-"));
-            _call = Lanes.Http.Send(call, reply => Arrived(file, reply));
+            if (_resumedBytes > 0)
+                call.Headers.Add(("Range", $"bytes={_resumedBytes}-"));
+            _call = AsyncServices.Http.Send(call, reply => OnReply(file, reply));
         }
     }
 
@@ -91,62 +92,62 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         {
             _call.Abort();
             _call = null;
-            problem = Close(file);
+            problem = CloseAndGetError(file);
         }
-        else if (_pause == null)
+        else if (_retryTimer == null)
             return; // The file is being checked, so there is nothing to stop.
-        _pause?.Dispose();
-        _pause = null;
-        EndLater(Failure(problem ?? "it was cancelled"));
+        _retryTimer?.Dispose();
+        _retryTimer = null;
+        CompleteLater(CreateException(problem ?? "it was cancelled"));
     }
 
     /// <summary>Retries after a delay, so that a short loss of connection does not show an error.</summary>
-    void TryAgain(Exception error)
+    void RetryOrFail(Exception error)
     {
-        if (_isCancelled || _failures == Pauses.Length)
+        if (_isCancelled || _failures == RetryDelays.Length)
         {
-            End(error);
+            Complete(error);
             return;
         }
-        _pause = Clock.After(
-            Pauses[_failures++],
+        _retryTimer = Clock.After(
+            RetryDelays[_failures++],
             () =>
             {
-                _pause = null;
+                _retryTimer = null;
                 Start();
             },
             unscaled: true
         );
     }
 
-    void Arrived(FileStream file, HttpReply reply)
+    void OnReply(FileStream file, HttpReply reply)
     {
-        _received = _call.Received;
+        _received = _call.ReceivedBytes;
         _call = null;
-        bool isWhole = reply.IsSuccess && _kept > 0 && reply.Status != 206;
+        bool isWhole = reply.IsSuccess && _resumedBytes > 0 && reply.Status != 206;
         if (reply.IsSuccess && !isWhole)
-            Check(file);
-        else if ((Close(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
+            VerifyAndComplete(file);
+        else if ((CloseAndGetError(file) ?? (isWhole ? null : reply.Problem)) is { } reason)
         {
             // Only progress resets the number of failures. Otherwise a server that always sends the same part would
             // cause endless retries.
-            if (_kept + _received > _furthest)
+            if (_resumedBytes + _received > _mostBytes)
             {
-                _furthest = _kept + _received;
+                _mostBytes = _resumedBytes + _received;
                 _failures = 0;
             }
-            TryAgain(Failure(reason));
+            RetryOrFail(CreateException(reason));
         }
         else
         {
             // The server has ignored the range and sent the file from its start. Downloads it again without a range.
-            File.Delete(Part);
+            File.Delete(PartialPath);
             Start();
         }
     }
 
     /// <summary>Returns the error message or null. A full disk may be noticed only on closing.</summary>
-    static string Close(FileStream file)
+    static string CloseAndGetError(FileStream file)
     {
         try
         {
@@ -159,40 +160,40 @@ sealed class PackDownload(ContentPack pack, string folder) : ContentTransfer
         return null;
     }
 
-    void Check(FileStream file) =>
-        Lanes.Content.Run(
+    void VerifyAndComplete(FileStream file) =>
+        AsyncServices.Content.Enqueue(
             () =>
             {
                 file.Dispose();
-                if (new FileInfo(Part).Length < pack.Size)
+                if (new FileInfo(PartialPath).Length < pack.Size)
                     return false;
-                if (HashOf(Part) != pack.Hash)
+                if (ComputeHash(PartialPath) != pack.Hash)
                 {
-                    File.Delete(Part);
-                    throw Failure("what arrived is damaged");
+                    File.Delete(PartialPath);
+                    throw CreateException("what arrived is damaged");
                 }
-                File.Move(Part, _target, true);
+                File.Move(PartialPath, _target, true);
                 return true;
             },
             (isComplete, error) =>
             {
                 if (error == null && !isComplete)
-                    TryAgain(Failure("the connection was cut"));
+                    RetryOrFail(CreateException("the connection was cut"));
                 else
-                    End(error is null or ContentException ? error : Failure(error.Message));
+                    Complete(error is null or ContentException ? error : CreateException(error.Message));
             }
         );
 
-    static string HashOf(string path)
+    static string ComputeHash(string path)
     {
         using var file = File.OpenRead(path);
         return Convert.ToHexStringLower(SHA256.HashData(file));
     }
 
-    ContentException Failure(string reason) =>
+    ContentException CreateException(string reason) =>
         new($"The content pack {pack.FileName} could not be downloaded: {reason}.");
 
-    void EndLater(Exception error) => Lanes.Content.Run(() => true, (_, _) => End(error));
+    void CompleteLater(Exception error) => AsyncServices.Content.Enqueue(() => true, (_, _) => Complete(error));
 
-    void End(Exception error) => Ended?.Invoke(error);
+    void Complete(Exception error) => Ended?.Invoke(error);
 }

@@ -9,9 +9,9 @@ using System.IO.Compression;
 public sealed class PackFile : IDisposable
 {
     /// <summary>The limit for all files of a pack together: more than ten times the size of the largest pack.</summary>
-    internal const long Most = 256 << 20;
+    internal const long MaxUnpackedBytes = 256 << 20;
 
-    static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+    static readonly DateTimeOffset FixedDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     readonly ZipArchive _zip;
 
@@ -22,9 +22,9 @@ public sealed class PackFile : IDisposable
         try
         {
             _zip = new ZipArchive(file, ZipArchiveMode.Read);
-            if (_zip.Entries.Sum(entry => entry.Length) > Most)
+            if (_zip.Entries.Sum(entry => entry.Length) > MaxUnpackedBytes)
                 throw new InvalidDataException(
-                    $"{System.IO.Path.GetFileName(path)} unpacks to more than {Most >> 20} MB."
+                    $"{System.IO.Path.GetFileName(path)} unpacks to more than {MaxUnpackedBytes >> 20} MB."
                 );
         }
         catch
@@ -37,7 +37,7 @@ public sealed class PackFile : IDisposable
     public string Path { get; }
     public IEnumerable<string> Names => _zip.Entries.Select(e => e.FullName);
 
-    public byte[] Read(string name)
+    public byte[] ReadFile(string name)
     {
         var entry =
             _zip.GetEntry(name)
@@ -60,7 +60,7 @@ public sealed class PackFile : IDisposable
                 name,
                 compressed ? CompressionLevel.SmallestSize : CompressionLevel.NoCompression
             );
-            entry.LastWriteTime = NoDate;
+            entry.LastWriteTime = FixedDate;
             using var content = entry.Open();
             content.Write(bytes);
         }
@@ -73,7 +73,7 @@ public sealed class PackFile : IDisposable
         try
         {
             using (var pack = new PackFile(source))
-                Write(aside, pack.Names.Select(name => (name, pack.Read(name))), compressed: false);
+                Write(aside, pack.Names.Select(name => (name, pack.ReadFile(name))), compressed: false);
             File.Move(aside, target, true);
         }
         catch

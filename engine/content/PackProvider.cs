@@ -10,21 +10,21 @@ public sealed class PackProvider : IContentProvider
     public const string CatalogFolder = "content_catalog";
 
     /// <summary>Holds the hash of the program's own catalogue, to detect updates of the program.</summary>
-    const string BasisFile = "program.hash";
+    const string ProgramHashFile = "program.hash";
 
-    readonly string _shipped;
-    readonly string _kept;
+    readonly string _builtInFolder;
+    readonly string _cacheFolder;
     readonly string _catalogName;
-    readonly string _newCatalogs;
-    readonly string _catalogs;
-    readonly Dictionary<ContentPack, PackFile> _open = [];
+    readonly string _newCatalogFolder;
+    readonly string _catalogFolder;
+    readonly Dictionary<ContentPack, PackFile> _openPacks = [];
     readonly Dictionary<string, PackDownload> _downloads = [];
 
     /// <summary>
     /// The folders with downloaded packs. New downloads go to the last one. The array is replaced instead of changed,
     /// because the content work queue reads it on another thread.
     /// </summary>
-    string[] _received;
+    string[] _downloadFolders;
 
     /// <param name="shipped">The folder with the content that came with the program. It is only read.</param>
     /// <param name="data">
@@ -43,12 +43,12 @@ public sealed class PackProvider : IContentProvider
     )
     {
         data = Path.GetFullPath(data);
-        _shipped = shipped;
-        _kept = Path.Combine(data, "bundles");
-        _received = [Path.Combine(data, "bundles_temp")];
+        _builtInFolder = shipped;
+        _cacheFolder = Path.Combine(data, "bundles");
+        _downloadFolders = [Path.Combine(data, "bundles_temp")];
         _catalogName = catalogName;
-        _newCatalogs = Path.Combine(data, newCatalogs);
-        _catalogs = Path.Combine(data, CatalogFolder);
+        _newCatalogFolder = Path.Combine(data, newCatalogs);
+        _catalogFolder = Path.Combine(data, CatalogFolder);
     }
 
     public ContentCatalog Catalog { get; private set; } = ContentCatalog.Empty;
@@ -59,63 +59,63 @@ public sealed class PackProvider : IContentProvider
     {
         // After a program update, the program's own catalogue is used again, because the stored one lacks the new
         // packs.
-        string basis = Path.Combine(_catalogs, BasisFile);
-        bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHash(_shipped);
+        string basis = Path.Combine(_catalogFolder, ProgramHashFile);
+        bool isCurrent = File.Exists(basis) && File.ReadAllText(basis) == ReadHashOrNull(_builtInFolder);
         Catalog =
-            (isCurrent ? ReadCatalog(_catalogs) : null)
-            ?? ReadCatalog(_shipped)
+            (isCurrent ? ReadCatalogOrNull(_catalogFolder) : null)
+            ?? ReadCatalogOrNull(_builtInFolder)
             ?? throw new ContentException(
-                $"The program's own content is missing or damaged ({_shipped}). Please install it again."
+                $"The program's own content is missing or damaged ({_builtInFolder}). Please install it again."
             );
     }
 
     /// <summary>Returns null if the catalogue is missing or damaged.</summary>
-    ContentCatalog ReadCatalog(string folder)
+    ContentCatalog ReadCatalogOrNull(string folder)
     {
         string path = Path.Combine(folder, _catalogName + ".json");
-        if (!File.Exists(path) || ReadHash(folder) is not { } hash)
+        if (!File.Exists(path) || ReadHashOrNull(folder) is not { } hash)
             return null;
         byte[] file = File.ReadAllBytes(path);
-        return ContentCatalog.HashOf(file) == hash ? ContentCatalog.Read(file) : null;
+        return ContentCatalog.ComputeHash(file) == hash ? ContentCatalog.Deserialize(file) : null;
     }
 
-    string ReadHash(string folder)
+    string ReadHashOrNull(string folder)
     {
         string path = Path.Combine(folder, _catalogName + ".hash");
         return File.Exists(path) ? File.ReadAllText(path).Trim() : null;
     }
 
-    public IReadOnlyList<string> FindCatalogUpdates() =>
-        ReadHash(_newCatalogs) is { } hash && hash != Catalog.Hash ? [_catalogName] : [];
+    public IReadOnlyList<string> GetCatalogUpdates() =>
+        ReadHashOrNull(_newCatalogFolder) is { } hash && hash != Catalog.Hash ? [_catalogName] : [];
 
     public void UpdateCatalogs(IReadOnlyCollection<string> names)
     {
         if (!names.Contains(_catalogName))
             return;
-        var catalog = ReadCatalog(_newCatalogs);
+        var catalog = ReadCatalogOrNull(_newCatalogFolder);
         if (catalog == null)
         {
             // Without this hash file, the game downloads the catalogue again.
-            File.Delete(Path.Combine(_newCatalogs, _catalogName + ".hash"));
+            File.Delete(Path.Combine(_newCatalogFolder, _catalogName + ".hash"));
             throw new ContentException("The new content catalogue is damaged. It will be downloaded again.");
         }
-        Directory.CreateDirectory(_catalogs);
-        File.WriteAllText(Path.Combine(_catalogs, BasisFile), ReadHash(_shipped));
+        Directory.CreateDirectory(_catalogFolder);
+        File.WriteAllText(Path.Combine(_catalogFolder, ProgramHashFile), ReadHashOrNull(_builtInFolder));
         foreach (string ending in (string[])[".json", ".hash"])
             File.Copy(
-                Path.Combine(_newCatalogs, _catalogName + ending),
-                Path.Combine(_catalogs, _catalogName + ending),
+                Path.Combine(_newCatalogFolder, _catalogName + ending),
+                Path.Combine(_catalogFolder, _catalogName + ending),
                 true
             );
-        CloseAll();
+        ClosePacks();
         Catalog = catalog;
     }
 
     // ---- packs on this device ----
 
-    string PathOf(ContentPack pack)
+    string FindPackPath(ContentPack pack)
     {
-        foreach (string folder in (string[])[_kept, _shipped, .. _received])
+        foreach (string folder in (string[])[_cacheFolder, _builtInFolder, .. _downloadFolders])
         {
             string path = Path.Combine(folder, pack.FileName);
             if (File.Exists(path))
@@ -124,66 +124,67 @@ public sealed class PackProvider : IContentProvider
         return null;
     }
 
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) =>
-        packs.Where(p => PathOf(p) == null).Sum(p => PackDownload.Missing(p, _received[^1]));
+    public long GetDownloadSize(IReadOnlyCollection<ContentPack> packs) =>
+        packs.Where(p => FindPackPath(p) == null).Sum(p => PackDownload.GetMissingBytes(p, _downloadFolders[^1]));
 
-    public byte[] Read(ContentLocation location)
+    public byte[] ReadFile(ContentLocation location)
     {
         string path =
-            PathOf(location.Pack)
+            FindPackPath(location.Pack)
             ?? throw new ContentException($"The content pack {location.Pack.FileName} is not on this device.");
         try
         {
-            byte[] bytes = Open(location.Pack, path).Read(location.FileName);
-            if (ContentCatalog.HashOf(bytes).StartsWith(location.Hash, StringComparison.Ordinal))
+            byte[] bytes = OpenPack(location.Pack, path).ReadFile(location.FileName);
+            if (ContentCatalog.ComputeHash(bytes).StartsWith(location.Hash, StringComparison.Ordinal))
                 return bytes;
         }
         catch (Exception e)
             when (e is InvalidDataException or EndOfStreamException or OverflowException or OutOfMemoryException) { }
-        throw Damaged(location.Pack, path);
+        throw HandleDamagedPack(location.Pack, path);
     }
 
-    public ContentFile ReadBuiltIn(string name) => ContentFile.Find(Path.Combine(_shipped, "builtin"), name);
+    public ContentFile ReadBuiltIn(string name) =>
+        ContentFile.ReadOrNull(Path.Combine(_builtInFolder, "builtin"), name);
 
-    PackFile Open(ContentPack pack, string path)
+    PackFile OpenPack(ContentPack pack, string path)
     {
-        if (_open.TryGetValue(pack, out var file) && file.Path == path)
+        if (_openPacks.TryGetValue(pack, out var file) && file.Path == path)
             return file;
         file?.Dispose();
-        _open.Remove(pack);
-        return _open[pack] = new PackFile(path);
+        _openPacks.Remove(pack);
+        return _openPacks[pack] = new PackFile(path);
     }
 
-    ContentException Damaged(ContentPack pack, string path)
+    ContentException HandleDamagedPack(ContentPack pack, string path)
     {
-        if (_open.Remove(pack, out var file))
+        if (_openPacks.Remove(pack, out var file))
             file.Dispose();
         string folder = Path.GetDirectoryName(path);
-        if (folder != _kept && !_received.Contains(folder))
+        if (folder != _cacheFolder && !_downloadFolders.Contains(folder))
             return new($"The program's own content is damaged ({pack.FileName}). Please install it again.");
         File.Delete(path);
         return new($"The content pack {pack.FileName} was damaged and has been removed. It will be downloaded again.");
     }
 
-    void CloseAll()
+    void ClosePacks()
     {
-        foreach (var file in _open.Values)
+        foreach (var file in _openPacks.Values)
             file.Dispose();
-        _open.Clear();
+        _openPacks.Clear();
     }
 
     public bool CleanCache(bool all)
     {
-        CloseAll();
+        ClosePacks();
         var needed = all ? [] : Catalog.Packs.Select(p => p.FileName).ToHashSet();
         bool any = false;
-        foreach (string folder in (string[])[_kept, .. _received])
+        foreach (string folder in (string[])[_cacheFolder, .. _downloadFolders])
         {
             if (!Directory.Exists(folder))
                 continue;
             foreach (string path in Directory.GetFiles(folder))
             {
-                string pack = path.EndsWith(PackDownload.Ending, StringComparison.Ordinal)
+                string pack = path.EndsWith(PackDownload.PartialExtension, StringComparison.Ordinal)
                     ? Path.GetFileNameWithoutExtension(path)
                     : Path.GetFileName(path);
                 if (!pack.EndsWith(".bundle", StringComparison.Ordinal) || needed.Contains(pack))
@@ -197,9 +198,9 @@ public sealed class PackProvider : IContentProvider
 
     // ---- downloads ----
 
-    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done)
+    public ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> onCompleted)
     {
-        var downloads = packs.Where(p => PathOf(p) == null).Select(Download).ToArray();
+        var downloads = packs.Where(p => FindPackPath(p) == null).Select(GetOrStartDownload).ToArray();
         int left = downloads.Length;
         Exception first = null;
         foreach (var download in downloads)
@@ -208,16 +209,16 @@ public sealed class PackProvider : IContentProvider
                 first ??= error;
                 left--;
                 if (left == 0)
-                    done(first);
+                    onCompleted(first);
             };
-        return new Sum(downloads);
+        return new CombinedTransfer(downloads);
     }
 
-    public void DownloadTo(string folder)
+    public void SetDownloadFolder(string folder)
     {
         folder = Path.GetFullPath(folder);
-        if (!_received.Contains(folder))
-            _received = [.. _received, folder];
+        if (!_downloadFolders.Contains(folder))
+            _downloadFolders = [.. _downloadFolders, folder];
     }
 
     public void CancelDownloads()
@@ -227,18 +228,18 @@ public sealed class PackProvider : IContentProvider
     }
 
     /// <summary>Returns the download of a pack, which several operations can share, or starts it.</summary>
-    PackDownload Download(ContentPack pack)
+    PackDownload GetOrStartDownload(ContentPack pack)
     {
         if (_downloads.TryGetValue(pack.FileName, out var download))
             return download;
-        download = new PackDownload(pack, _received[^1]);
+        download = new PackDownload(pack, _downloadFolders[^1]);
         _downloads[pack.FileName] = download;
         download.Ended += _ => _downloads.Remove(pack.FileName);
         download.Start();
         return download;
     }
 
-    sealed class Sum(PackDownload[] downloads) : ContentTransfer
+    sealed class CombinedTransfer(PackDownload[] downloads) : ContentTransfer
     {
         public override long TotalBytes => downloads.Sum(d => d.TotalBytes);
         public override long DownloadedBytes => downloads.Sum(d => d.DownloadedBytes);

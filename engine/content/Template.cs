@@ -12,7 +12,7 @@ public abstract class Template
     /// <summary>Creates an instance at once. Its components are initialised when all objects are in place.</summary>
     public SceneObject Instantiate(InstantiationParameters parameters)
     {
-        Lifecycle.Hold();
+        Lifecycle.BeginBatch();
         try
         {
             var instance = Build(parameters.KeepsWorldPlace ? null : parameters.Parent);
@@ -27,7 +27,7 @@ public abstract class Template
         }
         finally
         {
-            Lifecycle.Release();
+            Lifecycle.EndBatch();
         }
     }
 }

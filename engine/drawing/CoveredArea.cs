@@ -8,7 +8,7 @@ using SkiaSharp;
 /// </summary>
 internal sealed class CoveredArea
 {
-    const int Cell = 32; // pixels
+    const int CellSize = 32; // pixels
 
     readonly List<SKRectI> _rectangles = [];
     bool[,] _cells = new bool[0, 0];
@@ -17,8 +17,8 @@ internal sealed class CoveredArea
 
     public void Clear(int width, int height)
     {
-        int rows = CellsIn(height);
-        int columns = CellsIn(width);
+        int rows = GetCellCount(height);
+        int columns = GetCellCount(width);
         if (_cells.GetLength(0) != rows || _cells.GetLength(1) != columns)
             _cells = new bool[rows, columns];
         else
@@ -28,15 +28,15 @@ internal sealed class CoveredArea
 
     public void Add(SKRectI area)
     {
-        for (int y = area.Top / Cell; y < CellsIn(area.Bottom); y++)
-        for (int x = area.Left / Cell; x < CellsIn(area.Right); x++)
+        for (int y = area.Top / CellSize; y < GetCellCount(area.Bottom); y++)
+        for (int x = area.Left / CellSize; x < GetCellCount(area.Right); x++)
             _cells[y, x] = true;
     }
 
     /// <summary>
     /// Joins the covered cells into rectangles. Each is extended to the right as far as possible, then downwards.
     /// </summary>
-    public void Finish()
+    public void BuildRectangles()
     {
         for (int top = 0; top < _cells.GetLength(0); top++)
         for (int left = 0; left < _cells.GetLength(1); left++)
@@ -47,14 +47,14 @@ internal sealed class CoveredArea
             if (right == left)
                 continue;
             int bottom = top;
-            for (; bottom < _cells.GetLength(0) && IsCovered(bottom, left, right); bottom++)
+            for (; bottom < _cells.GetLength(0) && IsRowCovered(bottom, left, right); bottom++)
             for (int x = left; x < right; x++)
                 _cells[bottom, x] = false;
-            _rectangles.Add(new(left * Cell, top * Cell, right * Cell, bottom * Cell));
+            _rectangles.Add(new(left * CellSize, top * CellSize, right * CellSize, bottom * CellSize));
         }
     }
 
-    bool IsCovered(int row, int left, int right)
+    bool IsRowCovered(int row, int left, int right)
     {
         for (int x = left; x < right; x++)
             if (!_cells[row, x])
@@ -62,5 +62,5 @@ internal sealed class CoveredArea
         return true;
     }
 
-    static int CellsIn(int pixels) => (pixels + Cell - 1) / Cell;
+    static int GetCellCount(int pixels) => (pixels + CellSize - 1) / CellSize;
 }

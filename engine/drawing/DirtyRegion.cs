@@ -5,9 +5,9 @@ using SkiaSharp;
 /// <summary>The parts of an image that must be drawn again, as a few rectangles.</summary>
 internal sealed class DirtyRegion
 {
-    const int Most = 8;
+    const int MaxAreas = 8;
 
-    readonly List<SKRectI> _areas = new(Most + 1);
+    readonly List<SKRectI> _areas = new(MaxAreas + 1);
 
     public IReadOnlyList<SKRectI> Areas => _areas;
     public bool IsEmpty => _areas.Count == 0;
@@ -31,20 +31,23 @@ internal sealed class DirtyRegion
             i = -1;
         }
         _areas.Add(area);
-        if (_areas.Count > Most)
-            JoinCheapest();
+        if (_areas.Count > MaxAreas)
+            MergeCheapestPair();
     }
 
     static bool Touches(SKRectI a, SKRectI b) =>
         a.Left <= b.Right && b.Left <= a.Right && a.Top <= b.Bottom && b.Top <= a.Bottom;
 
-    void JoinCheapest()
+    void MergeCheapestPair()
     {
         (int A, int B, long Cost) best = (0, 1, long.MaxValue);
         for (int a = 0; a < _areas.Count; a++)
         for (int b = a + 1; b < _areas.Count; b++)
         {
-            long cost = Size(SKRectI.Union(_areas[a], _areas[b])) - Size(_areas[a]) - Size(_areas[b]);
+            long cost =
+                GetPixelCount(SKRectI.Union(_areas[a], _areas[b]))
+                - GetPixelCount(_areas[a])
+                - GetPixelCount(_areas[b]);
             if (cost < best.Cost)
                 best = (a, b, cost);
         }
@@ -54,5 +57,5 @@ internal sealed class DirtyRegion
         Add(joined);
     }
 
-    static long Size(SKRectI r) => (long)r.Width * r.Height;
+    static long GetPixelCount(SKRectI r) => (long)r.Width * r.Height;
 }

@@ -9,10 +9,10 @@ using System.Numerics;
 /// </summary>
 public sealed class Rehearsal : Component
 {
-    static readonly (float Alpha, float Scale)[] Acts = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
+    static readonly (float Alpha, float Scale)[] Steps = [(1, 1), (0.5f, 1), (0.5f, 0.9f), (0.5f, 0.4f)];
 
-    readonly bool _isBehind = Canvas.Cover;
-    int _act;
+    readonly bool _startedCovered = Canvas.Cover;
+    int _step;
 
     /// <summary>Any image, as a texture for the models.</summary>
     public Sprite Picture { get; set; }
@@ -23,35 +23,35 @@ public sealed class Rehearsal : Component
         var figure = new Mesh("figure", Mesh.Quad.Vertices, Mesh.Quad.Indices) { HasOutline = true };
         Material AddOne()
         {
-            var renderer = new SceneObject("model", View.Transform).Add<MeshRenderer>();
+            var renderer = new SceneObject("model", View.Transform).AddComponent<MeshRenderer>();
             renderer.Mesh = figure;
             return renderer.Material;
         }
         AddOne().SetFloat("_Alpha", 0.5f);
         AddOne().SetTexture("_HeraldicTextureA", Picture);
         AddOne().Shader = Shader.Unlit;
-        new SceneObject("sprite", View.Transform).Add<SpriteRenderer>().Sprite = Picture;
+        new SceneObject("sprite", View.Transform).AddComponent<SpriteRenderer>().Sprite = Picture;
     }
 
     protected override void Frame()
     {
-        if (_isBehind && !Canvas.Cover)
+        if (_startedCovered && !Canvas.Cover)
         {
             Object.Destroy(); // The loading screen is gone, so the player would see this.
             return;
         }
         // The next screen needs the shaders of the first step. The other steps wait until loading has finished.
-        if (_act > 0 && Device.IsHurried)
+        if (_step > 0 && Device.IsLoadingBoosted)
             return;
-        Device.MustDraw = true;
-        if (_act == Acts.Length)
+        Device.ForceDraw = true;
+        if (_step == Steps.Length)
         {
-            View.Aim().Render(); // Compiles the shaders for portraits.
+            View.UpdateCamera().Render(); // Compiles the shaders for portraits.
             Object.Destroy();
             return;
         }
-        var (alpha, scale) = Acts[_act++];
-        Object.GetOrAdd<CanvasGroup>().Alpha = alpha;
+        var (alpha, scale) = Steps[_step++];
+        Object.GetOrAddComponent<CanvasGroup>().Alpha = alpha;
         foreach (var child in Transform.Children)
             child.LocalScale = new Vector3(scale);
     }

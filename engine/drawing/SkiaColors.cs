@@ -5,9 +5,9 @@ using SkiaSharp;
 internal static class SkiaColors
 {
     public static SKColor ToSkia(this Color c, float alpha = 1) =>
-        new(Part(c.R), Part(c.G), Part(c.B), Part(c.A * alpha));
+        new(ToByte(c.R), ToByte(c.G), ToByte(c.B), ToByte(c.A * alpha));
 
     public static Color ToColor(this SKColor c) => new(c.Red / 255f, c.Green / 255f, c.Blue / 255f, c.Alpha / 255f);
 
-    static byte Part(float value) => (byte)MathF.Round(Math.Clamp(value, 0, 1) * 255);
+    static byte ToByte(float value) => (byte)MathF.Round(Math.Clamp(value, 0, 1) * 255);
 }

@@ -36,7 +36,7 @@ public static class Skin
             switch (Path.GetExtension(file))
             {
                 case ".style":
-                    styles.Read(Path.GetRelativePath(folder, file), File.ReadAllText(file));
+                    styles.AddFile(Path.GetRelativePath(folder, file), File.ReadAllText(file));
                     break;
                 case ".svg" or ".png" or ".jpg":
                     Files[Path.GetFileNameWithoutExtension(file)] = file;
@@ -50,7 +50,7 @@ public static class Skin
     /// <summary>
     /// A built-in image, loaded on first use. If it is missing, that is reported, and a placeholder is returned.
     /// </summary>
-    public static Sprite Picture(string name)
+    public static Sprite GetPicture(string name)
     {
         if (Pictures.TryGetValue(name, out var sprite))
             return sprite;
@@ -58,18 +58,18 @@ public static class Skin
             sprite = Sprite.Load(name, File.ReadAllBytes(file));
         if (sprite != null)
             return Pictures[name] = sprite;
-        Faults.Missing($"There is no picture \"{name}\", or it cannot be read.");
-        return name == MissingPicture ? null : Picture(MissingPicture);
+        Faults.ReportMissing($"There is no picture \"{name}\", or it cannot be read.");
+        return name == MissingPicture ? null : GetPicture(MissingPicture);
     }
 
     /// <summary>Null if there is no style with this name, which is reported once.</summary>
-    public static Style Style(string name)
+    public static Style FindStyle(string name)
     {
         if (string.IsNullOrEmpty(name))
             return null;
         if (Styles.Find(name) is { } style)
             return style;
-        Faults.Missing($"There is no style \"{name}\".");
+        Faults.ReportMissing($"There is no style \"{name}\".");
         return null;
     }
 }

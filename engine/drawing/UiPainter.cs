@@ -10,7 +10,7 @@ using SkiaSharp;
 internal sealed class UiPainter
 {
     /// <summary>How a graphic was drawn last.</summary>
-    sealed class Shown
+    sealed class DrawnState
     {
         /// <summary>In pixels, without what masks cut off. Empty if the graphic is not visible.</summary>
         public SKRectI Area;
@@ -23,17 +23,17 @@ internal sealed class UiPainter
     readonly List<Graphic> _order = [];
     readonly DirtyRegion _dirty = new();
     readonly CoveredArea _covered = new();
-    readonly Action<Graphic> _see;
+    readonly Action<Graphic> _onGraphicChanged;
     int _width;
     int _height;
 
-    public UiPainter() => _see = See;
+    public UiPainter() => _onGraphicChanged = OnGraphicChanged;
 
     /// <summary>The areas of the image that are not empty.</summary>
     public IReadOnlyList<SKRectI> Covered => _covered.Rectangles;
 
     /// <summary>Makes the next <see cref="Update"/> draw everything again.</summary>
-    public void Forget() => _width = 0;
+    public void InvalidateAll() => _width = 0;
 
     /// <summary>Collects the areas that must be drawn again. False if the image is up to date.</summary>
     public bool Update(int width, int height)
@@ -45,19 +45,19 @@ internal sealed class UiPainter
         if (isNew)
             _dirty.Add(new SKRectI(0, 0, width, height));
 
-        Reorder(Canvas.InDrawOrder);
+        UpdateOrder(Canvas.GraphicsInDrawOrder);
         foreach (var graphic in _order)
-            (graphic as RawImage)?.LookForChanges();
-        Graphic.TakeChanges(_see);
+            (graphic as RawImage)?.CheckForChanges();
+        Graphic.ProcessChanges(_onGraphicChanged);
         if (isNew)
             foreach (var graphic in _order)
-                StateOf(graphic).Area = AreaOf(graphic);
+                GetDrawnState(graphic).Area = GetDrawnArea(graphic);
         if (_dirty.IsEmpty)
             return false;
         _covered.Clear(width, height);
         foreach (var graphic in _order)
-            _covered.Add(StateOf(graphic).Area);
-        _covered.Finish();
+            _covered.Add(GetDrawnState(graphic).Area);
+        _covered.BuildRectangles();
         return true;
     }
 
@@ -72,19 +72,19 @@ internal sealed class UiPainter
     }
 
     /// <summary>Marks the areas of graphics that have appeared, disappeared or moved in the drawing order.</summary>
-    void Reorder(List<Graphic> order)
+    void UpdateOrder(List<Graphic> order)
     {
         if (CollectionsMarshal.AsSpan(order).SequenceEqual(CollectionsMarshal.AsSpan(_order)))
             return;
         int highest = -1;
         for (int i = 0; i < order.Count; i++)
         {
-            var shown = StateOf(order[i]);
+            var shown = GetDrawnState(order[i]);
             shown.IsKept = true;
             bool isNew = shown.Place < 0;
             bool isBehindAnother = shown.Place < highest; // It was behind a graphic that it now covers.
             if (isNew)
-                shown.Area = AreaOf(order[i]);
+                shown.Area = GetDrawnArea(order[i]);
             if (isNew || isBehindAnother)
                 _dirty.Add(shown.Area);
             else
@@ -92,7 +92,7 @@ internal sealed class UiPainter
         }
         foreach (var graphic in _order)
         {
-            var shown = StateOf(graphic);
+            var shown = GetDrawnState(graphic);
             if (shown.IsKept)
                 continue;
             _dirty.Add(shown.Area);
@@ -103,21 +103,21 @@ internal sealed class UiPainter
         _order.AddRange(order);
         for (int i = 0; i < _order.Count; i++)
         {
-            var shown = StateOf(_order[i]);
+            var shown = GetDrawnState(_order[i]);
             shown.Place = i;
             shown.IsKept = false;
         }
     }
 
-    static Shown StateOf(Graphic graphic) => (Shown)(graphic.PainterState ??= new Shown());
+    static DrawnState GetDrawnState(Graphic graphic) => (DrawnState)(graphic.PainterState ??= new DrawnState());
 
-    void See(Graphic graphic)
+    void OnGraphicChanged(Graphic graphic)
     {
-        var shown = StateOf(graphic);
+        var shown = GetDrawnState(graphic);
         _dirty.Add(shown.Area);
         if (shown.Place < 0)
             return;
-        shown.Area = AreaOf(graphic);
+        shown.Area = GetDrawnArea(graphic);
         _dirty.Add(shown.Area);
     }
 
@@ -128,13 +128,13 @@ internal sealed class UiPainter
         canvas.Clear(SKColors.Transparent);
         foreach (var graphic in _order)
         {
-            var shown = StateOf(graphic);
+            var shown = GetDrawnState(graphic);
             if (!shown.Area.IntersectsWith(area))
                 continue;
             int outside = canvas.Save();
             if (graphic.Inherited.Mask != null)
-                canvas.ClipRect(ClipOf(graphic));
-            canvas.Concat(MatrixOf(graphic.Transform));
+                canvas.ClipRect(GetClipArea(graphic));
+            canvas.Concat(GetPixelMatrix(graphic.Transform));
             var r = graphic.Object.Rect.Rect;
             try
             {
@@ -143,7 +143,7 @@ internal sealed class UiPainter
                         canvas,
                         new SKRect(r.Left, -r.Top, r.Right, -r.Bottom),
                         UiSpace.Scale,
-                        AlphaOf(graphic),
+                        GetAlpha(graphic),
                         gpu
                     )
                 );
@@ -157,10 +157,10 @@ internal sealed class UiPainter
         canvas.Restore();
     }
 
-    static float AlphaOf(Graphic graphic) => graphic.Inherited.Alpha * graphic.RenderAlpha;
+    static float GetAlpha(Graphic graphic) => graphic.Inherited.Alpha * graphic.RenderAlpha;
 
     /// <summary>The matrix from an object's own space, with y pointing down, to pixels.</summary>
-    SKMatrix MatrixOf(Transform transform)
+    SKMatrix GetPixelMatrix(Transform transform)
     {
         var m = transform.LocalToWorld;
         float s = _height / UiSpace.WorldHeight;
@@ -177,13 +177,13 @@ internal sealed class UiPainter
         );
     }
 
-    SKRectI AreaOf(Graphic graphic)
+    SKRectI GetDrawnArea(Graphic graphic)
     {
-        if (graphic.DrawsNothing || AlphaOf(graphic) <= 0)
+        if (graphic.DrawsNothing || GetAlpha(graphic) <= 0)
             return SKRectI.Empty;
         var r = graphic.Object.Rect.Rect;
         float outset = graphic.Outset;
-        var seen = MatrixOf(graphic.Transform)
+        var seen = GetPixelMatrix(graphic.Transform)
             .MapRect(new SKRect(r.Left - outset, -r.Top - outset, r.Right + outset, -r.Bottom + outset));
         var area = new SKRectI(
             (int)MathF.Floor(seen.Left) - 1,
@@ -191,12 +191,12 @@ internal sealed class UiPainter
             (int)MathF.Ceiling(seen.Right) + 1,
             (int)MathF.Ceiling(seen.Bottom) + 1
         );
-        area = Meet(area, new SKRectI(0, 0, _width, _height));
-        return graphic.Inherited.Mask == null ? area : Meet(area, ClipOf(graphic));
+        area = Intersect(area, new SKRectI(0, 0, _width, _height));
+        return graphic.Inherited.Mask == null ? area : Intersect(area, GetClipArea(graphic));
     }
 
     /// <summary>The area that the masks above a graphic leave visible.</summary>
-    SKRectI ClipOf(Graphic graphic)
+    SKRectI GetClipArea(Graphic graphic)
     {
         var clip = new SKRectI(0, 0, _width, _height);
         for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
@@ -204,13 +204,13 @@ internal sealed class UiPainter
             if (!mask.IsActiveAndEnabled)
                 continue;
             var r = mask.Clip;
-            var seen = MatrixOf(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
-            clip = Meet(clip, SKRectI.Round(seen));
+            var seen = GetPixelMatrix(mask.Transform).MapRect(new SKRect(r.Left, -r.Top, r.Right, -r.Bottom));
+            clip = Intersect(clip, SKRectI.Round(seen));
         }
         return clip;
     }
 
-    static SKRectI Meet(SKRectI a, SKRectI b)
+    static SKRectI Intersect(SKRectI a, SKRectI b)
     {
         var both = new SKRectI(
             Math.Max(a.Left, b.Left),

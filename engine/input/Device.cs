@@ -8,14 +8,14 @@ using System.Numerics;
 /// </summary>
 public static class Device
 {
-    const double HurryTime = 0.5;
+    const double BoostSeconds = 0.5;
 
-    static double _hurryUntil;
-    static readonly List<InputEvent> Waiting = [];
-    static readonly List<InputEvent> Now = [];
+    static double _boostEnd;
+    static readonly List<InputEvent> PendingEvents = [];
+    static readonly List<InputEvent> FrameEvents = [];
     static readonly HashSet<Key> HeldKeys = [];
     static Vector2 _lastMoved;
-    static Key _taken;
+    static Key _consumedKey;
 
     // ---- the window ----
 
@@ -30,7 +30,7 @@ public static class Device
 
     /// <summary>The part of the window that no notch or rounded corner can cover.</summary>
     public static Rect SafeArea =>
-        Rect.Between(
+        Rect.FromMinMax(
             new(UnsafeEdges.Left, UnsafeEdges.Bottom),
             new(Width - UnsafeEdges.Right, Height - UnsafeEdges.Top)
         );
@@ -52,7 +52,7 @@ public static class Device
     /// Set this to true while nothing moves on the screen. After the frame, the engine may then clean up memory, which
     /// takes a tenth of a second.
     /// </summary>
-    public static bool StandsStill { get; set; }
+    public static bool IsIdle { get; set; }
 
     /// <summary>The functions that need a real window. Null if there is none, for example in tests.</summary>
     public static IPlatform Platform { get; set; }
@@ -63,24 +63,24 @@ public static class Device
             return;
         Width = width;
         Height = height;
-        Canvas.FitAll();
+        Canvas.FitAllToWindow();
     }
 
-    public static void Focus(bool on)
+    public static void SetFocused(bool focused)
     {
-        if (IsFocused == on)
+        if (IsFocused == focused)
             return;
-        IsFocused = on;
-        FocusChanged?.Invoke(on);
+        IsFocused = focused;
+        FocusChanged?.Invoke(focused);
     }
 
     /// <summary>
     /// Raised when the program continues after a long pause, with the length of the pause. The computer was asleep, or
     /// something has blocked the program.
     /// </summary>
-    public static event Action<TimeSpan> Woke;
+    public static event Action<TimeSpan> Resumed;
 
-    public static void Wake(TimeSpan stoodStill) => Woke?.Invoke(stoodStill);
+    public static void NotifyResumed(TimeSpan pause) => Resumed?.Invoke(pause);
 
     const string FullScreenPref = "FullScreen";
 
@@ -108,12 +108,12 @@ public static class Device
     /// Speeds up loading for half a second: frames follow each other without a delay, and most are not drawn. Called
     /// repeatedly while the player waits.
     /// </summary>
-    public static void Hurry(bool on) => _hurryUntil = on ? Clock.UnscaledTime + HurryTime : 0;
+    public static void SetLoadingBoost(bool enabled) => _boostEnd = enabled ? Clock.UnscaledTime + BoostSeconds : 0;
 
-    internal static bool IsHurried => Clock.UnscaledTime < _hurryUntil;
+    internal static bool IsLoadingBoosted => Clock.UnscaledTime < _boostEnd;
 
     /// <summary>If true, this frame is drawn in spite of the loading boost.</summary>
-    internal static bool MustDraw { get; set; }
+    internal static bool ForceDraw { get; set; }
 
     /// <summary>Whether frames are synchronised with the refresh rate of the screen.</summary>
     public static bool VSync { get; set; }
@@ -122,7 +122,7 @@ public static class Device
     public static int Quality { get; set; }
 
     /// <summary>As reported by the graphics driver. Empty without a window.</summary>
-    public static string Graphics { get; internal set; } = "";
+    public static string GraphicsCardName { get; internal set; } = "";
 
     /// <summary>If true, the window closes after this frame.</summary>
     public static bool IsQuitting { get; private set; }
@@ -130,12 +130,12 @@ public static class Device
     public static void Quit() => IsQuitting = true;
 
     /// <summary>The deep link that has started the game, or null.</summary>
-    public static string LaunchLink { get; set; }
+    public static string LaunchDeepLink { get; set; }
 
     /// <summary>Raised when a deep link is opened while the game is running.</summary>
-    public static event Action<string> LinkOpened;
+    public static event Action<string> DeepLinkReceived;
 
-    public static void OpenLink(string link) => LinkOpened?.Invoke(link);
+    public static void ReceiveDeepLink(string link) => DeepLinkReceived?.Invoke(link);
 
     /// <summary>Raised if no browser could be opened. The address was copied to the clipboard instead.</summary>
     public static event Action UrlCopied;
@@ -165,69 +165,69 @@ public static class Device
 
     // ---- reported by the window, and processed in the next frame ----
 
-    public static void MovePointer(Vector2 to)
+    public static void MovePointer(Vector2 position)
     {
-        if (_lastMoved == to)
+        if (_lastMoved == position)
             return;
-        _lastMoved = to;
-        Waiting.Add(new(InputKind.Move, to));
+        _lastMoved = position;
+        PendingEvents.Add(new(InputKind.Move, position));
     }
 
     public static void PressPointer(PointerButton button = PointerButton.Left) =>
-        Waiting.Add(new(InputKind.Press, _lastMoved) { Button = button });
+        PendingEvents.Add(new(InputKind.Press, _lastMoved) { Button = button });
 
     public static void ReleasePointer(PointerButton button = PointerButton.Left) =>
-        Waiting.Add(new(InputKind.Release, _lastMoved) { Button = button });
+        PendingEvents.Add(new(InputKind.Release, _lastMoved) { Button = button });
 
-    public static void Scroll(Vector2 steps) => Waiting.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
+    public static void Scroll(Vector2 steps) => PendingEvents.Add(new(InputKind.Scroll, _lastMoved) { Steps = steps });
 
     /// <summary>Called when a key is pressed, and repeatedly while it is held.</summary>
-    public static void PressKey(Key key) => Waiting.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
+    public static void PressKey(Key key) => PendingEvents.Add(new(InputKind.KeyDown, _lastMoved) { Key = key });
 
-    public static void ReleaseKey(Key key) => Waiting.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
+    public static void ReleaseKey(Key key) => PendingEvents.Add(new(InputKind.KeyUp, _lastMoved) { Key = key });
 
-    public static void Type(string text) => Waiting.Add(new(InputKind.Text, _lastMoved) { Text = text });
+    public static void TypeText(string text) => PendingEvents.Add(new(InputKind.Text, _lastMoved) { Text = text });
 
     // ---- input of the current frame ----
 
     public static Vector2 Pointer { get; private set; }
-    public static bool PointerDown => Any(InputKind.Press, PointerButton.Left);
-    public static bool PointerUp => Any(InputKind.Release, PointerButton.Left);
-    public static bool PointerHeld { get; private set; }
+    public static bool WasPointerPressed => HasButtonEvent(InputKind.Press, PointerButton.Left);
+    public static bool WasPointerReleased => HasButtonEvent(InputKind.Release, PointerButton.Left);
+    public static bool IsPointerHeld { get; private set; }
 
-    public static bool ButtonUp(PointerButton button) => Any(InputKind.Release, button);
+    public static bool WasButtonReleased(PointerButton button) => HasButtonEvent(InputKind.Release, button);
 
-    public static ListView<InputEvent> Events => new(Now);
+    public static ReadOnlyList<InputEvent> Events => new(FrameEvents);
 
-    public static bool KeyDown(Key key) => key != _taken && AnyKey(InputKind.KeyDown, key);
+    public static bool WasKeyPressedOrRepeated(Key key) => key != _consumedKey && HasKeyEvent(InputKind.KeyDown, key);
 
     /// <summary>True only in the frame in which the key was pressed, not when it repeats.</summary>
-    public static bool KeyPressed(Key key)
+    public static bool WasKeyPressed(Key key)
     {
-        foreach (var e in Now)
+        foreach (var e in FrameEvents)
             if (e.Kind == InputKind.KeyDown && e.Key == key && !e.IsRepeated)
                 return true;
         return false;
     }
 
     /// <summary>Called by a control that has handled the key, so that other code ignores it in this frame.</summary>
-    internal static void Take(Key key) => _taken = key;
+    internal static void ConsumeKey(Key key) => _consumedKey = key;
 
-    public static bool KeyUp(Key key) => AnyKey(InputKind.KeyUp, key);
+    public static bool WasKeyReleased(Key key) => HasKeyEvent(InputKind.KeyUp, key);
 
-    public static bool KeyHeld(Key key) => HeldKeys.Contains(key);
+    public static bool IsKeyHeld(Key key) => HeldKeys.Contains(key);
 
-    static bool Any(InputKind kind, PointerButton button)
+    static bool HasButtonEvent(InputKind kind, PointerButton button)
     {
-        foreach (var e in Now)
+        foreach (var e in FrameEvents)
             if (e.Kind == kind && e.Button == button)
                 return true;
         return false;
     }
 
-    static bool AnyKey(InputKind kind, Key key)
+    static bool HasKeyEvent(InputKind kind, Key key)
     {
-        foreach (var e in Now)
+        foreach (var e in FrameEvents)
             if (e.Kind == kind && e.Key == key)
                 return true;
         return false;
@@ -235,12 +235,12 @@ public static class Device
 
     internal static void BeginFrame()
     {
-        Now.Clear();
-        _taken = Key.None;
+        FrameEvents.Clear();
+        _consumedKey = Key.None;
         int taken = 0;
-        for (bool isPointedAt = false, isDragged = false; taken < Waiting.Count; taken++)
+        for (bool isPointedAt = false, isDragged = false; taken < PendingEvents.Count; taken++)
         {
-            var e = Waiting[taken];
+            var e = PendingEvents[taken];
             // A press or release is handled at its own position, so movements after it wait for the next frame.
             if (isPointedAt && e.Kind == InputKind.Move)
                 break;
@@ -248,31 +248,31 @@ public static class Device
             if (isDragged && e.Kind == InputKind.Release)
                 break;
             isPointedAt |= e.Kind is InputKind.Press or InputKind.Release;
-            isDragged |= PointerHeld && e.Kind == InputKind.Move;
-            Now.Add(
+            isDragged |= IsPointerHeld && e.Kind == InputKind.Move;
+            FrameEvents.Add(
                 e with
                 {
                     Modifiers =
-                        (KeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (KeyHeld(Key.Control) ? Modifiers.Control : 0),
-                    IsRepeated = e.Kind == InputKind.KeyDown && KeyHeld(e.Key),
+                        (IsKeyHeld(Key.Shift) ? Modifiers.Shift : 0) | (IsKeyHeld(Key.Control) ? Modifiers.Control : 0),
+                    IsRepeated = e.Kind == InputKind.KeyDown && IsKeyHeld(e.Key),
                 }
             );
             Pointer = e.Position;
             if (e.Kind is InputKind.Press or InputKind.Release && e.Button == PointerButton.Left)
-                PointerHeld = e.Kind == InputKind.Press;
+                IsPointerHeld = e.Kind == InputKind.Press;
             else if (e.Kind == InputKind.KeyDown)
                 HeldKeys.Add(e.Key);
             else if (e.Kind == InputKind.KeyUp)
                 HeldKeys.Remove(e.Key);
         }
-        Waiting.RemoveRange(0, taken);
+        PendingEvents.RemoveRange(0, taken);
     }
 
     /// <summary>
     /// Resets the window size and the pointer, which stay unchanged when the game restarts. Called at the end of the
     /// game, so that the next one in this process starts with the defaults.
     /// </summary>
-    internal static void Forget()
+    internal static void ResetWindow()
     {
         Width = (int)UiSpace.Reference.X;
         Height = (int)UiSpace.Reference.Y;
@@ -282,18 +282,18 @@ public static class Device
 
     internal static void Reset()
     {
-        Waiting.Clear();
-        Now.Clear();
+        PendingEvents.Clear();
+        FrameEvents.Clear();
         HeldKeys.Clear();
-        PointerHeld = false;
+        IsPointerHeld = false;
         FocusChanged = null;
-        Woke = null;
-        LinkOpened = null;
+        Resumed = null;
+        DeepLinkReceived = null;
         UrlCopied = null;
-        StandsStill = false;
+        IsIdle = false;
         IsQuitting = false;
-        _hurryUntil = 0;
-        MustDraw = false;
+        _boostEnd = 0;
+        ForceDraw = false;
     }
 }
 

@@ -17,22 +17,22 @@ public sealed class HttpCall
     public long Most = 16 << 20;
 
     /// <summary>Bytes received so far.</summary>
-    public long Received;
+    public long ReceivedBytes;
 
     /// <summary>The total number of bytes, or 0 if it is unknown.</summary>
     public long Total;
 
     internal readonly CancellationTokenSource Cancel = new();
-    readonly int _life = _lives;
-    static int _lives;
+    readonly int _generation = _currentGeneration;
+    static int _currentGeneration;
 
-    public float Progress => Total > 0 ? (float)Received / Total : 0;
+    public float Progress => Total > 0 ? (float)ReceivedBytes / Total : 0;
 
     /// <summary>True after <see cref="Abort"/>, and for all requests from before a restart of the game.</summary>
-    public bool IsAborted => Cancel.IsCancellationRequested || _life != _lives;
+    public bool IsAborted => Cancel.IsCancellationRequested || _generation != _currentGeneration;
 
     /// <summary>Cancels the request. Its callback is not called.</summary>
     public void Abort() => Cancel.Cancel();
 
-    internal static void Reset() => _lives++;
+    internal static void Reset() => _currentGeneration++;
 }

@@ -9,25 +9,25 @@ public static class Channel
     static readonly Dictionary<Type, object> Handlers = [];
 
     /// <summary>Adds a handler, unless it was added before. If requested, it is called before all others.</summary>
-    public static void Add<T>(Action<T> handler, bool first = false)
+    public static void Add<T>(Action<T> handler, bool callFirst = false)
         where T : ChannelMessage
     {
-        if (Of<T>() is not { } handlers)
+        if (FindHandlers<T>() is not { } handlers)
         {
-            handlers = new() { CrossesGaps = true };
+            handlers = new() { SkipsRemovedHandlers = true };
             Handlers[typeof(T)] = handlers;
         }
-        handlers.Add(handler, first);
+        handlers.Add(handler, callFirst);
     }
 
     public static void Remove<T>(Action<T> handler)
-        where T : ChannelMessage => Of<T>()?.Remove(handler);
+        where T : ChannelMessage => FindHandlers<T>()?.Remove(handler);
 
     /// <summary>Calls the handlers for exactly this type. If one throws, the others are still called.</summary>
     public static void Send<T>(T message)
-        where T : ChannelMessage => Of<T>()?.Call(in message, isGuarded: true);
+        where T : ChannelMessage => FindHandlers<T>()?.Invoke(in message, reportErrors: true);
 
-    static HandlerList<T> Of<T>() =>
+    static HandlerList<T> FindHandlers<T>() =>
         Handlers.TryGetValue(typeof(T), out object handlers) ? (HandlerList<T>)handlers : null;
 
     internal static void Reset() => Handlers.Clear();

@@ -14,15 +14,16 @@ public static class GameEventBuffer
             Events.Add(e);
     }
 
-    public static bool Has(string eventName) => Events.Exists(e => e.EventName == eventName);
+    public static bool HasEvent(string eventName) => Events.Exists(e => e.EventName == eventName);
 
     /// <summary>Removes and returns the oldest event with this name, or null if there is none.</summary>
-    public static GameEventMessage TakeFirst(string eventName) => Take(Events.FindIndex(e => e.EventName == eventName));
+    public static GameEventMessage TakeFirst(string eventName) =>
+        RemoveAt(Events.FindIndex(e => e.EventName == eventName));
 
     public static GameEventMessage TakeLast(string eventName) =>
-        Take(Events.FindLastIndex(e => e.EventName == eventName));
+        RemoveAt(Events.FindLastIndex(e => e.EventName == eventName));
 
-    static GameEventMessage Take(int index)
+    static GameEventMessage RemoveAt(int index)
     {
         if (index < 0)
             return null;

@@ -3,37 +3,37 @@ namespace Korvo.Engine;
 /// <summary>A button that can send events to the navigation, either on a click or as soon as it is pressed.</summary>
 public sealed class NavButton : Button
 {
-    [Authored("send"), Names(NamesAttribute.Message)]
+    [Authored("send"), RefersTo(RefersToAttribute.Message)]
     public List<string> ClickEvents { get; set; } = [];
 
-    [Authored("sendPress"), Names(NamesAttribute.Message)]
+    [Authored("sendPress"), RefersTo(RefersToAttribute.Message)]
     public List<string> PressEvents { get; set; } = [];
 
-    private protected override bool IsDeed => HasMoreThan(SendClick) || !OnlyLeads;
+    private protected override bool HasSideEffects => HasHandlersBeside(SendClickEvents) || !OnlyNavigates;
 
     /// <summary>Whether the navigation has a route for each event that a click sends.</summary>
-    bool OnlyLeads => ClickEvents.TrueForAll(name => WayQuestion.Ask(name));
+    bool OnlyNavigates => ClickEvents.TrueForAll(name => RouteQuery.HasRoute(name));
 
-    private protected override void Tap()
+    private protected override void OnTap()
     {
         if (IsInteractable)
             Channel.Send(new ButtonClickMessage(this));
-        base.Tap();
+        base.OnTap();
     }
 
     // Added after the handlers from the template, because they store data that the next screen needs.
-    protected override void Created() => Clicked += SendClick;
+    protected override void Created() => Clicked += SendClickEvents;
 
-    void SendClick() => Send(ClickEvents);
+    void SendClickEvents() => SendEvents(ClickEvents);
 
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
         if (IsInteractable)
-            Send(PressEvents);
+            SendEvents(PressEvents);
     }
 
-    void Send(List<string> events)
+    void SendEvents(List<string> events)
     {
         foreach (string name in events.ToArray())
             GameEventMessage.SendEvent(name, Object);

@@ -10,17 +10,17 @@ public sealed class NavGraph
     /// A node to which the player can go back. Place is what it showed, such as a house, and From is what the node
     /// before it showed. A node that is opened again from the same place returns to its old entry.
     /// </summary>
-    sealed class Stop(Node node, object from)
+    sealed class HistoryEntry(Node node, object from)
     {
         public Node Node => node;
         public object From => from;
         public object Place;
     }
 
-    readonly List<Stop> _history = [];
-    readonly List<(GameEventMessage Event, Node SentAt)> _waiting = [];
+    readonly List<HistoryEntry> _history = [];
+    readonly List<(GameEventMessage Event, Node SentAt)> _pendingEvents = [];
     bool _isRunning;
-    bool _isNextDue;
+    bool _isNextScheduled;
     bool _isEntering;
 
     /// <summary>All nodes. The graph starts at the first one.</summary>
@@ -30,7 +30,7 @@ public sealed class NavGraph
     public Node Current { get; private set; }
 
     /// <summary>True until the current node is complete and no events are waiting.</summary>
-    public bool IsChanging { get; private set; }
+    public bool IsTransitioning { get; private set; }
 
     /// <summary>
     /// Raised if a node sends an event on entering that leads to the same node. The event is ignored, because it would
@@ -43,38 +43,38 @@ public sealed class NavGraph
     public void Activate()
     {
         _isRunning = true;
-        Channel.Add<GameEventMessage>(Handle);
-        Channel.Add<WayQuestion>(Answer);
+        Channel.Add<GameEventMessage>(HandleEvent);
+        Channel.Add<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Activate(this);
-        Enter(Nodes[0], null, null);
+        EnterNode(Nodes[0], null, null);
     }
 
     public void Deactivate()
     {
         _isRunning = false;
-        Channel.Remove<GameEventMessage>(Handle);
-        Channel.Remove<WayQuestion>(Answer);
+        Channel.Remove<GameEventMessage>(HandleEvent);
+        Channel.Remove<RouteQuery>(AnswerQuery);
         foreach (var node in Nodes)
             node.Deactivate();
     }
 
     // ---- events ----
 
-    public void Handle(GameEventMessage e)
+    public void HandleEvent(GameEventMessage e)
     {
         if (_isEntering && Portals.Exists(p => p.Name == e.EventName && p.Target == Current))
             LoopAvoided?.Invoke(Current, e.EventName);
-        else if (!IsChanging)
-            Follow(e.EventName);
-        else if (IsKnown(e.EventName))
-            _waiting.Add((e, Current));
+        else if (!IsTransitioning)
+            FollowEvent(e.EventName);
+        else if (HasRoute(e.EventName))
+            _pendingEvents.Add((e, Current));
     }
 
-    void Answer(WayQuestion question) => question.IsKnown |= IsKnown(question.EventName);
+    void AnswerQuery(RouteQuery query) => query.IsKnown |= HasRoute(query.EventName);
 
     // Checks the routes of all nodes. When a waiting event is handled, another node may be the current one.
-    bool IsKnown(string eventName) =>
+    bool HasRoute(string eventName) =>
         eventName == GameEventMessage.Back
         || Portals.Exists(p => p.Name == eventName)
         || Nodes.Exists(n => n.Links.Exists(l => l.EventName == eventName));
@@ -85,87 +85,87 @@ public sealed class NavGraph
     /// </summary>
     public bool RunBuffered()
     {
-        IsChanging = _waiting.Count > 0;
-        if (IsChanging && !_isNextDue)
-            Clock.Next(FollowWaiting);
-        _isNextDue = IsChanging;
-        return IsChanging;
+        IsTransitioning = _pendingEvents.Count > 0;
+        if (IsTransitioning && !_isNextScheduled)
+            Clock.NextFrame(FollowPendingEvents);
+        _isNextScheduled = IsTransitioning;
+        return IsTransitioning;
     }
 
-    void FollowWaiting()
+    void FollowPendingEvents()
     {
         if (!_isRunning)
             return;
-        _isNextDue = false;
-        IsChanging = false;
-        while (_waiting.Count > 0 && !IsChanging)
+        _isNextScheduled = false;
+        IsTransitioning = false;
+        while (_pendingEvents.Count > 0 && !IsTransitioning)
         {
-            var (next, sentAt) = _waiting[0];
-            _waiting.RemoveAt(0);
+            var (next, sentAt) = _pendingEvents[0];
+            _pendingEvents.RemoveAt(0);
             // A window has asked to be closed, but meanwhile another was opened over it. The new one stays open, and
             // the first is only removed from the history.
-            if (next is { EventName: GameEventMessage.Back, Source: not null } && Below(Current) == sentAt)
-                Forget(sentAt);
+            if (next is { EventName: GameEventMessage.Back, Source: not null } && FindPreviousNode(Current) == sentAt)
+                RemoveFromHistory(sentAt);
             else
-                Follow(next.EventName);
+                FollowEvent(next.EventName);
         }
-        if (!IsChanging)
+        if (!IsTransitioning)
             (Current as UINode)?.ResumeTimeDelay();
     }
 
-    void Follow(string eventName)
+    void FollowEvent(string eventName)
     {
         if (Current.Links.Find(l => l.EventName == eventName) is { } link)
-            Follow(link);
+            FollowConnection(link);
         else if (Portals.Find(p => p.Name == eventName) is { } portal)
-            Go(portal.Target, portal.Links[0], portal);
-        else if (eventName == GameEventMessage.Back && !Back() && Current.Leaves is { } leave)
+            GoToNode(portal.Target, portal.Links[0], portal);
+        else if (eventName == GameEventMessage.Back && !GoBack() && Current.Leaves is { } leave)
             GameEventMessage.SendEvent(leave);
     }
 
-    internal void Follow(Connection link) => Go(link.Target, link, null);
+    internal void FollowConnection(Connection link) => GoToNode(link.Target, link, null);
 
     /// <summary>
     /// Closes a popup, or returns to the previous screen. Returns false if there is nothing to go back to.
     /// </summary>
-    public bool Back()
+    public bool GoBack()
     {
-        if (Below(Current) is not { } below)
+        if (FindPreviousNode(Current) is not { } below)
             return false;
-        Go(below, null, null);
+        GoToNode(below, null, null);
         return true;
     }
 
     // ---- moving ----
 
-    void Go(Node target, Connection link, PortalNode portal)
+    void GoToNode(Node target, Connection link, PortalNode portal)
     {
         var from = Current;
-        IsChanging = true;
-        Faults.Guard(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name}");
+        IsTransitioning = true;
+        Faults.RunSafely(() => from.OnExit(portal ?? target, link), $"Leaving {from.Name}");
         portal?.OnEnter(from, null);
-        Enter(target, portal ?? from, link);
+        EnterNode(target, portal ?? from, link);
     }
 
-    void Enter(Node target, Node from, Connection link)
+    void EnterNode(Node target, Node from, Connection link)
     {
-        IsChanging = true;
+        IsTransitioning = true;
         Current = target;
-        if (target.IsRemembered)
-            Remember(target, isWayBack: link == null);
+        if (target.IsKeptInHistory)
+            AddToHistory(target, isGoingBack: link == null);
         _isEntering = true;
-        Faults.Guard(() => target.OnEnter(from, link), $"Entering {target.Name}");
+        Faults.RunSafely(() => target.OnEnter(from, link), $"Entering {target.Name}");
         _isEntering = false;
-        if (!target.TakesTime)
+        if (!target.CompletesLater)
             RunBuffered();
     }
 
-    void Remember(Node node, bool isWayBack)
+    void AddToHistory(Node node, bool isGoingBack)
     {
         if (node.IsHome)
             _history.Clear();
-        int known = LastOf(node);
-        if (isWayBack && known >= 0)
+        int known = FindHistoryIndex(node);
+        if (isGoingBack && known >= 0)
             node.Place = _history[known].Place;
         else if (_history is [.., var last])
             last.Place = last.Node.Place;
@@ -173,9 +173,9 @@ public sealed class NavGraph
         {
             // A screen replaces the popups from which it was opened.
             _history.RemoveAll(stop => stop.Node.IsPopup);
-            if (!isWayBack && _history is [.., { Place: { } place }])
+            if (!isGoingBack && _history is [.., { Place: { } place }])
                 known = _history.FindLastIndex(stop => stop.Node == node && stop.From == place);
-            if (known >= 0 && (isWayBack || !node.ShowsMany))
+            if (known >= 0 && (isGoingBack || !node.ShowsOneOfMany))
                 _history.RemoveRange(known, _history.Count - known);
         }
         else if (known >= 0 && known == _history.Count - 2)
@@ -187,15 +187,16 @@ public sealed class NavGraph
         _history.Add(new(node, _history is [.., var before] ? before.Place : null));
     }
 
-    int LastOf(Node node) => _history.FindLastIndex(stop => stop.Node == node);
+    int FindHistoryIndex(Node node) => _history.FindLastIndex(stop => stop.Node == node);
 
     /// <summary>Makes the player skip this node when he goes back. Does not apply to the current node.</summary>
-    public void Forget(Node node)
+    public void RemoveFromHistory(Node node)
     {
         if (node != Current && !node.IsHome)
             _history.RemoveAll(stop => stop.Node == node);
     }
 
     /// <summary>Returns the node to which the player would go back from this one, or null.</summary>
-    public Node Below(Node node) => LastOf(node) is > 0 and var index ? _history[index - 1].Node : null;
+    public Node FindPreviousNode(Node node) =>
+        FindHistoryIndex(node) is > 0 and var index ? _history[index - 1].Node : null;
 }

@@ -9,7 +9,7 @@ public class Node
     public bool IsActive => Graph != null && Graph.Current == this;
 
     /// <summary>The event to send if the player goes back from here and there is no previous node.</summary>
-    [Names(NamesAttribute.Message)]
+    [RefersTo(RefersToAttribute.Message)]
     public string Leaves { get; set; }
 
     /// <summary>If true, entering the node clears the history, so that the player cannot go back.</summary>
@@ -21,7 +21,7 @@ public class Node
     /// go back to the first one.
     /// </summary>
     [Authored("many")]
-    public bool ShowsMany { get; set; }
+    public bool ShowsOneOfMany { get; set; }
 
     /// <summary>
     /// What the node shows, such as a house. Set by its window, and restored when the player goes back.
@@ -29,13 +29,13 @@ public class Node
     public object Place { get; set; }
 
     /// <summary>Whether the player can go back to this node.</summary>
-    protected internal virtual bool IsRemembered => false;
+    protected internal virtual bool IsKeptInHistory => false;
 
     /// <summary>Whether the node appears over the one from which it was opened.</summary>
     protected internal virtual bool IsPopup => false;
 
     /// <summary>If true, events wait after entering until the node calls <see cref="NavGraph.RunBuffered"/>.</summary>
-    protected internal virtual bool TakesTime => false;
+    protected internal virtual bool CompletesLater => false;
 
     public virtual void OnEnter(Node previousActiveNode, Connection connection) { }
 

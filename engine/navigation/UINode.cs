@@ -19,8 +19,8 @@ public class UINode : Node
 
     public override void OnEnter(Node previousActiveNode, Connection connection)
     {
-        Change(ShowOnEnter, HideOnEnter);
-        if (!TakesTime)
+        ApplyViews(ShowOnEnter, HideOnEnter);
+        if (!CompletesLater)
             ResumeTimeDelay();
     }
 
@@ -28,15 +28,15 @@ public class UINode : Node
     {
         _delay?.Dispose();
         _delay = null;
-        Change(ShowOnExit, HideOnExit);
+        ApplyViews(ShowOnExit, HideOnExit);
     }
 
-    static void Change(List<ViewRef> show, List<ViewRef> hide)
+    static void ApplyViews(List<ViewRef> show, List<ViewRef> hide)
     {
         foreach (var view in show)
-            View.Want(view.Name);
+            View.RequestShow(view.Name);
         foreach (var view in hide)
-            View.Dismiss(view.Name);
+            View.RequestHide(view.Name);
     }
 
     /// <summary>Starts the timer of the route that is taken after some seconds, if there is one.</summary>
@@ -44,7 +44,7 @@ public class UINode : Node
     {
         if (_delay != null || Links.Find(l => l.EventName == null) is not { } link)
             return;
-        _delay = Clock.After(link.Seconds, () => Graph.Follow(link), unscaled: true);
+        _delay = Clock.After(link.Seconds, () => Graph.FollowConnection(link), unscaled: true);
     }
 
     public override void Deactivate() => _delay?.Dispose();

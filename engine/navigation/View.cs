@@ -11,15 +11,15 @@ public sealed class View : Component
         Hiding,
     }
 
-    static readonly List<View> Existing = [];
-    static readonly HashSet<string> WantedNames = [];
+    static readonly List<View> AllViews = [];
+    static readonly HashSet<string> RequestedNames = [];
 
     Phase _phase;
     CanvasGroup _group;
     Tween _fade;
     string _name;
 
-    public static IReadOnlyList<View> Live => Existing;
+    public static IReadOnlyList<View> All => AllViews;
 
     /// <summary>The name by which nodes refer to the view. By default the name of the object.</summary>
     [Authored("view")]
@@ -48,39 +48,39 @@ public sealed class View : Component
         HideStarted,
         HideFinished;
 
-    public static View Find(string name) => Existing.Find(v => v.ViewName == name);
+    public static View Find(string name) => AllViews.Find(v => v.ViewName == name);
 
     public static View Find(string category, string name) =>
-        Existing.Find(v => v.ViewName == name && v.Category == category);
+        AllViews.Find(v => v.ViewName == name && v.Category == category);
 
     // ---- requests by name ----
 
     /// <summary>Shows the view with this name, now or as soon as it exists.</summary>
-    public static void Want(string name)
+    public static void RequestShow(string name)
     {
-        WantedNames.Add(name);
-        foreach (var view in Named(name))
+        RequestedNames.Add(name);
+        foreach (var view in FindAll(name))
             view.Show();
     }
 
     /// <summary>Hides the view with this name. If it does not exist yet, it will stay hidden.</summary>
-    public static void Dismiss(string name, bool instant = false)
+    public static void RequestHide(string name, bool instant = false)
     {
-        WantedNames.Remove(name);
-        foreach (var view in Named(name))
+        RequestedNames.Remove(name);
+        foreach (var view in FindAll(name))
             view.Hide(instant);
     }
 
-    public static bool IsWanted(string name) => WantedNames.Contains(name);
+    public static bool IsShowRequested(string name) => RequestedNames.Contains(name);
 
-    static List<View> Named(string name) => Existing.FindAll(v => v.ViewName == name);
+    static List<View> FindAll(string name) => AllViews.FindAll(v => v.ViewName == name);
 
     // ---- showing and hiding ----
 
     protected override void Created()
     {
-        Existing.Add(this);
-        _group = Object.GetOrAdd<CanvasGroup>();
+        AllViews.Add(this);
+        _group = Object.GetOrAddComponent<CanvasGroup>();
         if (StartsOnScreen)
             _phase = Phase.Visible;
         else
@@ -92,7 +92,7 @@ public sealed class View : Component
     {
         if (_phase != Phase.Hidden)
             return;
-        if (IsWanted(ViewName))
+        if (IsShowRequested(ViewName))
             Show();
         else
             Rest();
@@ -106,7 +106,7 @@ public sealed class View : Component
         _phase = Phase.Showing;
         Object.SetActive(true);
         _group.BlocksRaycasts = true;
-        bool isUnseen = Object.GetUp<Canvas>() is { IsCovered: true };
+        bool isUnseen = Object.GetComponentInParent<Canvas>() is { IsCovered: true };
         Run(1, instant || isUnseen ? 0 : ShowTime, ShowStarted, Phase.Visible);
     }
 
@@ -124,17 +124,17 @@ public sealed class View : Component
     /// Fades a visible view out, or in again. Unlike <see cref="Hide"/>, this keeps the object active and
     /// <see cref="IsVisible"/> true.
     /// </summary>
-    public void Veil(bool isVeiled, float seconds)
+    public void Veil(bool isHidden, float seconds)
     {
         if (_phase != Phase.Visible)
             return;
         _fade?.Kill();
-        _fade = _group.FadeTo(isVeiled ? 0 : 1, seconds).Unscaled();
-        _group.BlocksRaycasts = !isVeiled; // It may be in front of the view for which it was hidden.
+        _fade = _group.FadeTo(isHidden ? 0 : 1, seconds).Unscaled();
+        _group.BlocksRaycasts = !isHidden; // It may be in front of the view for which it was hidden.
     }
 
     /// <summary>Continues a fade that a scene change has stopped. Needed by views that survive scene changes.</summary>
-    public void GoOn()
+    public void ResumeFade()
     {
         if (_fade is { IsPlaying: false })
             _fade.Restart();
@@ -146,7 +146,7 @@ public sealed class View : Component
         _fade?.Kill();
         // Unscaled time, because screens also change while the game is paused.
         _fade = seconds > 0 ? _group.FadeTo(alpha, seconds).Unscaled().OnComplete(End) : null;
-        Faults.Raise(started, $"Starting to change the view \"{ViewName}\"");
+        Faults.InvokeHandlers(started, $"Starting to change the view \"{ViewName}\"");
         if (_fade == null && _phase == phase)
             End();
 
@@ -157,7 +157,10 @@ public sealed class View : Component
             _phase = end;
             if (end == Phase.Hidden)
                 Rest();
-            Faults.Raise(end == Phase.Hidden ? HideFinished : ShowFinished, $"Having changed the view \"{ViewName}\"");
+            Faults.InvokeHandlers(
+                end == Phase.Hidden ? HideFinished : ShowFinished,
+                $"Having changed the view \"{ViewName}\""
+            );
         }
     }
 
@@ -171,12 +174,12 @@ public sealed class View : Component
     protected override void Destroyed()
     {
         _fade?.Kill();
-        Existing.Remove(this);
+        AllViews.Remove(this);
     }
 
     internal static void Reset()
     {
-        Existing.Clear();
-        WantedNames.Clear();
+        AllViews.Clear();
+        RequestedNames.Clear();
     }
 }

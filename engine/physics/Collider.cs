@@ -22,14 +22,14 @@ public abstract class Collider : Component
         if (inverse.M44 == 0)
             return point;
         var inside = Vector3.Transform(point, inverse) - Center;
-        var outside = Outside(inside, distance / world.Y.Length());
+        var outside = PushOutLocal(inside, distance / world.Y.Length());
         return outside == inside ? point : Vector3.Transform(outside + Center, world);
     }
 
     /// <summary>Does the same in the object's own space, relative to the shape's centre.</summary>
-    private protected abstract Vector3 Outside(Vector3 point, float distance);
+    private protected abstract Vector3 PushOutLocal(Vector3 point, float distance);
 
-    private protected static Vector3 OutsideSphere(Vector3 point, Vector3 centre, float radius)
+    private protected static Vector3 PushOutOfSphere(Vector3 point, Vector3 centre, float radius)
     {
         float distance = Vector3.Distance(point, centre);
         if (distance >= radius)
@@ -45,7 +45,7 @@ public abstract class Collider : Component
     /// <summary>
     /// Finds where a ray hits the shape, in the object's own space, relative to the shape's centre. False if it misses.
     /// </summary>
-    private protected abstract bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal);
+    private protected abstract bool Hit(Vector3 origin, Vector3 direction, out float distance, out Vector3 normal);
 
     internal bool Cast(Ray ray, out RayHit hit)
     {
@@ -59,21 +59,21 @@ public abstract class Collider : Component
         if (!Hit(origin, direction, out float at, out var normal))
             return false;
         var worldNormal = Vector3.TransformNormal(normal, Matrix4x4.Transpose(inverse));
-        hit = new RayHit(this, ray.At(at), at, Vector3.Normalize(worldNormal));
+        hit = new RayHit(this, ray.GetPoint(at), at, Vector3.Normalize(worldNormal));
         return true;
     }
 
-    private protected static bool HitSphere(Vector3 origin, Vector3 direction, float radius, out float at)
+    private protected static bool IntersectSphere(Vector3 origin, Vector3 direction, float radius, out float distance)
     {
-        at = 0;
+        distance = 0;
         float a = direction.LengthSquared();
         float b = Vector3.Dot(origin, direction);
         float c = origin.LengthSquared() - radius * radius;
         float root = b * b - a * c;
         if (root < 0 || c < 0 || a == 0)
             return false;
-        at = (-b - MathF.Sqrt(root)) / a;
-        return at >= 0;
+        distance = (-b - MathF.Sqrt(root)) / a;
+        return distance >= 0;
     }
 }
 
@@ -81,7 +81,7 @@ public sealed class BoxCollider : Collider
 {
     public Vector3 Size { get; set; } = Vector3.One;
 
-    private protected override Vector3 Outside(Vector3 point, float distance)
+    private protected override Vector3 PushOutLocal(Vector3 point, float distance)
     {
         var depth = Size / 2 + new Vector3(distance) - Vector3.Abs(point);
         int axis = depth.Y < depth.Z ? 1 : 2;
@@ -129,12 +129,12 @@ public sealed class SphereCollider : Collider
 {
     public float Radius { get; set; } = 0.5f;
 
-    private protected override Vector3 Outside(Vector3 point, float distance) =>
-        OutsideSphere(point, default, Radius + distance);
+    private protected override Vector3 PushOutLocal(Vector3 point, float distance) =>
+        PushOutOfSphere(point, default, Radius + distance);
 
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
-        bool hit = HitSphere(origin, direction, Radius, out at);
+        bool hit = IntersectSphere(origin, direction, Radius, out at);
         normal = origin + direction * at;
         return hit;
     }
@@ -153,10 +153,10 @@ public sealed class CapsuleCollider : Collider
 
     float HalfAxis => Math.Max(0, Height / 2 - Radius);
 
-    Vector3 Along(float length) => default(Vector3).WithElement(Direction, length);
+    Vector3 GetAxisPoint(float length) => default(Vector3).WithElement(Direction, length);
 
-    private protected override Vector3 Outside(Vector3 point, float distance) =>
-        OutsideSphere(point, Along(Math.Clamp(point[Direction], -HalfAxis, HalfAxis)), Radius + distance);
+    private protected override Vector3 PushOutLocal(Vector3 point, float distance) =>
+        PushOutOfSphere(point, GetAxisPoint(Math.Clamp(point[Direction], -HalfAxis, HalfAxis)), Radius + distance);
 
     private protected override bool Hit(Vector3 origin, Vector3 direction, out float at, out Vector3 normal)
     {
@@ -167,7 +167,7 @@ public sealed class CapsuleCollider : Collider
         Vector3 flatOrigin = origin.WithElement(Direction, 0);
         Vector3 flatDirection = direction.WithElement(Direction, 0);
         if (
-            HitSphere(flatOrigin, flatDirection, Radius, out float side)
+            IntersectSphere(flatOrigin, flatDirection, Radius, out float side)
             && MathF.Abs(origin[Direction] + direction[Direction] * side) <= half
         )
         {
@@ -176,8 +176,8 @@ public sealed class CapsuleCollider : Collider
         }
         for (int end = -1; end <= 1; end += 2)
         {
-            var from = origin - Along(half * end);
-            if (!HitSphere(from, direction, Radius, out float t) || t >= at)
+            var from = origin - GetAxisPoint(half * end);
+            if (!IntersectSphere(from, direction, Radius, out float t) || t >= at)
                 continue;
             at = t;
             normal = from + direction * t;

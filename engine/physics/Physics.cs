@@ -5,7 +5,7 @@ using System.Numerics;
 /// <summary>A ray in world space.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
-    public Vector3 At(float distance) => Origin + Direction * distance;
+    public Vector3 GetPoint(float distance) => Origin + Direction * distance;
 }
 
 /// <summary>A point where a ray hits a collider.</summary>
@@ -23,14 +23,14 @@ public static class Physics
     /// Fills <paramref name="hits"/> with the hits, nearest first, and returns their number. The ray's direction must
     /// be normalised. <paramref name="layers"/> is a bit mask.
     /// </summary>
-    public static int Raycast(Ray ray, float furthest, Span<RayHit> hits, int layers = ~0)
+    public static int Raycast(Ray ray, float maxDistance, Span<RayHit> hits, int layers = ~0)
     {
         var all = ListPool<RayHit>.Rent();
         foreach (var collider in Collider.Live)
             if (
                 (layers >> collider.Object.Layer & 1) != 0
                 && collider.Cast(ray, out var hit)
-                && hit.Distance <= furthest
+                && hit.Distance <= maxDistance
             )
                 all.Add(hit);
         all.Sort(NearestFirst);
@@ -41,10 +41,10 @@ public static class Physics
         return count;
     }
 
-    public static bool Raycast(Ray ray, float furthest, out RayHit hit, int layers = ~0)
+    public static bool Raycast(Ray ray, float maxDistance, out RayHit hit, int layers = ~0)
     {
         hit = default;
-        return Raycast(ray, furthest, new Span<RayHit>(ref hit), layers) > 0;
+        return Raycast(ray, maxDistance, new Span<RayHit>(ref hit), layers) > 0;
     }
 
     internal static void Reset() => Collider.Live.Clear();

@@ -9,13 +9,13 @@ using System.Numerics;
 /// </summary>
 public sealed class SoftBone : Component
 {
-    const float LongestStep = 1 / 60f;
-    const int MostSteps = 4;
+    const float MaxStepSeconds = 1 / 60f;
+    const int MaxSteps = 4;
 
     /// <summary>
     /// In metres. An object that moves further within a frame was teleported, so its bones start from the pose.
     /// </summary>
-    const float Leap = 1.5f;
+    const float TeleportDistance = 1.5f;
 
     struct Joint
     {
@@ -53,7 +53,7 @@ public sealed class SoftBone : Component
     /// The largest angle between a bone and its pose, in degrees, so that a cloak does not swing around the body. A
     /// collider can push the bone further.
     /// </summary>
-    public float MostBend { get; set; } = 35;
+    public float MaxBend { get; set; } = 35;
 
     /// <summary>The distance that the bones keep from colliders.</summary>
     public float Radius { get; set; } = 0.04f;
@@ -61,7 +61,7 @@ public sealed class SoftBone : Component
     /// <summary>Collects the bones of the chains again, and starts from the pose.</summary>
     public void Rebuild()
     {
-        Relax();
+        ResetPose();
         var joints = new List<Joint>();
         foreach (var root in Roots)
             for (var bone = root; bone && bone.ChildCount > 0; bone = bone.Children[0])
@@ -76,9 +76,9 @@ public sealed class SoftBone : Component
         _joints = [.. joints];
     }
 
-    protected override void OnDisabled() => Relax();
+    protected override void OnDisabled() => ResetPose();
 
-    void Relax()
+    void ResetPose()
     {
         _isSettled = false;
         foreach (var joint in _joints ?? [])
@@ -91,18 +91,18 @@ public sealed class SoftBone : Component
         if (_joints == null)
             Rebuild();
         float scale = Transform.LossyScale.Y;
-        float seconds = Math.Min(Clock.Delta, LongestStep * MostSteps);
-        if (Vector3.Distance(Transform.Position, _lastPlace) > Leap * scale)
+        float seconds = Math.Min(Clock.Delta, MaxStepSeconds * MaxSteps);
+        if (Vector3.Distance(Transform.Position, _lastPlace) > TeleportDistance * scale)
             _isSettled = false;
         _lastPlace = Transform.Position;
-        int steps = (int)MathF.Ceiling(seconds / LongestStep);
+        int steps = (int)MathF.Ceiling(seconds / MaxStepSeconds);
         foreach (ref var joint in _joints.AsSpan())
             if (joint.Bone)
-                Swing(ref joint, steps, seconds / Math.Max(steps, 1), scale);
+                SimulateJoint(ref joint, steps, seconds / Math.Max(steps, 1), scale);
         _isSettled = true;
     }
 
-    void Swing(ref Joint joint, int steps, float step, float scale)
+    void SimulateJoint(ref Joint joint, int steps, float step, float scale)
     {
         var bone = joint.Bone;
         bone.LocalRotation = joint.Rest;
@@ -123,32 +123,35 @@ public sealed class SoftBone : Component
             joint.Speed += ((posed - before) * Stiffness - joint.Speed * Drag - Vector3.UnitY * Gravity * scale) * step;
             var free =
                 pivot
-                + Limit(Toward(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length) * length;
+                + Limit(NormalizeOr(before + joint.Speed * step - pivot, posed - pivot), (posed - pivot) / length)
+                    * length;
             joint.Weight = free;
             foreach (var collider in ExtraColliders)
                 if (collider is { IsActiveAndEnabled: true })
                     joint.Weight = collider.PushOut(joint.Weight, Radius * scale);
-            joint.Weight = pivot + Toward(joint.Weight - pivot, posed - pivot) * length;
+            joint.Weight = pivot + NormalizeOr(joint.Weight - pivot, posed - pivot) * length;
             // A push also stops the bone. Otherwise a limb that passes through a cloak would fling it away.
             joint.Speed = joint.Weight == free ? (free - before) / step : Vector3.Zero;
         }
-        bone.Rotation = Turn((posed - pivot) / length, Toward(joint.Weight - pivot, posed - pivot)) * bone.Rotation;
+        bone.Rotation =
+            GetRotationBetween((posed - pivot) / length, NormalizeOr(joint.Weight - pivot, posed - pivot))
+            * bone.Rotation;
     }
 
     Vector3 Limit(Vector3 direction, Vector3 posed)
     {
-        var (aside, along) = MathF.SinCos(float.DegreesToRadians(MostBend));
+        var (aside, along) = MathF.SinCos(float.DegreesToRadians(MaxBend));
         float now = Vector3.Dot(direction, posed);
         return now >= along
             ? direction
-            : Vector3.Normalize(posed * along + Toward(direction - posed * now, posed) * aside);
+            : Vector3.Normalize(posed * along + NormalizeOr(direction - posed * now, posed) * aside);
     }
 
-    static Vector3 Toward(Vector3 way, Vector3 otherwise) =>
-        Vector3.Normalize(way.LengthSquared() > 1e-10f ? way : otherwise);
+    static Vector3 NormalizeOr(Vector3 vector, Vector3 fallback) =>
+        Vector3.Normalize(vector.LengthSquared() > 1e-10f ? vector : fallback);
 
     /// <summary>The shortest rotation from one direction to another. For opposite directions, the identity.</summary>
-    static Quaternion Turn(Vector3 from, Vector3 to)
+    static Quaternion GetRotationBetween(Vector3 from, Vector3 to)
     {
         float w = 1 + Vector3.Dot(from, to);
         return w > 1e-4f ? Quaternion.Normalize(new(Vector3.Cross(from, to), w)) : Quaternion.Identity;

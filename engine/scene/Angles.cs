@@ -35,7 +35,7 @@ public static class Angles
     }
 
     /// <summary>The rotation that makes an object face a direction, without any roll.</summary>
-    public static Quaternion Look(Vector3 direction)
+    public static Quaternion LookRotation(Vector3 direction)
     {
         float flat = MathF.Sqrt(direction.X * direction.X + direction.Z * direction.Z);
         return Quaternion.CreateFromYawPitchRoll(
@@ -55,7 +55,7 @@ public static class Angles
     }
 
     /// <summary>The signed difference between two angles, from -180 to 180.</summary>
-    public static float Difference(float from, float to)
+    public static float GetDifference(float from, float to)
     {
         float way = Wrap(to - from);
         return way > 180 ? way - 360 : way;
@@ -65,7 +65,7 @@ public static class Angles
     /// A cheap replacement for the angle of a direction. During a full turn, it grows from 0 to 4: 0 along +x, 1 along
     /// +y, 2 along -x, 3 along -y.
     /// </summary>
-    public static float Diamond(float x, float y)
+    public static float ToDiamondAngle(float x, float y)
     {
         if (y >= 0)
             return x >= 0 ? y / (x + y) : 1 - x / (y - x);

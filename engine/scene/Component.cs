@@ -24,15 +24,15 @@ public abstract class Component : EngineObject
                 return;
             _enabled = value;
             if (Object != null)
-                Lifecycle.Sync(this);
+                Lifecycle.UpdateEnabled(this);
         }
     }
 
     /// <summary>Whether the component is enabled, and its object and all parents of that are active.</summary>
     public bool IsActiveAndEnabled => IsAlive && _enabled && Object is { ActiveInHierarchy: true };
 
-    public T Get<T>()
-        where T : class => Object.Get<T>();
+    public T GetComponent<T>()
+        where T : class => Object.GetComponent<T>();
 
     /// <summary>
     /// Called once, when the object is active for the first time. By then, fields are set and dependencies injected.
@@ -69,7 +69,7 @@ public abstract class Component : EngineObject
 
     public void Destroy() => Lifecycle.Destroy(this);
 
-    internal void Die() => IsAlive = false;
+    internal void MarkDestroyed() => IsAlive = false;
 
     /// <summary>Lets the engine call the protected hooks above.</summary>
     internal sealed record Hook(string Name, Action<Component> Call)
@@ -88,15 +88,15 @@ public abstract class Component : EngineObject
         /// <summary>
         /// Calls the hook. Reports an exception instead of throwing it, so that other components still run.
         /// </summary>
-        public void Run(Component c)
+        public void Invoke(Component component)
         {
             try
             {
-                Call(c);
+                Call(component);
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"{c.GetType().Name}.{Name} of \"{c.Name}\"");
+                Faults.Report(e, $"{component.GetType().Name}.{Name} of \"{component.Name}\"");
             }
         }
     }

@@ -8,9 +8,9 @@ sealed class HookList(int slot, Component.Hook hook)
 {
     readonly List<Component> _components = [];
     readonly Dictionary<Type, bool> _overridden = [];
-    int _gaps;
+    int _emptySlots;
 
-    public int Count => _components.Count - _gaps;
+    public int Count => _components.Count - _emptySlots;
 
     public void Add(Component c)
     {
@@ -24,7 +24,7 @@ sealed class HookList(int slot, Component.Hook hook)
     {
         if (_overridden.TryGetValue(type, out bool known))
             return known;
-        return _overridden[type] = Overrides.Method(type, hook.Name);
+        return _overridden[type] = HookOverrides.IsOverridden(type, hook.Name);
     }
 
     public void Remove(Component c)
@@ -34,36 +34,36 @@ sealed class HookList(int slot, Component.Hook hook)
             return;
         _components[at] = null;
         c.HookSlots[slot] = -1;
-        _gaps++;
+        _emptySlots++;
     }
 
     /// <summary>
     /// Calls the hook of all components. Those that are added meanwhile are first called the next time.
     /// </summary>
-    public void Run()
+    public void InvokeAll()
     {
         int count = _components.Count;
         for (int i = 0; i < count; i++)
         {
             var c = _components[i];
             if (c != null)
-                hook.Run(c);
+                hook.Invoke(c);
         }
-        if (_gaps > 16 && _gaps > _components.Count / 4)
-            Close();
+        if (_emptySlots > 16 && _emptySlots > _components.Count / 4)
+            RemoveEmptySlots();
     }
 
-    void Close()
+    void RemoveEmptySlots()
     {
         _components.RemoveAll(c => c == null);
         for (int i = 0; i < _components.Count; i++)
             _components[i].HookSlots[slot] = i;
-        _gaps = 0;
+        _emptySlots = 0;
     }
 
     public void Clear()
     {
         _components.Clear();
-        _gaps = 0;
+        _emptySlots = 0;
     }
 }

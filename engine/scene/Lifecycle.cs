@@ -6,8 +6,8 @@ namespace Korvo.Engine;
 /// </summary>
 static class Lifecycle
 {
-    static readonly List<Component> Held = [];
-    static int _holds;
+    static readonly List<Component> HeldComponents = [];
+    static int _batchDepth;
     static List<Component> _toStart = [];
     static List<Component> _starting = [];
 
@@ -19,38 +19,38 @@ static class Lifecycle
     /// Delays the hooks of new components while a tree of objects is built. <see cref="EndBatch"/> then injects all of
     /// them before it creates the first one.
     /// </summary>
-    public static void Hold() => _holds++;
+    public static void BeginBatch() => _batchDepth++;
 
-    public static void Release()
+    public static void EndBatch()
     {
-        _holds--;
-        if (_holds > 0 || Held.Count == 0)
+        _batchDepth--;
+        if (_batchDepth > 0 || HeldComponents.Count == 0)
             return;
-        var built = Held.ToArray();
-        Held.Clear();
+        var built = HeldComponents.ToArray();
+        HeldComponents.Clear();
         foreach (var c in built)
             Inject(c);
-        Wake(built);
+        CreateAndEnable(built);
     }
 
-    public static void Added(Component component)
+    public static void OnComponentAdded(Component component)
     {
         if (component is Graphic graphic)
             component.Object.Graphic = graphic;
-        if (_holds > 0)
+        if (_batchDepth > 0)
         {
-            Held.Add(component);
+            HeldComponents.Add(component);
             return;
         }
         Inject(component);
-        Wake([component]);
+        CreateAndEnable([component]);
     }
 
     static void Inject(Component c)
     {
         if (!c.IsAlive)
             return;
-        var container = ContainerFor(c.Object);
+        var container = FindContainer(c.Object);
         if (container == null)
             return;
         try
@@ -63,48 +63,48 @@ static class Lifecycle
         }
     }
 
-    static Container ContainerFor(SceneObject o)
+    static Container FindContainer(SceneObject o)
     {
         for (var t = o.Transform; t != null; t = t.Parent)
-            if (t.Object.Container != null || t.Object.WaitsForContainer)
+            if (t.Object.Container != null || t.Object.IsInjectedLater)
                 return t.Object.Container;
         return o.Scene?.Container ?? Game.Project;
     }
 
-    static void Wake(ReadOnlySpan<Component> components)
+    static void CreateAndEnable(ReadOnlySpan<Component> components)
     {
         foreach (var c in components)
-            Create(c);
+            CreateIfActive(c);
         foreach (var c in components)
-            Sync(c);
+            UpdateEnabled(c);
     }
 
-    static void Create(Component c)
+    static void CreateIfActive(Component c)
     {
         if (c.IsCreated || !c.IsAlive || !c.Object.ActiveInHierarchy)
             return;
         c.IsCreated = true;
-        Component.Hook.Created.Run(c);
+        Component.Hook.Created.Invoke(c);
     }
 
     /// <summary>
     /// Creates, enables or disables a component, depending on its flags and on whether its object is active.
     /// </summary>
-    public static void Sync(Component c)
+    public static void UpdateEnabled(Component c)
     {
         bool on = c.IsActiveAndEnabled;
         if (on)
-            Create(c);
+            CreateIfActive(c);
         if (on == c.IsLive || !c.IsCreated)
             return;
         c.IsLive = on;
         if (on)
         {
-            Component.Hook.OnEnabled.Run(c);
+            Component.Hook.OnEnabled.Invoke(c);
             if (!c.IsLive)
                 return;
             if (c.IsStarted)
-                Hook(c);
+                AddToFrameLists(c);
             else
                 _toStart.Add(c);
         }
@@ -113,11 +113,11 @@ static class Lifecycle
             Fixed.Remove(c);
             Frames.Remove(c);
             LateFrames.Remove(c);
-            Component.Hook.OnDisabled.Run(c);
+            Component.Hook.OnDisabled.Invoke(c);
         }
     }
 
-    static void Hook(Component c)
+    static void AddToFrameLists(Component c)
     {
         Fixed.Add(c);
         Frames.Add(c);
@@ -125,7 +125,7 @@ static class Lifecycle
     }
 
     /// <summary>Starts the components that were enabled since the last frame.</summary>
-    public static void StartNew()
+    public static void StartPending()
     {
         (_starting, _toStart) = (_toStart, _starting);
         foreach (var c in _starting)
@@ -133,9 +133,9 @@ static class Lifecycle
             if (c.IsStarted || !c.IsLive)
                 continue;
             c.IsStarted = true;
-            Component.Hook.Started.Run(c);
+            Component.Hook.Started.Invoke(c);
             if (c.IsLive)
-                Hook(c);
+                AddToFrameLists(c);
         }
         _starting.Clear();
     }
@@ -143,31 +143,31 @@ static class Lifecycle
     /// <summary>
     /// Updates an object and everything below it after it was activated, deactivated or given another parent.
     /// </summary>
-    public static void RefreshActive(SceneObject o)
+    public static void UpdateActiveInHierarchy(SceneObject root)
     {
-        bool active = o.ActiveSelf && (o.Transform.Parent?.Object.ActiveInHierarchy ?? true);
-        if (active == o.ActiveInHierarchy)
+        bool active = root.ActiveSelf && (root.Transform.Parent?.Object.ActiveInHierarchy ?? true);
+        if (active == root.ActiveInHierarchy)
             return;
         var changed = ListPool<Component>.Rent();
-        Collect(o, active, changed);
-        o.Transform.MarkOrder();
-        o.Transform.Parent?.MarkLayout();
+        SetActiveInHierarchy(root, active, changed);
+        root.Transform.MarkDrawOrderChanged();
+        root.Transform.Parent?.MarkLayoutChanged();
         if (active)
             foreach (var c in changed)
-                Create(c);
+                CreateIfActive(c);
         foreach (var c in changed)
-            Sync(c);
+            UpdateEnabled(c);
         ListPool<Component>.Return(changed);
     }
 
-    static void Collect(SceneObject o, bool active, List<Component> changed)
+    static void SetActiveInHierarchy(SceneObject o, bool active, List<Component> changed)
     {
         o.ActiveInHierarchy = active;
         foreach (var c in o.Components)
             changed.Add(c);
         foreach (var child in o.Transform.Children)
             if (child.Object.ActiveSelf)
-                Collect(child.Object, active, changed);
+                SetActiveInHierarchy(child.Object, active, changed);
     }
 
     public static void Destroy(SceneObject o)
@@ -175,41 +175,41 @@ static class Lifecycle
         if (!o.IsAlive)
             return;
         if (o.ActiveInHierarchy)
-            Off(o);
+            DisableAll(o);
         var dying = ListPool<Component>.Rent();
-        o.Transform.MarkOrder();
+        o.Transform.MarkDrawOrderChanged();
         var parent = o.Transform.Parent;
-        Bury(o, dying);
+        MarkDestroyed(o, dying);
         foreach (var c in dying)
-            End(c);
+            InvokeDestroyHooks(c);
         o.Transform.Detach();
-        parent?.MarkLayout();
+        parent?.MarkLayoutChanged();
         ListPool<Component>.Return(dying);
     }
 
-    static void Off(SceneObject o)
+    static void DisableAll(SceneObject o)
     {
         var all = ListPool<Component>.Rent();
-        Collect(o, false, all);
+        SetActiveInHierarchy(o, false, all);
         foreach (var c in all)
-            Sync(c);
+            UpdateEnabled(c);
         ListPool<Component>.Return(all);
     }
 
     // Marks the whole tree as destroyed, before the first Destroyed hook is called.
-    static void Bury(SceneObject o, List<Component> dying)
+    static void MarkDestroyed(SceneObject o, List<Component> destroyed)
     {
         if (!o.IsAlive)
             return;
         foreach (var child in o.Transform.Children)
-            Bury(child.Object, dying);
+            MarkDestroyed(child.Object, destroyed);
         foreach (var c in o.Components)
         {
-            c.Die();
-            dying.Add(c);
+            c.MarkDestroyed();
+            destroyed.Add(c);
         }
-        o.Transform.Die();
-        o.Die();
+        o.Transform.MarkDestroyed();
+        o.MarkDestroyed();
     }
 
     public static void Destroy(Component c)
@@ -222,24 +222,24 @@ static class Lifecycle
             return;
         }
         c.Enabled = false;
-        c.Die();
-        End(c);
+        c.MarkDestroyed();
+        InvokeDestroyHooks(c);
         if (c.Object.Graphic == c)
             c.Object.Graphic = null;
-        c.Object.Forget(c);
+        c.Object.RemoveComponent(c);
     }
 
-    static void End(Component c)
+    static void InvokeDestroyHooks(Component c)
     {
         if (c.IsCreated)
-            Component.Hook.Destroyed.Run(c);
-        Component.Hook.LetGo.Run(c);
+            Component.Hook.Destroyed.Invoke(c);
+        Component.Hook.LetGo.Invoke(c);
     }
 
     public static void Reset()
     {
-        Held.Clear();
-        _holds = 0;
+        HeldComponents.Clear();
+        _batchDepth = 0;
         _toStart.Clear();
         _starting.Clear();
         Fixed.Clear();

@@ -14,21 +14,21 @@ public sealed class Scene
     /// Provides the dependencies of the scene's objects. A scene and those that are added to it share one container.
     /// </summary>
     public Container Container { get; set; }
-    public ListView<SceneObject> Roots => new(_roots);
+    public ReadOnlyList<SceneObject> Roots => new(_roots);
 
-    internal void Add(SceneObject o)
+    internal void Add(SceneObject root)
     {
-        o.Transform.OwnScene = this;
-        _roots.Add(o);
+        root.Transform.OwnScene = this;
+        _roots.Add(root);
     }
 
-    internal void Remove(SceneObject o)
+    internal void Remove(SceneObject root)
     {
-        o.Transform.OwnScene = null;
-        _roots.Remove(o);
+        root.Transform.OwnScene = null;
+        _roots.Remove(root);
     }
 
-    internal int IndexOf(SceneObject o) => _roots.IndexOf(o);
+    internal int GetRootIndex(SceneObject root) => _roots.IndexOf(root);
 
     public override string ToString() => Name;
 }

@@ -54,7 +54,7 @@ public sealed class SceneLoad
 
     internal bool IsReady => Content == null || Content.Error != null || _activate && Content.Progress >= 1;
 
-    internal void End()
+    internal void Complete()
     {
         IsDone = true;
         Content?.Dispose();

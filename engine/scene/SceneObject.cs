@@ -23,14 +23,14 @@ public sealed class SceneObject : EngineObject
         transform.Object = this;
         transform.IsCreated = true;
         if (transform is RectTransform)
-            _layer = Names.Ui;
+            _layer = LayerNames.Ui;
     }
 
     public string Name { get; set; }
     public string Tag { get; set; } = "";
     public Transform Transform { get; }
     public RectTransform Rect => Transform as RectTransform;
-    public ListView<Component> Components => new(_components);
+    public ReadOnlyList<Component> Components => new(_components);
 
     /// <summary>
     /// Provides the dependencies of this object and everything below it. If null, the nearest parent with a container
@@ -42,7 +42,7 @@ public sealed class SceneObject : EngineObject
     /// If true, new components below this object are not injected yet. The objects will later move to a parent with a
     /// container, and are injected there.
     /// </summary>
-    public bool WaitsForContainer { get; set; }
+    public bool IsInjectedLater { get; set; }
     internal Graphic Graphic;
     public Scene Scene => Transform.Root.OwnScene;
 
@@ -54,23 +54,23 @@ public sealed class SceneObject : EngineObject
             if (_layer == value)
                 return;
             _layer = value;
-            Transform.MarkAppearance();
+            Transform.MarkGraphicsChanged();
         }
     }
 
     public bool ActiveSelf => _activeSelf;
     public bool ActiveInHierarchy { get; internal set; } = true;
 
-    public void SetActive(bool on)
+    public void SetActive(bool active)
     {
-        if (_activeSelf == on || !IsAlive)
+        if (_activeSelf == active || !IsAlive)
             return;
-        _activeSelf = on;
-        Lifecycle.RefreshActive(this);
+        _activeSelf = active;
+        Lifecycle.UpdateActiveInHierarchy(this);
     }
 
     /// <summary>The first component of this type, which can be a class or an interface.</summary>
-    public T Get<T>()
+    public T GetComponent<T>()
         where T : class
     {
         if (Transform is T transform)
@@ -81,7 +81,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    public Component Get(Type type)
+    public Component GetComponent(Type type)
     {
         if (type.IsInstanceOfType(Transform))
             return Transform;
@@ -91,120 +91,120 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    public T GetOrAdd<T>()
-        where T : Component, new() => Get<T>() ?? Add<T>();
+    public T GetOrAddComponent<T>()
+        where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
 
     /// <summary>The nearest component of this type on this object or above it.</summary>
-    public T GetUp<T>()
+    public T GetComponentInParent<T>()
         where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
-            if (t.Object.Get<T>() is { } found)
+            if (t.Object.GetComponent<T>() is { } found)
                 return found;
         return null;
     }
 
     /// <summary>The first component of this type on this object or below it, depth first.</summary>
-    public T GetDownFirst<T>(bool inactive = true)
+    public T GetComponentInChildren<T>(bool includeInactive = true)
         where T : class
     {
-        if (!inactive && !ActiveInHierarchy)
+        if (!includeInactive && !ActiveInHierarchy)
             return null;
-        if (Get<T>() is { } own)
+        if (GetComponent<T>() is { } own)
             return own;
         foreach (var child in Transform.Children)
-            if (child.Object.GetDownFirst<T>(inactive) is { } found)
+            if (child.Object.GetComponentInChildren<T>(includeInactive) is { } found)
                 return found;
         return null;
     }
 
     /// <summary>All components of this type on this object and below it, depth first.</summary>
-    public T[] GetDown<T>(bool inactive = true)
+    public T[] GetComponentsInChildren<T>(bool includeInactive = true)
         where T : class
     {
         var found = new List<T>();
-        GetDown(found, inactive);
+        GetComponentsInChildren(found, includeInactive);
         return [.. found];
     }
 
-    public void GetDown<T>(List<T> found, bool inactive = true)
+    public void GetComponentsInChildren<T>(List<T> results, bool includeInactive = true)
         where T : class
     {
-        if (!inactive && !ActiveInHierarchy)
+        if (!includeInactive && !ActiveInHierarchy)
             return;
         if (Transform is T transform)
-            found.Add(transform);
+            results.Add(transform);
         foreach (var c in _components)
             if (c is T t)
-                found.Add(t);
+                results.Add(t);
         for (int i = 0; i < Transform.ChildCount; i++)
-            Transform.Children[i].Object.GetDown(found, inactive); // foreach would allocate
+            Transform.Children[i].Object.GetComponentsInChildren(results, includeInactive); // foreach would allocate
     }
 
     /// <summary>
     /// Adds a component and injects its dependencies. On an active object, it is also created before this returns. Both
     /// are delayed while a whole tree is being built.
     /// </summary>
-    public T Add<T>()
-        where T : Component, new() => (T)Add(new T());
+    public T AddComponent<T>()
+        where T : Component, new() => (T)AddComponent(new T());
 
-    public Component Add(Type type) => Add((Component)Activator.CreateInstance(type));
+    public Component AddComponent(Type type) => AddComponent((Component)Activator.CreateInstance(type));
 
-    internal Component Add(Component component)
+    internal Component AddComponent(Component component)
     {
         component.Object = this;
         _components.Add(component);
-        Lifecycle.Added(component);
+        Lifecycle.OnComponentAdded(component);
         return component;
     }
 
-    internal void Forget(Component component) => _components.Remove(component);
+    internal void RemoveComponent(Component component) => _components.Remove(component);
 
     /// <summary>Destroys this object and everything below it immediately, not at the end of the frame.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
     public void DestroyAfter(float seconds) => Clock.After(seconds, Destroy);
 
-    internal void Die() => IsAlive = false;
+    internal void MarkDestroyed() => IsAlive = false;
 
     /// <summary>The first active object with this name in all loaded scenes.</summary>
-    public static SceneObject Find(string name) => Scenes.FindActive(o => o.Name == name);
+    public static SceneObject Find(string name) => Scenes.FindActiveObject(o => o.Name == name);
 
     /// <summary>
     /// Finds an object below this one, even an inactive one. In a path such as "list/row", each name is searched for at
     /// any depth below the one before it.
     /// </summary>
-    public SceneObject FindBelow(string path)
+    public SceneObject FindDescendant(string path)
     {
         var at = this;
         foreach (string name in path.Split('/'))
         {
-            at = at.FindDown(name);
+            at = at.FindDescendantByName(name);
             if (at == null)
                 return null;
         }
         return at;
     }
 
-    SceneObject FindDown(string name)
+    SceneObject FindDescendantByName(string name)
     {
         foreach (var child in Transform.Children)
             if (child.Object.Name == name)
                 return child.Object;
         foreach (var child in Transform.Children)
-            if (child.Object.FindDown(name) is { } found)
+            if (child.Object.FindDescendantByName(name) is { } found)
                 return found;
         return null;
     }
 
     /// <summary>All components of this type on active objects, in all scenes.</summary>
-    public static T[] FindAll<T>()
+    public static T[] FindActiveComponents<T>()
         where T : class
     {
         var found = new List<T>();
         foreach (var scene in Scenes.All)
         foreach (var root in scene.Roots)
-            root.GetDown(found, false);
+            root.GetComponentsInChildren(found, false);
         return [.. found];
     }
 

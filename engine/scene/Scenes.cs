@@ -16,7 +16,7 @@ public static class Scenes
     /// <summary>Raised with the previous and the new active scene.</summary>
     public static event Action<Scene, Scene> ActiveChanged;
 
-    static Container _place;
+    static Container _placeContainer;
     static Scene _building;
     internal static Scene Current => _building ?? Active;
 
@@ -44,7 +44,7 @@ public static class Scenes
     /// <summary>
     /// Called at the start of each frame, so a scene never appears in the frame in which its loading started.
     /// </summary>
-    internal static void Advance()
+    internal static void ActivateLoadedScenes()
     {
         for (int i = 0; i < Loads.Count; i++)
         {
@@ -53,20 +53,20 @@ public static class Scenes
                 continue;
             Loads.RemoveAt(i--);
             if (load.Content?.Error == null && load.Content != null)
-                Enter(load);
-            Faults.Guard(load.End, $"Loading the scene \"{load.Name}\"");
+                BuildScene(load);
+            Faults.RunSafely(load.Complete, $"Loading the scene \"{load.Name}\"");
         }
     }
 
-    static void Enter(SceneLoad load)
+    static void BuildScene(SceneLoad load)
     {
         if (!load.IsAdditive)
-            LeavePlace();
-        var scene = Add(load.Name);
+            UnloadPlace();
+        var scene = AddEmptyScene(load.Name);
         load.Scene = scene;
         if (Game.Project != null)
-            scene.Container = _place ??= new Container(Game.Project);
-        Lifecycle.Hold();
+            scene.Container = _placeContainer ??= new Container(Game.Project);
+        Lifecycle.BeginBatch();
         var before = _building;
         _building = scene;
         try
@@ -83,30 +83,30 @@ public static class Scenes
         }
         if (!load.IsAdditive || Active == Persistent)
             SetActive(scene);
-        Lifecycle.Release();
+        Lifecycle.EndBatch();
         scene.IsLoaded = true;
     }
 
-    static void LeavePlace()
+    static void UnloadPlace()
     {
         foreach (var scene in Loaded.ToArray())
             if (scene != Persistent)
-                Remove(scene);
-        _place?.Dispose();
-        _place = null;
+                DestroyScene(scene);
+        _placeContainer?.Dispose();
+        _placeContainer = null;
     }
 
     /// <summary>Creates an empty scene immediately, for tests and for scenes that are built by code.</summary>
     public static Scene Create(string name)
     {
-        var scene = Add(name);
+        var scene = AddEmptyScene(name);
         scene.IsLoaded = true;
         if (Active == Persistent)
             SetActive(scene);
         return scene;
     }
 
-    static Scene Add(string name)
+    static Scene AddEmptyScene(string name)
     {
         var scene = new Scene(name);
         Loaded.Add(scene);
@@ -126,7 +126,7 @@ public static class Scenes
     {
         if (scene == Persistent || !Loaded.Contains(scene))
             return;
-        Remove(scene);
+        DestroyScene(scene);
     }
 
     /// <summary>Unloads a scene, or cancels its loading.</summary>
@@ -138,7 +138,7 @@ public static class Scenes
             load.Content?.Dispose();
     }
 
-    static void Remove(Scene scene)
+    static void DestroyScene(Scene scene)
     {
         scene.IsLoaded = false;
         while (scene.Roots.Count > 0)
@@ -150,31 +150,31 @@ public static class Scenes
     }
 
     /// <summary>Moves an object that has no parent to another scene.</summary>
-    public static void Move(SceneObject o, Scene to)
+    public static void MoveObject(SceneObject o, Scene target)
     {
         if (o.Transform.Parent != null)
             throw new InvalidOperationException($"\"{o.Name}\" does not stand at the top of its scene.");
         o.Scene?.Remove(o);
-        to.Add(o);
+        target.Add(o);
     }
 
-    internal static SceneObject FindActive(Predicate<SceneObject> match)
+    internal static SceneObject FindActiveObject(Predicate<SceneObject> match)
     {
         foreach (var scene in Loaded)
         foreach (var root in scene.Roots)
-            if (FindActive(root, match) is { } found)
+            if (FindActiveObject(root, match) is { } found)
                 return found;
         return null;
     }
 
-    static SceneObject FindActive(SceneObject o, Predicate<SceneObject> match)
+    static SceneObject FindActiveObject(SceneObject o, Predicate<SceneObject> match)
     {
         if (!o.ActiveInHierarchy)
             return null;
         if (match(o))
             return o;
         foreach (var child in o.Transform.Children)
-            if (FindActive(child.Object, match) is { } found)
+            if (FindActiveObject(child.Object, match) is { } found)
                 return found;
         return null;
     }
@@ -182,9 +182,9 @@ public static class Scenes
     internal static void Reset()
     {
         foreach (var scene in Loaded.ToArray())
-            Remove(scene);
+            DestroyScene(scene);
         Loaded.Clear();
-        _place = null;
+        _placeContainer = null;
         foreach (var load in Loads)
             load.Content?.Dispose();
         Loads.Clear();

@@ -11,13 +11,13 @@ public class Transform : Component
     Vector3 _localScale = Vector3.One;
     Matrix4x4 _world;
     Matrix4x4 _fromWorld;
-    bool _worldIsKnown;
-    bool _fromWorldIsKnown;
-    bool _holdsWorld;
+    bool _isWorldMatrixValid;
+    bool _isInverseMatrixValid;
+    bool _isWorldRoot;
     internal Scene OwnScene;
 
     public Transform Parent { get; private set; }
-    public ListView<Transform> Children => new(_children);
+    public ReadOnlyList<Transform> Children => new(_children);
     public int ChildCount => _children.Count;
     internal Transform Root => Parent == null ? this : Parent.Root;
 
@@ -25,7 +25,7 @@ public class Transform : Component
 
     public int SiblingIndex
     {
-        get => Parent == null ? OwnScene?.IndexOf(Object) ?? 0 : Parent._children.IndexOf(this);
+        get => Parent == null ? OwnScene?.GetRootIndex(Object) ?? 0 : Parent._children.IndexOf(this);
         set
         {
             if (Parent == null)
@@ -36,9 +36,9 @@ public class Transform : Component
                 return;
             Parent._children.RemoveAt(from);
             Parent._children.Insert(to, this);
-            MarkOrder();
-            MarkAppearance();
-            Parent.MarkLayout();
+            MarkDrawOrderChanged();
+            MarkGraphicsChanged();
+            Parent.MarkLayoutChanged();
         }
     }
 
@@ -73,30 +73,34 @@ public class Transform : Component
             scale = LossyScale;
         }
 
-        MarkOrder();
-        Parent?.MarkLayout();
+        MarkDrawOrderChanged();
+        Parent?.MarkLayoutChanged();
         Detach();
         Parent = parent;
         if (parent == null)
             Scenes.Current.Add(Object);
         else
             parent._children.Add(this);
-        MarkOrder();
-        ParentChanged();
-        MarkMoved();
+        MarkDrawOrderChanged();
+        OnParentChanged();
+        MarkTransformChanged();
 
         if (keepWorld)
         {
             Vector3 above = Space?.LossyScale ?? Vector3.One;
-            LocalScale = new(Divide(scale.X, above.X), Divide(scale.Y, above.Y), Divide(scale.Z, above.Z));
+            LocalScale = new(
+                DivideOrZero(scale.X, above.X),
+                DivideOrZero(scale.Y, above.Y),
+                DivideOrZero(scale.Z, above.Z)
+            );
             Rotation = rotation;
             Position = position;
         }
-        Parent?.MarkLayout();
-        Lifecycle.RefreshActive(Object);
+        Parent?.MarkLayoutChanged();
+        Lifecycle.UpdateActiveInHierarchy(Object);
     }
 
-    static float Divide(float a, float b) => b == 0 ? 0 : a / b;
+    static float DivideOrZero(float a, float b) => b == 0 ? 0 : a / b;
 
     internal void Detach()
     {
@@ -107,7 +111,7 @@ public class Transform : Component
         Parent = null;
     }
 
-    private protected virtual void ParentChanged() { }
+    private protected virtual void OnParentChanged() { }
 
     // ---- position, rotation and scale ----
 
@@ -115,18 +119,18 @@ public class Transform : Component
     /// Makes this the root of a separate world: children without a rectangle no longer move with this transform,
     /// because their local space becomes the space of that world.
     /// </summary>
-    internal void HoldWorld()
+    internal void MakeWorldRoot()
     {
-        _holdsWorld = true;
+        _isWorldRoot = true;
         foreach (var child in _children)
-            child.MarkMoved();
+            child.MarkTransformChanged();
     }
 
     /// <summary>
     /// The transform that the local position, rotation and scale are relative to; null if they are relative to the
     /// world.
     /// </summary>
-    Transform Space => Parent is { _holdsWorld: true } && this is not RectTransform ? null : Parent;
+    Transform Space => Parent is { _isWorldRoot: true } && this is not RectTransform ? null : Parent;
 
     /// <summary>The root of the separate world that this transform is in; null for the world of the game.</summary>
     internal Transform World => Space == null ? Parent : Parent.World;
@@ -135,14 +139,14 @@ public class Transform : Component
     /// The time since the last frame, in seconds. The interface and separate worlds use unscaled time, because they
     /// continue while the game is paused or sped up.
     /// </summary>
-    internal float Delta => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
+    internal float DeltaTime => this is RectTransform || World != null ? Clock.UnscaledDelta : Clock.Delta;
 
     [Authored("at")]
     public Vector3 LocalPosition
     {
         get
         {
-            Resolve();
+            ResolveLocalPosition();
             return _localPosition;
         }
         set
@@ -153,12 +157,12 @@ public class Transform : Component
     }
 
     /// <summary>Updates the local position if it depends on something else, such as the parent's size.</summary>
-    private protected virtual void Resolve() { }
+    private protected virtual void ResolveLocalPosition() { }
 
     private protected virtual void SetLocalPosition(Vector3 value)
     {
         _localPosition = value;
-        MarkMoved();
+        MarkTransformChanged();
     }
 
     public Quaternion LocalRotation
@@ -169,7 +173,7 @@ public class Transform : Component
             if (_localRotation == value)
                 return;
             _localRotation = value;
-            MarkMoved();
+            MarkTransformChanged();
         }
     }
 
@@ -182,7 +186,7 @@ public class Transform : Component
             if (_localScale == value)
                 return;
             _localScale = value;
-            MarkMoved();
+            MarkTransformChanged();
         }
     }
 
@@ -205,10 +209,10 @@ public class Transform : Component
     {
         get
         {
-            if (_worldIsKnown)
+            if (_isWorldMatrixValid)
                 return _world;
             _world = Space == null ? LocalToParent : LocalToParent * Parent.LocalToWorld;
-            _worldIsKnown = true;
+            _isWorldMatrixValid = true;
             return _world;
         }
     }
@@ -221,11 +225,11 @@ public class Transform : Component
     {
         get
         {
-            if (_fromWorldIsKnown)
+            if (_isInverseMatrixValid)
                 return _fromWorld;
             if (!Matrix4x4.Invert(LocalToWorld, out _fromWorld))
                 _fromWorld = default;
-            _fromWorldIsKnown = true;
+            _isInverseMatrixValid = true;
             return _fromWorld;
         }
     }
@@ -244,7 +248,7 @@ public class Transform : Component
     /// The matrix from this object's space to another one, or to world space for null. If the other one is a parent,
     /// this works even while its scale is 0, as for windows that are opening.
     /// </summary>
-    public Matrix4x4 LocalTo(Transform space)
+    public Matrix4x4 GetMatrixTo(Transform space)
     {
         var matrix = Matrix4x4.Identity;
         for (var at = this; at != null; at = at.Space)
@@ -290,35 +294,35 @@ public class Transform : Component
     public void LookAt(Vector3 point)
     {
         if (point != Position)
-            Rotation = Angles.Look(point - Position);
+            Rotation = Angles.LookRotation(point - Position);
     }
 
     /// <summary>Rotates the object about its own axes.</summary>
     public void Rotate(Vector3 degrees) =>
         LocalRotation = Quaternion.Normalize(_localRotation * Angles.FromEuler(degrees));
 
-    internal virtual void MarkMoved()
+    internal virtual void MarkTransformChanged()
     {
-        if (_worldIsKnown)
+        if (_isWorldMatrixValid)
         {
-            _worldIsKnown = false;
-            _fromWorldIsKnown = false;
+            _isWorldMatrixValid = false;
+            _isInverseMatrixValid = false;
             foreach (var child in _children)
-                child.MarkMoved();
+                child.MarkTransformChanged();
         }
         Object?.Graphic?.MarkChanged();
     }
 
     // ---- notifications for the drawing of the interface ----
 
-    internal void MarkOrder() => Canvas.MarkOrder(this);
+    internal void MarkDrawOrderChanged() => Canvas.MarkDrawOrderChanged(this);
 
-    internal void MarkAppearance()
+    internal void MarkGraphicsChanged()
     {
         Object.Graphic?.MarkChanged();
         foreach (var child in _children)
-            child.MarkAppearance();
+            child.MarkGraphicsChanged();
     }
 
-    internal virtual void MarkLayout() { }
+    internal virtual void MarkLayoutChanged() { }
 }

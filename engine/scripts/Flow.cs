@@ -3,27 +3,27 @@ namespace Korvo.Engine;
 /// <summary>A chain of steps that is being executed. A script can have several, which run in parallel.</summary>
 public sealed class Flow
 {
-    const int MostStepsAtOnce = 1000;
+    const int MaxStepsWithoutWait = 1000;
 
     internal Flow(ScriptRunner runner) => Runner = runner;
 
     public ScriptRunner Runner { get; }
 
-    public T GetValue<T>(ValueInput<T> input) => input.Read(this) is T value ? value : default;
+    public T GetValue<T>(ValueInput<T> input) => input.GetValue(this) is T value ? value : default;
 
     /// <summary>Executes steps until one takes time or there is no next step.</summary>
-    internal void Run(ControlInput next)
+    internal void RunFrom(ControlInput step)
     {
-        for (int steps = 0; next != null && Runner.IsAlive; steps++)
+        for (int steps = 0; step != null && Runner.IsAlive; steps++)
         {
-            if (steps == MostStepsAtOnce)
+            if (steps == MaxStepsWithoutWait)
                 throw new InvalidOperationException("The script goes round in circles without ever waiting.");
-            if (next.Routine != null)
+            if (step.Routine != null)
             {
-                Runner.Begin(next.Routine(this), this);
+                Runner.StartRoutine(step.Routine(this), this);
                 return;
             }
-            next = next.Action(this)?.Target;
+            step = step.Action(this)?.Target;
         }
     }
 }

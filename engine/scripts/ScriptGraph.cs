@@ -11,15 +11,15 @@ public sealed class ScriptGraph : IDisposable
     /// <summary>The first step.</summary>
     internal ControlInput Start { get; set; }
 
-    internal void Add(ScriptNode node)
+    internal void AddNode(ScriptNode node)
     {
-        node.Define();
+        node.DefinePorts();
         _nodes.Add(node);
     }
 
     public void Dispose()
     {
         foreach (var node in _nodes)
-            Faults.Guard(node.Dispose, $"Disposing {node.GetType().Name}");
+            Faults.RunSafely(node.Dispose, $"Disposing {node.GetType().Name}");
     }
 }

@@ -19,23 +19,24 @@ public abstract class ScriptNode : IDisposable
 
     public virtual void Dispose() { }
 
-    internal void Define() => Definition();
+    internal void DefinePorts() => Definition();
 
-    internal void End() => Uninstantiate();
+    internal void Terminate() => Uninstantiate();
 
     protected ControlInput ControlInput(string key, Func<Flow, ControlOutput> action) =>
-        Keep(Entries, new ControlInput { Key = key, Action = action });
+        AddPort(Entries, new ControlInput { Key = key, Action = action });
 
     /// <summary>An entry point whose work takes several frames.</summary>
     protected ControlInput ControlInputRoutine(string key, Func<Flow, IEnumerator<object>> routine) =>
-        Keep(Entries, new ControlInput { Key = key, Routine = routine });
+        AddPort(Entries, new ControlInput { Key = key, Routine = routine });
 
-    protected ControlOutput ControlOutput(string key) => Keep(Exits, new ControlOutput { Key = key });
+    protected ControlOutput ControlOutput(string key) => AddPort(Exits, new ControlOutput { Key = key });
 
-    protected ValueInput<T> ValueInput<T>(string key, T value = default) => Keep(Inputs, new ValueInput<T>(key, value));
+    protected ValueInput<T> ValueInput<T>(string key, T value = default) =>
+        AddPort(Inputs, new ValueInput<T>(key, value));
 
     protected ValueOutput ValueOutput<T>(string key, Func<Flow, T> read) =>
-        Keep(
+        AddPort(
             Outputs,
             new ValueOutput
             {
@@ -45,7 +46,7 @@ public abstract class ScriptNode : IDisposable
             }
         );
 
-    static TPort Keep<TPort, TKept>(List<TKept> ports, TPort port)
+    static TPort AddPort<TPort, TKept>(List<TKept> ports, TPort port)
         where TPort : TKept
     {
         ports.Add(port);

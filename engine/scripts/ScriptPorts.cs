@@ -34,27 +34,27 @@ public class ValueInput(string key, Type type, object value)
 
     public bool IsConnected => Source != null;
 
-    internal object Read(Flow flow) => Source == null ? Default : Fit(Source.Read(flow), type);
+    internal object GetValue(Flow flow) => Source == null ? Default : ConvertTo(Source.Read(flow), type);
 
     /// <summary>
     /// Whether an output can be connected to an input of another type. A scene object can be connected where one of its
     /// components is expected, and the other way round.
     /// </summary>
-    internal static bool Fits(Type given, Type asked) =>
-        asked.IsAssignableFrom(given) || given == typeof(object) || IsPartOfScene(given) && IsPartOfScene(asked);
+    internal static bool CanConvert(Type from, Type to) =>
+        to.IsAssignableFrom(from) || from == typeof(object) || IsPartOfScene(from) && IsPartOfScene(to);
 
     static bool IsPartOfScene(Type type) => type.IsAssignableTo(typeof(EngineObject));
 
-    static object Fit(object given, Type asked)
+    static object ConvertTo(object value, Type type)
     {
-        if (given == null || asked.IsInstanceOfType(given))
-            return given;
-        var place = given as SceneObject ?? (given as Component)?.Object;
-        if (place != null && asked == typeof(SceneObject))
+        if (value == null || type.IsInstanceOfType(value))
+            return value;
+        var place = value as SceneObject ?? (value as Component)?.Object;
+        if (place != null && type == typeof(SceneObject))
             return place;
-        if (place != null && asked.IsAssignableTo(typeof(Component)))
-            return place.Get(asked);
-        throw new InvalidCastException($"A {given.GetType().Name} is no {asked.Name}");
+        if (place != null && type.IsAssignableTo(typeof(Component)))
+            return place.GetComponent(type);
+        throw new InvalidCastException($"A {value.GetType().Name} is no {type.Name}");
     }
 }
 

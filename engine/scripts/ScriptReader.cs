@@ -27,7 +27,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     public IReadOnlyList<TemplateProblem> Problems => _problems;
 
     /// <summary>Called for each value, so that the content can be checked.</summary>
-    public Action<AuthoredValue> ValueRead { get; init; }
+    public Action<AuthoredValue> OnValueRead { get; init; }
 
     /// <summary>The names of the runner's values, which scripts read as "@NAME".</summary>
     public IReadOnlyCollection<string> Variables { get; init; } = [];
@@ -36,7 +36,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// Expands a short form. Receives the type of the input, the word, and whether it is the last one of a list.
     /// Returns null if the word is not a short form.
     /// </summary>
-    public Func<Type, string, bool, string> WriteOut { get; init; } = (_, _, _) => null;
+    public Func<Type, string, bool, string> ExpandWord { get; init; } = (_, _, _) => null;
 
     public ScriptGraph Read(string file, string text)
     {
@@ -45,16 +45,16 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         ReadLines(text);
         _graph.Start = ReadBlock(0).Start;
         if (_graph.Start == null && _problems.Count == 0)
-            Problem(1, "The script has no steps.");
+            AddProblem(1, "The script has no steps.");
         foreach (var (name, from, line) in _jumps)
             if (_named.TryGetValue(name, out var target))
                 from.Target = target.Start;
             else
-                Problem(line, $"There is no step \"{name}:\".");
+                AddProblem(line, $"There is no step \"{name}:\".");
         return _graph;
     }
 
-    void Problem(int line, string message) => _problems.Add(new(_file, line, message));
+    void AddProblem(int line, string message) => _problems.Add(new(_file, line, message));
 
     // ---- lines ----
 
@@ -74,16 +74,16 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
                 _lines[^1] = _lines[^1] with { Text = _lines[^1].Text + "\n" + line };
             else if (line != "")
                 _lines.Add(new(number, line.Length - line.TrimStart().Length, line.TrimStart()));
-            open = Math.Max(0, open + Brackets(line));
+            open = Math.Max(0, open + CountOpenBrackets(line));
         }
         if (open == 0)
             return;
-        Problem(_lines[^1].Number, "A bracket is not closed.");
+        AddProblem(_lines[^1].Number, "A bracket is not closed.");
         _lines.RemoveAt(_lines.Count - 1);
     }
 
     /// <summary>Returns the number of opened minus closed brackets. Brackets in quotation marks do not count.</summary>
-    static int Brackets(string line) =>
+    static int CountOpenBrackets(string line) =>
         line.Split('"')
             .Where((_, i) => i % 2 == 0)
             .Sum(part => part.Count(c => c is '(' or '[') - part.Count(c => c is ')' or ']'));
@@ -97,13 +97,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             var line = _lines[_at++];
             if (line.Indent > indent)
             {
-                Problem(line.Number, "This line is indented, but the one above has nothing below it.");
+                AddProblem(line.Number, "This line is indented, but the one above has nothing below it.");
                 continue;
             }
             if (ReadStep(line) is not { } steps)
                 continue;
             if (start != null && ends.Count == 0 && !steps.IsNamed)
-                Problem(line.Number, "Nothing leads here.");
+                AddProblem(line.Number, "Nothing leads here.");
             foreach (var end in ends)
                 end.Target = steps.Start;
             start ??= steps.Start;
@@ -113,7 +113,7 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     }
 
     /// <summary>Reads the steps after a colon: either one in the same line, or those indented below.</summary>
-    Steps ReadBody(Line line, ScriptWords words)
+    Steps ReadBody(Line line, ScriptTokenizer words)
     {
         if (!words.IsAtEnd)
             return ReadNode(line, words).Steps;
@@ -127,13 +127,13 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
     /// <summary>Returns null if the step has an error.</summary>
     Steps ReadStep(Line line)
     {
-        var words = new ScriptWords(line.Text, line.Number);
+        var words = new ScriptTokenizer(line.Text, line.Number);
         try
         {
-            string name = words.TakeNameBefore(':');
+            string name = words.TryReadNameBefore(':');
             if (name == Meanwhile)
             {
-                var beside = Add(new BesideNode());
+                var beside = AddNode(new ParallelNode());
                 beside.Start = ReadBody(line, words).Start;
                 return new(beside.Entries[0], beside.Exits);
             }
@@ -144,35 +144,35 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         }
         catch (FormatException e)
         {
-            Skip(line, words, e);
+            SkipFailedStep(line, words, e);
             return null;
         }
     }
 
     /// <summary>Reports an error, and skips the line with everything that is indented below it.</summary>
-    void Skip(Line line, ScriptWords words, FormatException mistake)
+    void SkipFailedStep(Line line, ScriptTokenizer words, FormatException error)
     {
-        Problem(words.Line, mistake.Message);
+        AddProblem(words.Line, error.Message);
         while (_at < _lines.Count && _lines[_at].Indent > line.Indent)
             _at++;
     }
 
-    (Steps Steps, ScriptNode Node) ReadNode(Line line, ScriptWords words)
+    (Steps Steps, ScriptNode Node) ReadNode(Line line, ScriptTokenizer words)
     {
-        string word = words.TakeWord();
+        string word = words.ReadWord();
         if (word is Go or End)
         {
             var exit = new ControlOutput();
             if (word == Go)
-                _jumps.Add((words.TakeWord(), exit, line.Number));
+                _jumps.Add((words.ReadWord(), exit, line.Number));
             if (!words.IsAtEnd)
                 throw new FormatException($"Nothing can follow \"{word}\".");
             return (new(new ControlInput { Action = _ => exit }, []), null);
         }
-        var node = word[0] == '@' ? NewCall(word, words) : NewNode(word);
+        var node = word[0] == '@' ? CreateCallNode(word, words) : CreateNode(word);
         if (node.Entries.Count == 0)
             throw new FormatException($"{word} gives a value and is no step.");
-        Fill(node, words);
+        ReadInputs(node, words);
         return (new(node.Entries[0], node.Exits.Count > 1 ? ReadBranches(line, node) : node.Exits), node);
     }
 
@@ -188,10 +188,10 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
         {
             var line = _lines[_at];
             _at++;
-            var words = new ScriptWords(line.Text, line.Number);
+            var words = new ScriptTokenizer(line.Text, line.Number);
             try
             {
-                string name = words.TakeNameBefore(':');
+                string name = words.TryReadNameBefore(':');
                 var exit =
                     node.Exits.Find(e => e.Key == name)
                     ?? throw new FormatException(
@@ -205,114 +205,114 @@ public sealed class ScriptReader(IReadOnlyDictionary<string, Type> kinds)
             }
             catch (FormatException e)
             {
-                Skip(line, words, e);
+                SkipFailedStep(line, words, e);
             }
         }
         return ends;
     }
 
-    T Add<T>(T node)
+    T AddNode<T>(T node)
         where T : ScriptNode
     {
-        _graph.Add(node);
+        _graph.AddNode(node);
         return node;
     }
 
-    ScriptNode NewNode(string name) =>
+    ScriptNode CreateNode(string name) =>
         kinds.TryGetValue(name, out var type)
-            ? Add((ScriptNode)Activator.CreateInstance(type))
+            ? AddNode((ScriptNode)Activator.CreateInstance(type))
             : throw new FormatException($"There is no node \"{name}\".");
 
-    CallNode NewCall(string word, ScriptWords words)
+    CallNode CreateCallNode(string word, ScriptTokenizer words)
     {
-        if (word[1..].Split('.') is not [var name, var called] || !words.TakeCall())
+        if (word[1..].Split('.') is not [var name, var called] || !words.TryReadCallStart())
             throw new FormatException("Write @NAME.Method().");
-        var target = Named(name);
+        var target = GetNamedValue(name);
         var method =
             Array.Find(target.Type.GetMethods(), m => m.Name == called)
             ?? throw new FormatException($"A {target.Type.Name} has no method \"{called}\".");
-        var call = Add(new CallNode(target, method));
-        Fill(call, words, ')');
+        var call = AddNode(new CallNode(target, method));
+        ReadInputs(call, words, ')');
         return call;
     }
 
     // ---- values ----
 
     /// <summary>Assigns values to the inputs in their order, or by name as in "5 Citizen=citizen_marta".</summary>
-    void Fill(ScriptNode node, ScriptWords words, char? close = null)
+    void ReadInputs(ScriptNode node, ScriptTokenizer words, char? closingMark = null)
     {
         int next = 0;
-        while (close is { } mark ? !words.Take(mark) : !words.IsAtEnd)
+        while (closingMark is { } mark ? !words.TryRead(mark) : !words.IsAtEnd)
         {
-            string name = words.TakeNameBefore('=');
+            string name = words.TryReadNameBefore('=');
             var input =
                 name == null
                     ? node.Inputs.ElementAtOrDefault(next++)
                     : node.Inputs.Find(i => i.Key.Equals(name, StringComparison.OrdinalIgnoreCase));
             string asked = name == null ? $"value number {next}" : $"\"{name}\"";
             if (input == null)
-                throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {KeysOf(node)}.");
-            var member = AuthoredMembers.Of(node.GetType()).Find(input.Key)?.Info ?? node.GetType();
+                throw new FormatException($"{node.GetType().Name} has no {asked}; it takes {ListInputKeys(node)}.");
+            var member = AuthoredMembers.GetForType(node.GetType()).FindMember(input.Key)?.Info ?? node.GetType();
             ReadValue(input, new(_file, 0, member, null) { Owner = node }, words);
         }
     }
 
-    static string KeysOf(ScriptNode node) =>
+    static string ListInputKeys(ScriptNode node) =>
         node.Inputs.Count == 0 ? "none" : string.Join(", ", node.Inputs.Select(i => i.Key));
 
     /// <param name="target">Describes the input for <see cref="OnValueRead"/>.</param>
-    void ReadValue(ValueInput input, AuthoredValue asked, ScriptWords words)
+    void ReadValue(ValueInput input, AuthoredValue target, ScriptTokenizer words)
     {
         int line = words.Line;
-        if (words.TakeQuoted() is { } text)
+        if (words.TryReadQuoted() is { } text)
             Write(text);
-        else if (words.Take('['))
-            input.Source = ReadList(input.Type, asked, words);
+        else if (words.TryRead('['))
+            input.Source = ReadList(input.Type, target, words);
         else
         {
-            string word = words.TakeWord();
-            if (words.TakeCall())
-                input.Source = ReadGiver(word, words);
+            string word = words.ReadWord();
+            if (words.TryReadCallStart())
+                input.Source = ReadValueNode(word, words);
             else if (word[0] == '@')
-                input.Source = Named(word[1..]);
-            else if (WriteOut(input.Type, word, words.IsBefore(']')) is { } written)
-                ReadValue(input, asked, new(written, line));
+                input.Source = GetNamedValue(word[1..]);
+            else if (ExpandWord(input.Type, word, words.IsNext(']')) is { } written)
+                ReadValue(input, target, new(written, line));
             else
                 Write(word);
         }
-        if (input.Source is { } source && !ValueInput.Fits(source.Type, input.Type))
+        if (input.Source is { } source && !ValueInput.CanConvert(source.Type, input.Type))
             throw new FormatException($"{input.Key} takes a {input.Type.Name}, not a {source.Type.Name}.");
 
         void Write(string value)
         {
-            if (ValueText.ListItem(input.Type) != null)
+            if (ValueParser.FindItemType(input.Type) != null)
                 throw new FormatException($"{input.Key} takes a list; write [{value}].");
-            input.Default = ValueText.Parse(value, input.Type);
-            ValueRead?.Invoke(asked with { Line = line, Value = input.Default });
+            input.Default = ValueParser.Parse(value, input.Type);
+            OnValueRead?.Invoke(target with { Line = line, Value = input.Default });
         }
     }
 
-    ValueOutput ReadGiver(string word, ScriptWords words)
+    ValueOutput ReadValueNode(string word, ScriptTokenizer words)
     {
-        var giver = NewNode(word);
+        var giver = CreateNode(word);
         if (giver.Outputs.Count == 0 || giver.Entries.Count > 0)
             throw new FormatException($"{word} is a step and gives no value here.");
-        Fill(giver, words, ')');
+        ReadInputs(giver, words, ')');
         return giver.Outputs[0];
     }
 
-    ValueOutput ReadList(Type type, AuthoredValue asked, ScriptWords words)
+    ValueOutput ReadList(Type type, AuthoredValue target, ScriptTokenizer words)
     {
-        if (ValueText.ListItem(type) == null)
+        if (ValueParser.FindItemType(type) == null)
             throw new FormatException($"A {type.Name} is no list.");
-        var list = Add(new ListNode(type));
-        while (!words.Take(']'))
-            ReadValue(list.AddItem(), asked, words);
+        var list = AddNode(new ListNode(type));
+        while (!words.TryRead(']'))
+            ReadValue(list.AddItem(), target, words);
         return list.Outputs[0];
     }
 
     /// <summary>Returns the result of a named step above, or a value of the runner.</summary>
-    ValueOutput Named(string name)
+    ValueOutput GetNamedValue(string name)
     {
         if (_named.TryGetValue(name, out var step) && step.Node is { Outputs: [var output, ..] })
             return output;

@@ -12,7 +12,7 @@ public sealed class ScriptRunner : Component
     /// <summary>Values that the script can read as "@NAME", like the results of its named steps.</summary>
     public Dictionary<string, object> Variables { get; } = [];
 
-    protected override void Started() => new Flow(this).Run(Graph.Start);
+    protected override void Started() => new Flow(this).RunFrom(Graph.Start);
 
     protected override void Frame()
     {
@@ -26,10 +26,10 @@ public sealed class ScriptRunner : Component
     {
         _routines.Clear();
         foreach (var node in Graph.Nodes)
-            Faults.Guard(node.End, $"Ending {node.GetType().Name}");
+            Faults.RunSafely(node.Terminate, $"Ending {node.GetType().Name}");
     }
 
-    internal void Begin(IEnumerator<object> steps, Flow flow)
+    internal void StartRoutine(IEnumerator<object> steps, Flow flow)
     {
         var routine = new Routine(steps, flow);
         _routines.Add(routine);
@@ -48,7 +48,7 @@ public sealed class ScriptRunner : Component
             {
                 IsOver = !steps.MoveNext() || steps.Current is ControlOutput;
                 if (IsOver && steps.Current is ControlOutput exit)
-                    flow.Run(exit.Target);
+                    flow.RunFrom(exit.Target);
             }
             catch (Exception e)
             {

@@ -7,12 +7,12 @@ using System.Numerics;
 /// </summary>
 public sealed class Spline
 {
-    const int StepsInStretch = 16;
+    const int StepsPerSegment = 16;
 
     Vector3[] _points;
 
     /// <summary>The length of the curve up to each step.</summary>
-    float[] _gone;
+    float[] _distances;
 
     public Spline()
         : this([]) { }
@@ -22,7 +22,7 @@ public sealed class Spline
     public event Action<Spline> Changed;
 
     public IReadOnlyList<Vector3> Points => _points;
-    public float Length => _gone[^1];
+    public float Length => _distances[^1];
 
     /// <summary>
     /// The points as text, such as "0 0, 120 40, 300 0" in a template. The third coordinate is optional.
@@ -35,62 +35,65 @@ public sealed class Spline
             SetPoints([
                 .. value
                     .Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                    .Select(PointOf),
+                    .Select(ParsePoint),
             ]);
     }
 
-    static Vector3 PointOf(string text)
+    static Vector3 ParsePoint(string text)
     {
         bool isFlat = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Length == 2;
-        return (Vector3)ValueText.Parse(isFlat ? text + " 0" : text, typeof(Vector3));
+        return (Vector3)ValueParser.Parse(isFlat ? text + " 0" : text, typeof(Vector3));
     }
 
     public void SetPoints(params Vector3[] points)
     {
         _points = [.. points];
-        _gone = new float[Math.Max(0, points.Length - 1) * StepsInStretch + 1];
-        for (int i = 1; i < _gone.Length; i++)
-            _gone[i] =
-                _gone[i - 1]
-                + Vector3.Distance(At((i - 1f) / StepsInStretch).Position, At((float)i / StepsInStretch).Position);
+        _distances = new float[Math.Max(0, points.Length - 1) * StepsPerSegment + 1];
+        for (int i = 1; i < _distances.Length; i++)
+            _distances[i] =
+                _distances[i - 1]
+                + Vector3.Distance(
+                    Evaluate((i - 1f) / StepsPerSegment).Position,
+                    Evaluate((float)i / StepsPerSegment).Position
+                );
         Changed?.Invoke(this);
     }
 
-    public Vector3 EvaluatePosition(float t) => At(PlaceOf(t)).Position;
+    public Vector3 EvaluatePosition(float t) => Evaluate(GetSegmentPosition(t)).Position;
 
     /// <summary>The direction of the curve, not normalised. Zero if the curve has no length.</summary>
-    public Vector3 EvaluateTangent(float t) => At(PlaceOf(t)).Tangent;
+    public Vector3 EvaluateTangent(float t) => Evaluate(GetSegmentPosition(t)).Tangent;
 
     /// <summary>
     /// Converts a fraction of the length to a position among the points: 1.5 lies between the second and the third.
     /// </summary>
-    float PlaceOf(float t)
+    float GetSegmentPosition(float t)
     {
         float way = Math.Clamp(t, 0, 1) * Length;
-        int step = Array.BinarySearch(_gone, way);
+        int step = Array.BinarySearch(_distances, way);
         if (step >= 0)
-            return (float)step / StepsInStretch;
+            return (float)step / StepsPerSegment;
         step = Math.Max(~step - 1, 0);
-        return (step + (way - _gone[step]) / (_gone[step + 1] - _gone[step])) / StepsInStretch;
+        return (step + (way - _distances[step]) / (_distances[step + 1] - _distances[step])) / StepsPerSegment;
     }
 
-    (Vector3 Position, Vector3 Tangent) At(float place)
+    (Vector3 Position, Vector3 Tangent) Evaluate(float segmentPosition)
     {
         if (_points.Length < 2)
             return (_points.FirstOrDefault(), default);
-        int from = Math.Clamp((int)place, 0, _points.Length - 2);
-        float t = place - from;
+        int from = Math.Clamp((int)segmentPosition, 0, _points.Length - 2);
+        float t = segmentPosition - from;
         Vector3 a = _points[from];
         Vector3 way = _points[from + 1] - a;
         // The tangents are as long as this segment, so that a short one between long ones makes no loop.
-        Vector3 leaving = Heading(from) * way.Length();
-        Vector3 arriving = Heading(from + 1) * way.Length();
+        Vector3 leaving = GetDirection(from) * way.Length();
+        Vector3 arriving = GetDirection(from + 1) * way.Length();
         Vector3 square = 3 * way - 2 * leaving - arriving;
         Vector3 cube = leaving + arriving - 2 * way;
         return (a + t * (leaving + t * (square + t * cube)), leaving + t * (2 * square + 3 * t * cube));
     }
 
-    Vector3 Heading(int point)
+    Vector3 GetDirection(int point)
     {
         static Vector3 Unit(Vector3 v) => v == default ? v : Vector3.Normalize(v);
         return Unit(

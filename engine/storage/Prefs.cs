@@ -8,10 +8,10 @@ using System.Text.Json;
 public static class Prefs
 {
     /// <summary>Seconds between a change and writing it, so that several changes are written together.</summary>
-    const float LongestWait = 3;
+    const float MaxWriteDelay = 3;
 
     /// <summary>Seconds before the next attempt if the file could not be written.</summary>
-    const float Pause = 60;
+    const float RetryDelay = 60;
 
     static readonly JsonSerializerOptions Readable = new() { WriteIndented = true };
     static readonly Lock Writing = new();
@@ -36,7 +36,7 @@ public static class Prefs
                     ?? new();
     }
 
-    public static bool Has(string key) => _values.ContainsKey(key);
+    public static bool HasKey(string key) => _values.ContainsKey(key);
 
     public static string GetString(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);
 
@@ -81,35 +81,35 @@ public static class Prefs
     /// </summary>
     public static void Flush()
     {
-        Collect();
+        CollectChanges();
         try
         {
-            Write();
+            WriteChanges();
         }
         catch (Exception e)
         {
-            TryLater(e);
+            RetryLater(e);
         }
     }
 
     /// <summary>Writes changes after some seconds, so that a crash only loses the latest ones.</summary>
-    internal static void Frame()
+    internal static void WriteIfDue()
     {
-        if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < LongestWait)
+        if (!_isChanged || _path == null || (_waited += Clock.UnscaledDelta) < MaxWriteDelay)
             return;
-        Collect();
+        CollectChanges();
         // On another thread, because the disk can take longer than a frame.
-        Lanes.Content.Run(
-            Write,
+        AsyncServices.Content.Enqueue(
+            WriteChanges,
             (_, error) =>
             {
                 if (error != null)
-                    TryLater(error);
+                    RetryLater(error);
             }
         );
     }
 
-    static void Collect()
+    static void CollectChanges()
     {
         if (!_isChanged || _path == null)
             return;
@@ -119,7 +119,7 @@ public static class Prefs
     }
 
     /// <summary>Can run on two threads at once. Only the first call finds values to write.</summary>
-    static bool Write()
+    static bool WriteChanges()
     {
         lock (Writing)
         {
@@ -129,9 +129,9 @@ public static class Prefs
         }
     }
 
-    static void TryLater(Exception error)
+    static void RetryLater(Exception error)
     {
-        _waited = -Pause;
+        _waited = -RetryDelay;
         _isChanged = true;
         Faults.Report(error, "The preferences cannot be written");
     }

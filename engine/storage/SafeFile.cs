@@ -18,7 +18,7 @@ public static class SafeFile
     /// Returns the path of a file in this folder. Throws if the name could lead to another folder, because names can
     /// come from outside.
     /// </summary>
-    public static string PathOf(string folder, string name)
+    public static string GetPath(string folder, string name)
     {
         if (
             string.IsNullOrWhiteSpace(name)

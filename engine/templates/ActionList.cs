@@ -12,6 +12,6 @@ public sealed class ActionList
     public void Invoke()
     {
         foreach (var call in _calls.ToArray())
-            Faults.Guard(call);
+            Faults.RunSafely(call);
     }
 }

@@ -5,7 +5,7 @@ using System.Reflection;
 /// <summary>A member that a template can set: a field, a property or an event.</summary>
 sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
 {
-    public void Set(object target, object value)
+    public void SetValue(object target, object value)
     {
         switch (Info)
         {
@@ -21,7 +21,7 @@ sealed record AuthoredMember(string Name, Type Type, MemberInfo Info)
         }
     }
 
-    public object Get(object target) =>
+    public object GetValue(object target) =>
         Info switch
         {
             FieldInfo field => field.GetValue(target),
@@ -39,12 +39,12 @@ sealed class AuthoredMembers
 {
     const BindingFlags Own =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, AuthoredMembers> Known = new();
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<Type, AuthoredMembers> Cache = new();
 
     readonly Dictionary<string, AuthoredMember> _exact = [];
     readonly Dictionary<string, AuthoredMember> _loose = new(StringComparer.OrdinalIgnoreCase);
 
-    public static AuthoredMembers Of(Type type) => Known.GetOrAdd(type, t => new(t));
+    public static AuthoredMembers GetForType(Type type) => Cache.GetOrAdd(type, t => new(t));
 
     AuthoredMembers(Type type)
     {
@@ -74,6 +74,6 @@ sealed class AuthoredMembers
         _loose.TryAdd(member.Name.TrimStart('_'), member);
     }
 
-    public AuthoredMember Find(string name) =>
+    public AuthoredMember FindMember(string name) =>
         _exact.GetValueOrDefault(name) ?? _loose.GetValueOrDefault(name.TrimStart('_'));
 }

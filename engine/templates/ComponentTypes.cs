@@ -35,7 +35,7 @@ public sealed class ComponentTypes
     }
 
     /// <summary>Returns the component that can bind this member to data. Its type is null if there is none.</summary>
-    internal (Type Type, BindsAttribute Use) Binder(Type owner, string member)
+    internal (Type Type, BindsAttribute Use) FindBinder(Type owner, string member)
     {
         for (var t = owner; t != null; t = t.BaseType)
             if (_binders.TryGetValue((t, member), out var binder))

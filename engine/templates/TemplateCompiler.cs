@@ -10,7 +10,7 @@ using System.Xml.Linq;
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    const int DeepestNesting = 32;
+    const int MaxNesting = 32;
     static readonly MemberInfo ObjectName = typeof(SceneObject).GetProperty(nameof(SceneObject.Name));
 
     /// <summary>One use of a template: its file, the values of its parameters, and its objects by name.</summary>
@@ -28,7 +28,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     sealed record Argument(string Text, Scope Scope, XObject Place);
 
     /// <summary>A member to set when all objects are known.</summary>
-    sealed record Pending(
+    sealed record DeferredBinding(
         ObjectPlan Object,
         ComponentPlan Component,
         string Member,
@@ -37,20 +37,20 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     );
 
     readonly List<TemplateProblem> _problems = [];
-    readonly List<Pending> _pending = [];
+    readonly List<DeferredBinding> _deferredBindings = [];
     readonly List<(ComponentPlan Plan, string File, int Line)> _components = [];
     int _objects;
     string _name;
 
-    void Problem(Scope scope, XObject place, string message) =>
-        _problems.Add(TemplateProblem.At(scope.File, place, message));
+    void AddProblem(Scope scope, XObject source, string message) =>
+        _problems.Add(TemplateProblem.Create(scope.File, source, message));
 
     public XmlTemplate Compile(string name)
     {
         _name = name;
-        var (source, root, problem) = library.Source(name);
+        var (source, root, problem) = library.ReadSource(name);
         if (root == null)
-            return new XmlTemplate(name, [UseModel(library.Model(name), null)], _objects, _problems);
+            return new XmlTemplate(name, [ExpandModel(library.FindModel(name), null)], _objects, _problems);
         if (problem != null)
             _problems.Add(problem);
         var arguments = new Dictionary<string, Argument>();
@@ -58,7 +58,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         ReadParameters(root, null, scope, arguments);
         var roots = new List<ObjectPlan>();
         // The root of a scene can be another scene, with values for its parameters.
-        if (library.Source(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
+        if (library.ReadSource(root.Name.LocalName) is (var otherSource, { Name.LocalName: "Scene" } other, _))
         {
             var given = new Dictionary<string, Argument>();
             ReadParameters(other, root, scope, given);
@@ -71,18 +71,18 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         else
             AddElement(root, scope, null, roots, true, name);
         if (roots.Count == 0)
-            roots.Add(NewObject(null, name, isUi: true));
-        foreach (var pending in _pending)
-            Set(pending);
+            roots.Add(CreateObjectPlan(null, name, isUi: true));
+        foreach (var pending in _deferredBindings)
+            ApplyDeferredBinding(pending);
         foreach (var (plan, file, line) in _components)
-            library.ComponentRead?.Invoke(new(name, file, line, plan.Type, [.. Setting.Members(plan.Settings)]));
+            library.OnComponentRead?.Invoke(new(name, file, line, plan.Type, [.. Setting.GetMembers(plan.Settings)]));
         return new XmlTemplate(name, roots, _objects, _problems);
     }
 
     // ---- objects ----
 
     /// <summary>Creates a plan with the next free index. Parents have a lower index than their children.</summary>
-    ObjectPlan NewObject(ObjectPlan parent, string name, bool isUi = false) =>
+    ObjectPlan CreateObjectPlan(ObjectPlan parent, string name, bool isUi = false) =>
         new()
         {
             Parent = parent,
@@ -100,7 +100,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         string rootOf = null
     )
     {
-        if (element.Attribute("if") is { } condition && !IsTrue(Text(condition, scope)?.Text))
+        if (element.Attribute("if") is { } condition && !IsTrue(ResolveText(condition, scope)?.Text))
             return;
         if (element.Name == "Children")
         {
@@ -109,7 +109,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                     AddElement(inner, scope.Outer, parent, siblings, isUi);
             return;
         }
-        var plan = MakeObject(element, scope, parent, isUi, rootOf);
+        var plan = CompileObject(element, scope, parent, isUi, rootOf);
         if (plan != null)
             siblings.Add(plan);
     }
@@ -125,34 +125,34 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static bool IsObject(XElement e) => e.Name.LocalName is not ("Add" or "Set" or "Each" or "Data");
 
-    ObjectPlan MakeObject(XElement element, Scope scope, ObjectPlan parent, bool isUi, string rootOf)
+    ObjectPlan CompileObject(XElement element, Scope scope, ObjectPlan parent, bool isUi, string rootOf)
     {
         string kind = element.Name.LocalName;
-        if (kind != "Object" && kind != rootOf && library.Source(kind) is { Root: not null } nested)
-            return UseTemplate(element, scope, parent, isUi, nested, kind, rootOf);
+        if (kind != "Object" && kind != rootOf && library.ReadSource(kind) is { Root: not null } nested)
+            return ExpandTemplate(element, scope, parent, isUi, nested, kind, rootOf);
 
-        var model = kind == rootOf ? null : library.Model(kind);
+        var model = kind == rootOf ? null : library.FindModel(kind);
         bool hasRect = element.Attribute("rect") != null || isUi && element.Attribute("at") == null;
-        var plan = model != null ? UseModel(model, parent) : NewObject(parent, "", hasRect);
+        var plan = model != null ? ExpandModel(model, parent) : CreateObjectPlan(parent, "", hasRect);
         plan.Name = rootOf ?? plan.Name;
         scope.Root ??= plan;
         if (kind != "Object" && model == null)
             AddComponent(kind, element, scope, plan);
-        Dress(plan, element, scope, rootOf != null);
+        ApplyElement(plan, element, scope, rootOf != null);
         return plan;
     }
 
     /// <summary>Creates an object for each node of a model, so that settings can refer to the nodes by name.</summary>
-    ObjectPlan UseModel(Model model, ObjectPlan parent)
+    ObjectPlan ExpandModel(Model model, ObjectPlan parent)
     {
-        var root = NewObject(parent, model.Name);
+        var root = CreateObjectPlan(parent, model.Name);
         root.Model = model;
         var plans = new ObjectPlan[model.Nodes.Length];
         for (int i = 0; i < plans.Length; i++)
         {
             var node = model.Nodes[i];
             var above = node.Parent < 0 ? root : plans[node.Parent];
-            plans[i] = NewObject(above, node.Name);
+            plans[i] = CreateObjectPlan(above, node.Name);
             plans[i].IsModelNode = true;
             if (node.Mesh >= 0)
                 plans[i].Components.Add(new(typeof(MeshRenderer)));
@@ -161,7 +161,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return root;
     }
 
-    ObjectPlan UseTemplate(
+    ObjectPlan ExpandTemplate(
         XElement element,
         Scope scope,
         ObjectPlan parent,
@@ -172,9 +172,9 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     )
     {
         var (source, root, problem) = template;
-        if (scope.Depth > DeepestNesting)
+        if (scope.Depth > MaxNesting)
         {
-            Problem(scope, element, $"\"{kind}\" uses itself without end.");
+            AddProblem(scope, element, $"\"{kind}\" uses itself without end.");
             return null;
         }
         var arguments = new Dictionary<string, Argument>();
@@ -184,13 +184,13 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var use = new Scope(source.File, scope, arguments) { Inner = element };
         bool takesChildren = root.Descendants("Children").Any();
         bool isOutermost = scope.Root == null; // Must be read first, because the child elements can set the root.
-        var plan = MakeObject(root, use, parent, isUi, kind);
+        var plan = CompileObject(root, use, parent, isUi, kind);
         if (plan == null)
             return null;
         plan.Name = rootOf ?? kind;
         if (isOutermost)
             scope.Root = plan;
-        Dress(plan, element, scope, rootOf != null, parameters, takesChildren);
+        ApplyElement(plan, element, scope, rootOf != null, parameters, takesChildren);
         return plan;
     }
 
@@ -201,12 +201,12 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     HashSet<string> ReadParameters(XElement root, XElement user, Scope scope, Dictionary<string, Argument> arguments)
     {
         var names = new HashSet<string>();
-        foreach (var (name, otherwise) in TemplateParameters.Of(root))
+        foreach (var (name, otherwise) in TemplateParameters.Parse(root))
         {
             names.Add(name);
             Argument value = null;
             if (user?.Attribute(name) is { } given)
-                value = Text(given, scope);
+                value = ResolveText(given, scope);
             else if (otherwise != null)
                 value = new(otherwise, scope, root);
             if (value != null)
@@ -216,28 +216,28 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     /// <summary>Applies the attributes and child elements of an element to its object.</summary>
-    void Dress(
+    void ApplyElement(
         ObjectPlan plan,
         XElement element,
         Scope scope,
         bool isRoot,
         HashSet<string> parameters = null,
-        bool childrenAreTaken = false
+        bool skipChildren = false
     )
     {
         foreach (var attribute in element.Attributes())
         {
             string name = attribute.Name.LocalName;
             bool isForTemplate = name == "if" || name == "parameters" && isRoot || parameters?.Contains(name) == true;
-            if (isForTemplate || Text(attribute, scope) is not { } value)
+            if (isForTemplate || ResolveText(attribute, scope) is not { } value)
                 continue;
             try
             {
-                SetAttribute(plan, name, value, scope, isRoot);
+                ApplyAttribute(plan, name, value, scope, isRoot);
             }
             catch (FormatException e)
             {
-                Problem(scope, attribute, e.Message);
+                AddProblem(scope, attribute, e.Message);
             }
         }
         foreach (var inner in element.Elements())
@@ -246,66 +246,71 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 case "Data":
                     break; // Names for data paths, which only the content builder needs.
                 case "Add":
-                    AddWithSettings(plan, inner, scope);
+                    CompileAddElement(plan, inner, scope);
                     break;
                 case "Set":
-                    SetRecords(plan, null, inner, scope);
+                    CompileSetElement(plan, null, inner, scope);
                     break;
                 case "Each":
-                    foreach (var part in AllBelow(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray())
-                        Dress(part, inner, scope, false, ["part"]);
+                    foreach (
+                        var part in GetDescendants(plan).Where(p => p.Name == (string)inner.Attribute("part")).ToArray()
+                    )
+                        ApplyElement(part, inner, scope, false, ["part"]);
                     break;
                 default:
-                    if (!childrenAreTaken)
+                    if (!skipChildren)
                         AddElement(inner, scope, plan, plan.Children, plan.IsUi);
                     break;
             }
     }
 
     /// <summary>Adds the component of an <c>Add</c> element, with its attributes and <c>Set</c> elements.</summary>
-    void AddWithSettings(ObjectPlan plan, XElement element, Scope scope)
+    void CompileAddElement(ObjectPlan plan, XElement element, Scope scope)
     {
-        if (AddComponent(Text(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan) is not { } component)
+        if (
+            AddComponent(ResolveText(element.Attribute("is"), scope)?.Text ?? "", element, scope, plan)
+            is not { } component
+        )
             return;
         foreach (var attribute in element.Attributes())
-            if (attribute.Name != "is" && Text(attribute, scope) is { } value)
-                _pending.Add(new(plan, component, attribute.Name.LocalName, value));
+            if (attribute.Name != "is" && ResolveText(attribute, scope) is { } value)
+                _deferredBindings.Add(new(plan, component, attribute.Name.LocalName, value));
         foreach (var set in element.Elements("Set"))
-            SetRecords(plan, component, set, scope);
+            CompileSetElement(plan, component, set, scope);
     }
 
-    void SetRecords(ObjectPlan plan, ComponentPlan component, XElement set, Scope scope)
+    void CompileSetElement(ObjectPlan plan, ComponentPlan component, XElement set, Scope scope)
     {
         if ((string)set.Attribute("field") is { } field)
-            _pending.Add(new(plan, component, field, new Argument("", scope, set), set));
+            _deferredBindings.Add(new(plan, component, field, new Argument("", scope, set), set));
         else
-            Problem(scope, set, "Set needs a field.");
+            AddProblem(scope, set, "Set needs a field.");
     }
 
-    ComponentPlan AddComponent(string name, XObject place, Scope scope, ObjectPlan plan)
+    ComponentPlan AddComponent(string name, XObject source, Scope scope, ObjectPlan plan)
     {
         if (library.Types.Find(name) is not { } type)
         {
-            Problem(scope, place, $"There is no template, model or component \"{name}\".");
+            AddProblem(scope, source, $"There is no template, model or component \"{name}\".");
             return null;
         }
         var component = new ComponentPlan(type);
         plan.Components.Add(component);
-        _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)place).LineNumber));
+        _components.Add((component, scope.File, ((System.Xml.IXmlLineInfo)source).LineNumber));
         // The element that uses a template can turn it into a row. Existing parts, such as the close button of a frame,
         // then keep their position.
         if (type.IsSubclassOf(typeof(LayoutGroup)))
-            plan.Children.ForEach(KeepOutOfLayout);
+            plan.Children.ForEach(IgnoreInLayout);
         return component;
     }
 
-    static void KeepOutOfLayout(ObjectPlan plan)
+    static void IgnoreInLayout(ObjectPlan plan)
     {
         if (plan.HasOwnPlace && plan.Parent?.Components.Exists(c => c.Type.IsSubclassOf(typeof(LayoutGroup))) == true)
-            Layout(plan, nameof(LayoutElement.IgnoreLayout), true);
+            SetLayoutMember(plan, nameof(LayoutElement.IgnoreLayout), true);
     }
 
-    void SetAttribute(ObjectPlan plan, string name, Argument value, Scope scope, bool isRoot)
+    void ApplyAttribute(ObjectPlan plan, string name, Argument value, Scope scope, bool isRoot)
     {
         string text = value.Text;
         switch (name)
@@ -314,17 +319,17 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 plan.Name = text;
                 if (!scope.Names.TryAdd(text, plan))
                     throw new FormatException($"There are two objects \"{text}\" here.");
-                Tell(value, ObjectName, text);
+                ReportValue(value, ObjectName, text);
                 break;
             case "is":
                 foreach (string type in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
                     AddComponent(type, value.Place, scope, plan);
                 break;
-            case "active" when IsBound(text):
-                Bind(plan, typeof(SceneObject), "active", value);
+            case "active" when IsBindingText(text):
+                AddBinder(plan, typeof(SceneObject), "active", value);
                 break;
             case "active":
-                plan.IsActive = (bool)ValueText.Parse(text, typeof(bool));
+                plan.IsActive = (bool)ValueParser.Parse(text, typeof(bool));
                 break;
             case "layer":
                 plan.Layer = text;
@@ -333,25 +338,30 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
                 plan.Tag = text;
                 break;
             case "rect":
-                plan.Rect = RectText.Parse(text);
+                plan.Rect = RectPlacement.Parse(text);
                 // A row or grid does not move objects with their own position. For the root of a template, the position
                 // is only a default, so it does not count.
                 plan.HasOwnPlace |= !isRoot;
-                KeepOutOfLayout(plan);
+                IgnoreInLayout(plan);
                 break;
             case "tall":
-                Give(plan, typeof(TallPlace), nameof(TallPlace.Place), RectText.Parse(text));
+                SetComponentMember(
+                    plan,
+                    typeof(PortraitPlacement),
+                    nameof(PortraitPlacement.Place),
+                    RectPlacement.Parse(text)
+                );
                 break;
             case "pivot":
                 plan.Rect = plan.Rect.WithPivot(
-                    (System.Numerics.Vector2)ValueText.Parse(text, typeof(System.Numerics.Vector2))
+                    (System.Numerics.Vector2)ValueParser.Parse(text, typeof(System.Numerics.Vector2))
                 );
                 break;
             case "size":
                 SetSize(plan, text);
                 break;
             default:
-                _pending.Add(new(plan, null, name, value));
+                _deferredBindings.Add(new(plan, null, name, value));
                 break;
         }
     }
@@ -373,18 +383,18 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             {
                 "*" => (-1f, 1f),
                 "" => (-1f, -1f),
-                _ => (ValueText.Parse(side, typeof(float)), 0f),
+                _ => (ValueParser.Parse(side, typeof(float)), 0f),
             };
-            Layout(plan, preferred, wish);
-            Layout(plan, flexible, share);
+            SetLayoutMember(plan, preferred, wish);
+            SetLayoutMember(plan, flexible, share);
         }
     }
 
-    static void Layout(ObjectPlan plan, string member, object value) =>
-        Give(plan, typeof(LayoutElement), member, value);
+    static void SetLayoutMember(ObjectPlan plan, string member, object value) =>
+        SetComponentMember(plan, typeof(LayoutElement), member, value);
 
     /// <summary>Sets a member of a component. The component is added if the object does not have it yet.</summary>
-    static void Give(ObjectPlan plan, Type type, string member, object value)
+    static void SetComponentMember(ObjectPlan plan, Type type, string member, object value)
     {
         var component = plan.Components.Find(c => c.Type == type);
         if (component == null)
@@ -392,7 +402,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             component = new(type);
             plan.Components.Add(component);
         }
-        component.Settings.Add(new(AuthoredMembers.Of(type).Find(member), value));
+        component.Settings.Add(new(AuthoredMembers.GetForType(type).FindMember(member), value));
     }
 
     // ---- texts ----
@@ -405,7 +415,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// Returns an attribute's text with parameters replaced by their values. Returns null if the text is only a
     /// parameter that has no value.
     /// </summary>
-    Argument Text(XAttribute attribute, Scope scope)
+    Argument ResolveText(XAttribute attribute, Scope scope)
     {
         if (attribute == null)
             return null;
@@ -417,7 +427,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return scope.Arguments.GetValueOrDefault(match.Groups[1].Value);
         string Given(Match m) => scope.Arguments.GetValueOrDefault(m.Groups[1].Value)?.Text ?? "";
         // If the value of a parameter is a binding, the whole text becomes one: "Lv {level}" becomes "@Level Lv {0}".
-        if (!IsBound(text) && Parameter.Matches(text).FirstOrDefault(m => IsBound(Given(m))) is { } bound)
+        if (!IsBindingText(text) && Parameter.Matches(text).FirstOrDefault(m => IsBindingText(Given(m))) is { } bound)
         {
             string pattern = Parameter.Replace(text, m => m.Value == bound.Value ? "{0}" : Given(m));
             return new($"{Given(bound)} {pattern}", scope, attribute);
@@ -427,46 +437,53 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     // ---- bound values ----
 
-    static bool IsBound(string text) => text.StartsWith(BindsAttribute.Sign, StringComparison.Ordinal);
+    static bool IsBindingText(string text) => text.StartsWith(BindsAttribute.Sign, StringComparison.Ordinal);
 
     /// <summary>Adds the component that binds this member to data. Returns false if there is none.</summary>
-    bool Bind(ObjectPlan plan, Type owner, string member, Argument value)
+    bool AddBinder(ObjectPlan plan, Type owner, string member, Argument value)
     {
-        var (type, use) = library.Types.Binder(owner, member);
+        var (type, use) = library.Types.FindBinder(owner, member);
         if (type == null)
             return false;
         var binder = new ComponentPlan(type);
-        var members = AuthoredMembers.Of(type);
+        var members = AuthoredMembers.GetForType(type);
         if (use.With != null)
-            binder.Settings.Add(new(members.Find(use.With), true));
-        var binding = members.Find(BindsAttribute.Member);
-        object parsed = ValueText.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
+            binder.Settings.Add(new(members.FindMember(use.With), true));
+        var binding = members.FindMember(BindsAttribute.Member);
+        object parsed = ValueParser.Parse(value.Text[BindsAttribute.Sign.Length..], binding.Type);
         binder.Settings.Add(new(binding, parsed));
-        Tell(value, binding.Info, parsed, type);
+        ReportValue(value, binding.Info, parsed, type);
         plan.Components.Add(binder);
         return true;
     }
 
     // ---- values ----
 
-    void Set(Pending pending)
+    void ApplyDeferredBinding(DeferredBinding binding)
     {
-        var (plan, component, name, value, records) = pending;
+        var (plan, component, name, value, records) = binding;
         try
         {
             var (target, member) = FindMember(plan, component, name);
             if (member == null)
                 throw new FormatException($"Nothing here has a \"{name}\": {Describe(plan, component)}.");
-            if (records == null && target != null && IsBound(value.Text) && Bind(plan, target.Type, member.Name, value))
+            if (
+                records == null
+                && target != null
+                && IsBindingText(value.Text)
+                && AddBinder(plan, target.Type, member.Name, value)
+            )
                 return;
             object planned =
-                records != null ? Records(records, member.Type, value.Scope, plan) : Value(value, member, plan);
+                records != null
+                    ? ParseRecords(records, member.Type, value.Scope, plan)
+                    : ParseValue(value, member, plan);
             var settings = target?.Settings ?? plan.Place;
             settings.Add(new(member, planned));
         }
         catch (FormatException e)
         {
-            Problem(value.Scope, value.Place, e.Message);
+            AddProblem(value.Scope, value.Place, e.Message);
         }
     }
 
@@ -482,43 +499,49 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     static (ComponentPlan, AuthoredMember) FindMember(ObjectPlan plan, ComponentPlan component, string name)
     {
         if (component != null)
-            return (component, AuthoredMembers.Of(component.Type).Find(name));
+            return (component, AuthoredMembers.GetForType(component.Type).FindMember(name));
         foreach (var c in plan.Components)
-            if (AuthoredMembers.Of(c.Type).Find(name) is { } member)
+            if (AuthoredMembers.GetForType(c.Type).FindMember(name) is { } member)
                 return (c, member);
-        return (null, AuthoredMembers.Of(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).Find(name));
+        return (
+            null,
+            AuthoredMembers.GetForType(plan.IsUi ? typeof(RectTransform) : typeof(Transform)).FindMember(name)
+        );
     }
 
-    object Value(Argument value, AuthoredMember member, ObjectPlan at)
+    object ParseValue(Argument value, AuthoredMember member, ObjectPlan plan)
     {
         var type = member.Type;
-        if (IsReference(type))
-            return Reference(value, type, at);
+        if (IsReferenceType(type))
+            return ResolveReference(value, type, plan);
         if (typeof(Delegate).IsAssignableFrom(type))
-            return Call(value.Text, value, type, at);
+            return ParseCall(value.Text, value, type, plan);
         if (type == typeof(ActionList))
-            return Calls(value, at);
-        if (ValueText.ListItem(type) is { } item && IsReference(item))
+            return ParseCalls(value, plan);
+        if (ValueParser.FindItemType(type) is { } item && IsReferenceType(item))
         {
             var names = value.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            return new ListValue(type, [.. names.Select(name => Reference(value with { Text = name }, item, at))]);
+            return new ListValue(
+                type,
+                [.. names.Select(name => ResolveReference(value with { Text = name }, item, plan))]
+            );
         }
         object parsed;
         try
         {
-            parsed = ValueText.Parse(value.Text, type);
+            parsed = ValueParser.Parse(value.Text, type);
         }
-        catch (MissingException e) when (type.IsInstanceOfType(e.StandIn))
+        catch (MissingAssetException e) when (type.IsInstanceOfType(e.Fallback))
         {
-            Problem(value.Scope, value.Place, e.Message);
-            return e.StandIn;
+            AddProblem(value.Scope, value.Place, e.Message);
+            return e.Fallback;
         }
-        Tell(value, member.Info, parsed);
+        ReportValue(value, member.Info, parsed);
         return parsed;
     }
 
-    void Tell(Argument value, MemberInfo member, object parsed, Type binder = null) =>
-        library.ValueRead?.Invoke(
+    void ReportValue(Argument value, MemberInfo member, object parsed, Type binder = null) =>
+        library.OnValueRead?.Invoke(
             new(value.Scope.File, ((System.Xml.IXmlLineInfo)value.Place).LineNumber, member, parsed)
             {
                 Binder = binder,
@@ -527,20 +550,20 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             }
         );
 
-    static bool IsReference(Type type) =>
+    static bool IsReferenceType(Type type) =>
         typeof(EngineObject).IsAssignableFrom(type) || type.IsInterface && !type.IsGenericType;
 
-    ObjectValue Reference(Argument value, Type type, ObjectPlan at)
+    ObjectValue ResolveReference(Argument value, Type type, ObjectPlan plan)
     {
         var found =
-            FindObject(value.Text, value.Scope, at)
+            FindObject(value.Text, value.Scope, plan)
             ?? throw new FormatException($"There is no object \"{value.Text}\".");
-        if (type != typeof(SceneObject) && !Has(found, type))
+        if (type != typeof(SceneObject) && !HasComponent(found, type))
             throw new FormatException($"\"{value.Text}\" has no {type.Name}.");
         return new(found.Index, type);
     }
 
-    static bool Has(ObjectPlan plan, Type type) =>
+    static bool HasComponent(ObjectPlan plan, Type type) =>
         type.IsAssignableFrom(plan.IsUi ? typeof(RectTransform) : typeof(Transform))
         || plan.Components.Any(c => type.IsAssignableFrom(c.Type));
 
@@ -548,19 +571,20 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     /// Finds an object by "this", by "root" (the outermost object of the template), or by a name or path. Searches the
     /// template that contains the text, and then those in which it is used.
     /// </summary>
-    static ObjectPlan FindObject(string path, Scope scope, ObjectPlan at)
+    static ObjectPlan FindObject(string path, Scope scope, ObjectPlan plan)
     {
         if (path == "this")
-            return at;
+            return plan;
         if (path == "root")
             return scope.Root;
         var names = path.Split('/');
         for (var s = scope; s != null; s = s.Outer)
         {
             var found =
-                s.Names.GetValueOrDefault(names[0]) ?? (s.Root?.Name == names[0] ? s.Root : Below(s.Root, names[0]));
+                s.Names.GetValueOrDefault(names[0])
+                ?? (s.Root?.Name == names[0] ? s.Root : FindDescendant(s.Root, names[0]));
             for (int i = 1; i < names.Length && found != null; i++)
-                found = Below(found, names[i]);
+                found = FindDescendant(found, names[i]);
             if (found != null)
                 return found;
         }
@@ -568,45 +592,46 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     }
 
     /// <summary>Finds an object by name, first among the children, then further below. Null if there is none.</summary>
-    static ObjectPlan Below(ObjectPlan plan, string name) =>
+    static ObjectPlan FindDescendant(ObjectPlan plan, string name) =>
         plan?.Children.Find(c => c.Name == name)
-        ?? plan?.Children.Select(c => Below(c, name)).FirstOrDefault(c => c != null);
+        ?? plan?.Children.Select(c => FindDescendant(c, name)).FirstOrDefault(c => c != null);
 
-    static IEnumerable<ObjectPlan> AllBelow(ObjectPlan plan) => plan.Children.SelectMany(c => AllBelow(c).Prepend(c));
+    static IEnumerable<ObjectPlan> GetDescendants(ObjectPlan plan) =>
+        plan.Children.SelectMany(c => GetDescendants(c).Prepend(c));
 
-    object Records(XElement set, Type type, Scope scope, ObjectPlan at)
+    object ParseRecords(XElement set, Type type, Scope scope, ObjectPlan plan)
     {
-        var item = ValueText.ListItem(type);
+        var item = ValueParser.FindItemType(type);
         if (item == null)
-            return Record(set, type, scope, at); // A single record, whose members are attributes of the Set element.
-        return new ListValue(type, [.. set.Elements().Select(e => Record(e, item, scope, at))]);
+            return ParseRecord(set, type, scope, plan); // A single record, whose members are attributes of the Set element.
+        return new ListValue(type, [.. set.Elements().Select(e => ParseRecord(e, item, scope, plan))]);
     }
 
-    RecordValue Record(XElement element, Type type, Scope scope, ObjectPlan at)
+    RecordValue ParseRecord(XElement element, Type type, Scope scope, ObjectPlan plan)
     {
         var record = new RecordValue(type);
-        var members = AuthoredMembers.Of(type);
+        var members = AuthoredMembers.GetForType(type);
         foreach (var attribute in element.Attributes())
         {
-            if (attribute.Name == "field" || Text(attribute, scope) is not { } value)
+            if (attribute.Name == "field" || ResolveText(attribute, scope) is not { } value)
                 continue;
             try
             {
                 var member =
-                    members.Find(attribute.Name.LocalName)
+                    members.FindMember(attribute.Name.LocalName)
                     ?? throw new FormatException($"A {type.Name} has no \"{attribute.Name}\".");
-                record.Settings.Add(new(member, Value(value, member, at)));
+                record.Settings.Add(new(member, ParseValue(value, member, plan)));
             }
             catch (FormatException e)
             {
-                Problem(scope, attribute, e.Message);
+                AddProblem(scope, attribute, e.Message);
             }
         }
         foreach (var inner in element.Elements("Set"))
-            if (members.Find((string)inner.Attribute("field") ?? "") is { } member)
-                record.Settings.Add(new(member, Records(inner, member.Type, scope, at)));
+            if (members.FindMember((string)inner.Attribute("field") ?? "") is { } member)
+                record.Settings.Add(new(member, ParseRecords(inner, member.Type, scope, plan)));
             else
-                Problem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
+                AddProblem(scope, inner, $"A {type.Name} has no \"{(string)inner.Attribute("field")}\".");
         return record;
     }
 
@@ -615,15 +640,15 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     [GeneratedRegex(@"^(?:([\w/]+)\.)?(\w+)(?:\((.*)\))?$")]
     private static partial Regex CallText { get; }
 
-    CallList Calls(Argument value, ObjectPlan at) =>
+    CallList ParseCalls(Argument value, ObjectPlan plan) =>
         new([
             .. value
                 .Text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
-                .Select(c => Call(c, value, typeof(Action), at)),
+                .Select(c => ParseCall(c, value, typeof(Action), plan)),
         ]);
 
     /// <summary>Finds the method on the named object or, without a name, on this object or a parent.</summary>
-    CallValue Call(string text, Argument value, Type target, ObjectPlan at)
+    CallValue ParseCall(string text, Argument value, Type delegateType, ObjectPlan start)
     {
         var match = CallText.Match(text);
         if (!match.Success)
@@ -633,36 +658,37 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         string inner = match.Groups[3].Value;
         string[] words = inner == "" ? [] : inner.Split(',', StringSplitOptions.TrimEntries);
 
-        var from = owner == "" ? at : FindObject(owner, value.Scope, at);
+        var from = owner == "" ? start : FindObject(owner, value.Scope, start);
         if (from == null)
             throw new FormatException($"There is no object \"{owner}\".");
         for (var plan = from; plan != null; plan = owner == "" ? plan.Parent : null)
             foreach (var component in plan.Components)
-                if (Method(component.Type, name, words.Length, target) is { } method)
-                    return new(plan.Index, component.Type, method, Arguments(method, words), target);
+                if (FindMethod(component.Type, name, words.Length, delegateType) is { } method)
+                    return new(plan.Index, component.Type, method, ParseArguments(method, words), delegateType);
         throw new FormatException($"Nothing from here upwards has a method \"{name}\" that fits.");
     }
 
-    static object[] Arguments(MethodInfo method, string[] words)
+    static object[] ParseArguments(MethodInfo method, string[] words)
     {
         var parameters = method.GetParameters();
-        return [.. words.Select((word, i) => ValueText.Parse(word.Trim('\''), parameters[i].ParameterType))];
+        return [.. words.Select((word, i) => ValueParser.Parse(word.Trim('\''), parameters[i].ParameterType))];
     }
 
-    static MethodInfo Method(Type type, string name, int arguments, Type target)
+    static MethodInfo FindMethod(Type type, string name, int argumentCount, Type delegateType)
     {
         const BindingFlags own =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         // If the template passes no arguments, the method can also have the parameters of the event.
-        int brought = target.GetMethod("Invoke").GetParameters().Length;
+        int brought = delegateType.GetMethod("Invoke").GetParameters().Length;
         for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
             foreach (var method in t.GetMethods(own).Where(method => method.Name == name))
             {
                 int taken = method.GetParameters().Length;
-                if (taken == arguments || arguments == 0 && taken == brought)
+                if (taken == argumentCount || argumentCount == 0 && taken == brought)
                     return method;
             }
-        bool isDestroy = type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && arguments == 0;
+        bool isDestroy =
+            type.IsSubclassOf(typeof(Component)) && name == nameof(Component.Destroy) && argumentCount == 0;
         return isDestroy ? typeof(Component).GetMethod(name) : null;
     }
 }
@@ -672,11 +698,11 @@ sealed class CallList(IReadOnlyList<CallValue> calls) : PlannedValue
 {
     public IReadOnlyList<CallValue> Calls => calls;
 
-    protected override object Find(SceneObject[] made)
+    protected override object Resolve(SceneObject[] objects)
     {
         var list = new ActionList();
         foreach (var call in calls)
-            list.Add((Action)Of(call, made));
+            list.Add((Action)ResolveValue(call, objects));
         return list;
     }
 }

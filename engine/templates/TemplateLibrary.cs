@@ -24,18 +24,18 @@ public sealed class TemplateLibrary(
     public ComponentTypes Types => types;
 
     /// <summary>Called for each plain value in a template, so that the content can be checked.</summary>
-    public Action<AuthoredValue> ValueRead { get; init; }
+    public Action<AuthoredValue> OnValueRead { get; init; }
 
     /// <summary>Called for each component with all its settings, so that the content can be checked.</summary>
-    public Action<AuthoredComponent> ComponentRead { get; init; }
+    public Action<AuthoredComponent> OnComponentRead { get; init; }
 
     /// <summary>Returns the template or model with this name, or null.</summary>
-    public XmlTemplate Get(string name)
+    public XmlTemplate FindTemplate(string name)
     {
         if (_templates.TryGetValue(name, out var known))
             return known;
-        var root = Source(name).Root;
-        if (root == null && Model(name) == null)
+        var root = ReadSource(name).Root;
+        if (root == null && FindModel(name) == null)
             return null;
         var template = new TemplateCompiler(this).Compile(name);
         return root == null || IsScene(root) ? template : _templates.GetOrAdd(name, template);
@@ -51,9 +51,9 @@ public sealed class TemplateLibrary(
 
     // The root of a scene can also be another scene, with values for its parameters.
     bool IsScene(XElement root) =>
-        root?.Name.LocalName is { } kind && (kind == "Scene" || Source(kind).Root?.Name.LocalName == "Scene");
+        root?.Name.LocalName is { } kind && (kind == "Scene" || ReadSource(kind).Root?.Name.LocalName == "Scene");
 
-    internal Model Model(string name)
+    internal Model FindModel(string name)
     {
         if (findModel == null || _models.TryGetValue(name, out var known) && known == null)
             return null;
@@ -64,7 +64,7 @@ public sealed class TemplateLibrary(
         return model;
     }
 
-    internal (TemplateSource Source, XElement Root, TemplateProblem Problem) Source(string name) =>
+    internal (TemplateSource Source, XElement Root, TemplateProblem Problem) ReadSource(string name) =>
         _sources.GetOrAdd(
             name,
             n =>

@@ -6,7 +6,7 @@ using System.Xml.Linq;
 public static class TemplateParameters
 {
     /// <summary>Returns the names with their default values. The default is null if there is none.</summary>
-    public static IEnumerable<(string Name, string Default)> Of(XElement root)
+    public static IEnumerable<(string Name, string Default)> Parse(XElement root)
     {
         string all = (string)root.Attribute("parameters") ?? "";
         foreach (string one in all.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))

@@ -15,7 +15,7 @@ sealed class ObjectPlan
     /// <summary>The model that creates this object, or null. The next plans are those of the model's nodes.</summary>
     public Model Model;
     public bool IsModelNode;
-    public RectText Rect = RectText.Fill;
+    public RectPlacement Rect = RectPlacement.Fill;
     public bool HasOwnPlace;
     public ObjectPlan Parent;
 
@@ -27,46 +27,46 @@ sealed class ObjectPlan
     /// <summary>The settings of the object's transform.</summary>
     public readonly List<Setting> Place = [];
 
-    public void Build(Transform parent, SceneObject[] made)
+    public void Build(Transform parent, SceneObject[] objects)
     {
-        var o = Make(parent, made);
+        var o = CreateObject(parent, objects);
         o.Name = Name;
-        made[Index] = o;
+        objects[Index] = o;
         if (!IsActive)
             o.SetActive(false);
         if (Tag != null)
             o.Tag = Tag;
         if (Layer != null)
-            o.Layer = Names.Layer(Layer);
+            o.Layer = LayerNames.GetLayer(Layer);
         if (IsUi)
             Rect.ApplyTo(o.Rect);
         foreach (var setting in Place)
-            setting.Apply(o.Transform, made);
+            setting.Apply(o.Transform, objects);
         for (int i = o.Components.Count; i < Components.Count; i++)
-            o.Add(Components[i].Type);
+            o.AddComponent(Components[i].Type);
         foreach (var child in Children)
-            child.Build(o.Transform, made);
+            child.Build(o.Transform, objects);
     }
 
-    SceneObject Make(Transform parent, SceneObject[] made)
+    SceneObject CreateObject(Transform parent, SceneObject[] objects)
     {
         // The node was created together with its model. Only what the template adds to it is missing.
         if (IsModelNode)
-            return made[Index];
+            return objects[Index];
         if (Model != null)
-            return Model.Build(parent, made.AsSpan(Index + 1, Model.Nodes.Length));
+            return Model.Build(parent, objects.AsSpan(Index + 1, Model.Nodes.Length));
         return new SceneObject(Name, parent, IsUi);
     }
 
     /// <summary>Applies the settings. All objects must exist before, because settings can refer to them.</summary>
-    public void Fill(SceneObject[] made)
+    public void ApplySettings(SceneObject[] objects)
     {
-        var o = made[Index];
+        var o = objects[Index];
         for (int i = 0; i < Components.Count; i++)
             foreach (var setting in Components[i].Settings)
-                setting.Apply(o.Components[i], made);
+                setting.Apply(o.Components[i], objects);
         foreach (var child in Children)
-            child.Fill(made);
+            child.ApplySettings(objects);
     }
 }
 
@@ -78,11 +78,11 @@ sealed record ComponentPlan(Type Type)
 /// <summary>A member and its value. A <see cref="PlannedValue"/> is resolved when an instance is created.</summary>
 sealed record Setting(AuthoredMember Member, object Value)
 {
-    public void Apply(object target, SceneObject[] made)
+    public void Apply(object target, SceneObject[] objects)
     {
         try
         {
-            Member.Set(target, PlannedValue.Of(Value, made));
+            Member.SetValue(target, PlannedValue.ResolveValue(Value, objects));
         }
         catch (Exception e)
         {
@@ -91,14 +91,14 @@ sealed record Setting(AuthoredMember Member, object Value)
     }
 
     /// <summary>Returns the members that are set, also in nested records, and the methods that are called.</summary>
-    public static IEnumerable<MemberInfo> Members(IEnumerable<Setting> settings) =>
-        settings.SelectMany(setting => Members(setting.Value).Prepend(setting.Member.Info));
+    public static IEnumerable<MemberInfo> GetMembers(IEnumerable<Setting> settings) =>
+        settings.SelectMany(setting => GetMembers(setting.Value).Prepend(setting.Member.Info));
 
-    static IEnumerable<MemberInfo> Members(object value) =>
+    static IEnumerable<MemberInfo> GetMembers(object value) =>
         value switch
         {
-            RecordValue record => Members(record.Settings),
-            ListValue list => list.Items.SelectMany(Members),
+            RecordValue record => GetMembers(record.Settings),
+            ListValue list => list.Items.SelectMany(GetMembers),
             CallList list => list.Calls.Select(call => call.Method),
             CallValue call => [call.Method],
             _ => [],
@@ -108,24 +108,25 @@ sealed record Setting(AuthoredMember Member, object Value)
 /// <summary>A value that is different in each instance of the template.</summary>
 abstract class PlannedValue
 {
-    protected abstract object Find(SceneObject[] made);
+    protected abstract object Resolve(SceneObject[] objects);
 
-    public static object Of(object value, SceneObject[] made) =>
-        value is PlannedValue planned ? planned.Find(made) : value;
+    public static object ResolveValue(object value, SceneObject[] objects) =>
+        value is PlannedValue planned ? planned.Resolve(objects) : value;
 }
 
 /// <summary>A reference to an object of the same instance, or to one of its components.</summary>
 sealed class ObjectValue(int index, Type type) : PlannedValue
 {
-    protected override object Find(SceneObject[] made) =>
-        type == typeof(SceneObject) ? made[index] : made[index].Get(type);
+    protected override object Resolve(SceneObject[] objects) =>
+        type == typeof(SceneObject) ? objects[index] : objects[index].GetComponent(type);
 }
 
 sealed class ListValue(Type type, IReadOnlyList<object> items) : PlannedValue
 {
     public IReadOnlyList<object> Items => items;
 
-    protected override object Find(SceneObject[] made) => ValueText.ListOf(type, [.. items.Select(i => Of(i, made))]);
+    protected override object Resolve(SceneObject[] objects) =>
+        ValueParser.CreateList(type, [.. items.Select(i => ResolveValue(i, objects))]);
 }
 
 /// <summary>A small object with settings, such as an item in a list. Each instance gets a new one.</summary>
@@ -133,11 +134,11 @@ sealed class RecordValue(Type type) : PlannedValue
 {
     public readonly List<Setting> Settings = [];
 
-    protected override object Find(SceneObject[] made)
+    protected override object Resolve(SceneObject[] objects)
     {
         object record = Activator.CreateInstance(type, true);
         foreach (var setting in Settings)
-            setting.Apply(record, made);
+            setting.Apply(record, objects);
         return record;
     }
 }
@@ -147,9 +148,9 @@ sealed class CallValue(int index, Type component, MethodInfo method, object[] ar
 {
     public MethodInfo Method => method;
 
-    protected override object Find(SceneObject[] made)
+    protected override object Resolve(SceneObject[] objects)
     {
-        object owner = made[index].Get(component);
+        object owner = objects[index].GetComponent(component);
         if (arguments.Length == 0 && Delegate.CreateDelegate(target, owner, method, false) is { } direct)
             return direct;
         Action call = () =>
@@ -157,13 +158,16 @@ sealed class CallValue(int index, Type component, MethodInfo method, object[] ar
             if (EngineObject.Exists(owner))
                 method.Invoke(owner, arguments);
         };
-        return target == typeof(Action) ? call : Ignoring(target, call);
+        return target == typeof(Action) ? call : IgnoreArguments(target, call);
     }
 
     // Used if the event has parameters and the method has none.
-    static Delegate Ignoring(Type target, Action call)
+    static Delegate IgnoreArguments(Type delegateType, Action call)
     {
-        var parameters = target.GetMethod("Invoke").GetParameters().Select(p => Expression.Parameter(p.ParameterType));
-        return Expression.Lambda(target, Expression.Invoke(Expression.Constant(call)), parameters).Compile();
+        var parameters = delegateType
+            .GetMethod("Invoke")
+            .GetParameters()
+            .Select(p => Expression.Parameter(p.ParameterType));
+        return Expression.Lambda(delegateType, Expression.Invoke(Expression.Constant(call)), parameters).Compile();
     }
 }

@@ -26,17 +26,17 @@ public sealed class XmlTemplate : Template
     SceneObject[] BuildAll(Transform parent)
     {
         var made = new SceneObject[_objects];
-        Lifecycle.Hold();
+        Lifecycle.BeginBatch();
         try
         {
             foreach (var root in _roots)
                 root.Build(parent, made);
             foreach (var root in _roots)
-                root.Fill(made);
+                root.ApplySettings(made);
         }
         finally
         {
-            Lifecycle.Release();
+            Lifecycle.EndBatch();
         }
         return made;
     }

@@ -7,27 +7,27 @@ namespace Korvo.Engine;
 public static class Clock
 {
     const long FixedStep = TimeSpan.TicksPerSecond / 50;
-    const int MostFixedSteps = 16;
+    const int MaxFixedSteps = 16;
 
-    static readonly List<Call> Timers = [];
-    static readonly List<Call> FrameCalls = [];
-    static readonly List<Call> Due = [];
-    static readonly Predicate<Call> IsOver = call => call.IsOver;
-    static readonly Comparison<Call> LongestOverdueFirst = (a, b) =>
+    static readonly List<ScheduledCall> Timers = [];
+    static readonly List<ScheduledCall> FrameCalls = [];
+    static readonly List<ScheduledCall> Due = [];
+    static readonly Predicate<ScheduledCall> IsOver = call => call.IsOver;
+    static readonly Comparison<ScheduledCall> LongestOverdueFirst = (a, b) =>
         a.Left != b.Left ? a.Left.CompareTo(b.Left) : a.Number.CompareTo(b.Number);
 
     // Counted in ticks to avoid rounding errors: ten steps of 0.1 seconds are exactly one second.
     static long _time;
     static long _unscaledTime;
-    static long _fixedRest;
+    static long _fixedRemainder;
 
-    static long _calls;
+    static long _callCount;
     static float _timeScale = 1;
 
     /// <summary>The real date and time, for countdowns. Tests replace it. A restart of the game keeps it.</summary>
-    public static TimeProvider Source { get; set; } = TimeProvider.System;
+    public static TimeProvider WallClock { get; set; } = TimeProvider.System;
 
-    public static int Frame { get; private set; }
+    public static int FrameCount { get; private set; }
 
     /// <summary>Seconds since the last frame.</summary>
     public static float Delta { get; private set; }
@@ -48,43 +48,43 @@ public static class Clock
     internal static int FixedSteps { get; private set; }
 
     /// <summary>Runs the action in the next frame, never in this one.</summary>
-    public static IDisposable Next(Action action, object owner = null) => AfterFrames(1, action, owner);
+    public static IDisposable NextFrame(Action action, object owner = null) => AfterFrames(1, action, owner);
 
     public static IDisposable AfterFrames(int frames, Action action, object owner = null) =>
-        Add(FrameCalls, new Call(action, owner, Line.Frames, Math.Max(1, frames), false));
+        AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, Math.Max(1, frames), false));
 
     /// <summary>Runs the action once after this time, unless the result is disposed or the owner destroyed.</summary>
     public static IDisposable After(double seconds, Action action, object owner = null, bool unscaled = false) =>
-        Add(Timers, new Call(action, owner, LineOf(unscaled), Ticks(seconds), false));
+        AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), false));
 
     /// <summary>Runs the action repeatedly, but at most once per frame. 0 seconds means in every frame.</summary>
     public static IDisposable Every(double seconds, Action action, object owner = null, bool unscaled = false) =>
-        Ticks(seconds) == 0
-            ? Add(FrameCalls, new Call(action, owner, Line.Frames, 1, true))
-            : Add(Timers, new Call(action, owner, LineOf(unscaled), Ticks(seconds), true));
+        ToTicks(seconds) == 0
+            ? AddCall(FrameCalls, new ScheduledCall(action, owner, Timeline.Frames, 1, true))
+            : AddCall(Timers, new ScheduledCall(action, owner, GetTimeline(unscaled), ToTicks(seconds), true));
 
-    static Line LineOf(bool unscaled) => unscaled ? Line.Unscaled : Line.Scaled;
+    static Timeline GetTimeline(bool unscaled) => unscaled ? Timeline.Unscaled : Timeline.Scaled;
 
     internal static void BeginFrame(TimeSpan elapsed)
     {
         long scaled = (long)Math.Round(elapsed.Ticks * (double)TimeScale);
-        Frame++;
+        FrameCount++;
         _unscaledTime += elapsed.Ticks;
         _time += scaled;
         UnscaledDelta = (float)elapsed.TotalSeconds;
         Delta = scaled / (float)TimeSpan.TicksPerSecond;
 
         // After a long pause, most fixed updates are skipped. Running them all would also delay the next frame.
-        _fixedRest += scaled;
-        FixedSteps = (int)Math.Min(_fixedRest / FixedStep, MostFixedSteps);
-        _fixedRest %= FixedStep;
+        _fixedRemainder += scaled;
+        FixedSteps = (int)Math.Min(_fixedRemainder / FixedStep, MaxFixedSteps);
+        _fixedRemainder %= FixedStep;
     }
 
-    internal static void RunDue()
+    internal static void RunDueCalls()
     {
-        Run(Timers);
-        Tween.RunAll();
-        Run(FrameCalls);
+        RunCalls(Timers);
+        Tween.UpdateAll();
+        RunCalls(FrameCalls);
     }
 
     internal static void Reset()
@@ -95,24 +95,24 @@ public static class Clock
         Tween.Reset();
         _time = 0;
         _unscaledTime = 0;
-        _fixedRest = 0;
-        Frame = 0;
+        _fixedRemainder = 0;
+        FrameCount = 0;
         FixedSteps = 0;
         Delta = 0;
         UnscaledDelta = 0;
         TimeScale = 1;
     }
 
-    static long Ticks(double seconds) => (long)Math.Round(Math.Max(0, seconds) * TimeSpan.TicksPerSecond);
+    static long ToTicks(double seconds) => (long)Math.Round(Math.Max(0, seconds) * TimeSpan.TicksPerSecond);
 
-    static Call Add(List<Call> calls, Call call)
+    static ScheduledCall AddCall(List<ScheduledCall> calls, ScheduledCall call)
     {
         calls.Add(call);
         return call;
     }
 
     // Collects the due calls first, because their actions can add or cancel calls, or reset the clock.
-    static void Run(List<Call> calls)
+    static void RunCalls(List<ScheduledCall> calls)
     {
         calls.RemoveAll(IsOver);
         foreach (var call in calls)
@@ -125,20 +125,20 @@ public static class Clock
         Due.Clear();
     }
 
-    enum Line
+    enum Timeline
     {
         Scaled,
         Unscaled,
         Frames,
     }
 
-    sealed class Call(Action action, object owner, Line line, long wait, bool repeats) : IDisposable
+    sealed class ScheduledCall(Action action, object owner, Timeline line, long wait, bool repeats) : IDisposable
     {
         readonly bool _isOwned = owner != null;
-        long _due = Now(line) + wait;
+        long _due = GetTime(line) + wait;
 
-        public readonly long Number = _calls++;
-        public long Left => _due - Now(line);
+        public readonly long Number = _callCount++;
+        public long Left => _due - GetTime(line);
         public bool IsOver => action == null || _isOwned && !EngineObject.Exists(owner);
 
         public void Run()
@@ -162,12 +162,12 @@ public static class Clock
 
         public void Dispose() => action = null;
 
-        static long Now(Line line) =>
-            line switch
+        static long GetTime(Timeline timeline) =>
+            timeline switch
             {
-                Line.Scaled => _time,
-                Line.Unscaled => _unscaledTime,
-                _ => Frame,
+                Timeline.Scaled => _time,
+                Timeline.Unscaled => _unscaledTime,
+                _ => FrameCount,
             };
     }
 }

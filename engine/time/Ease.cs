@@ -28,7 +28,7 @@ public static class EaseCurves
     const float Swing = 1.70158f; // Overshoots by 10 %.
 
     /// <summary>Converts a fraction of the time to the progress, from 0 to 1. Back curves exceed this range.</summary>
-    public static float At(this Ease ease, float t)
+    public static float Evaluate(this Ease ease, float t)
     {
         if (t <= 0)
             return 0;

@@ -16,27 +16,27 @@ public sealed class Motion : Tween
         _apply = apply;
     }
 
-    private protected override void Step(double from, double to)
+    private protected override void PlayWithinLoop(double from, double to)
     {
         if (!_hasBegun)
         {
             _hasBegun = true;
             _begin?.Invoke();
         }
-        _apply?.Invoke(_ease.At(Progress(from, to)));
+        _apply?.Invoke(_ease.Evaluate(GetProgress(from, to)));
     }
 
     /// <summary>A tween without a duration jumps to its end or, when it plays backwards, to its start.</summary>
-    float Progress(double from, double to)
+    float GetProgress(double from, double to)
     {
         if (Duration > 0)
             return (float)(to / Duration);
         return to >= from ? 1 : 0;
     }
 
-    internal override void Renew()
+    internal override void ResetProgress()
     {
-        base.Renew();
+        base.ResetProgress();
         _hasBegun = false;
     }
 

@@ -12,7 +12,7 @@ public static class SceneTweens
         public Motion MoveTo(Vector3 end, float seconds, Ease ease = default) =>
             Tween.To(() => transform.Position, v => transform.Position = v, end, seconds, ease).OwnedBy(transform);
 
-        public Motion MoveLocallyTo(Vector3 end, float seconds, Ease ease = default) =>
+        public Motion MoveLocalTo(Vector3 end, float seconds, Ease ease = default) =>
             Tween
                 .To(() => transform.LocalPosition, v => transform.LocalPosition = v, end, seconds, ease)
                 .OwnedBy(transform);
@@ -24,14 +24,14 @@ public static class SceneTweens
             transform.ScaleTo(new Vector3(end), seconds, ease);
 
         /// <summary>Rotates to local angles, in the shorter direction for each axis.</summary>
-        public Motion TurnTo(Vector3 degrees, float seconds, Ease ease = default) =>
+        public Motion RotateTo(Vector3 degrees, float seconds, Ease ease = default) =>
             Tween
-                .TurnTo(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
+                .RotateTo(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
                 .OwnedBy(transform);
 
-        public Motion TurnBy(Vector3 degrees, float seconds, Ease ease = default) =>
+        public Motion RotateBy(Vector3 degrees, float seconds, Ease ease = default) =>
             Tween
-                .TurnBy(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
+                .RotateBy(() => transform.LocalEuler, v => transform.LocalEuler = v, degrees, seconds, ease)
                 .OwnedBy(transform);
     }
 

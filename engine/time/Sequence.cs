@@ -6,10 +6,10 @@ public sealed class Sequence : Tween
     readonly List<Part> _parts = []; // Sorted by start time.
 
     /// <summary>Adds a tween that starts at this time in the sequence. Its start value is read then, not now.</summary>
-    public Sequence Insert(double at, Tween tween)
+    public Sequence Insert(double time, Tween tween)
     {
         tween.IsNested = true;
-        var part = new Part(at, at + tween.Span, tween);
+        var part = new Part(time, time + tween.Span, tween);
         int place = _parts.Count;
         while (place > 0 && _parts[place - 1].Start > part.Start)
             place--;
@@ -21,76 +21,77 @@ public sealed class Sequence : Tween
     public Sequence Append(Tween tween) => Insert(Duration, tween);
 
     /// <summary>Calls the action at this time in the sequence. In a yoyo, only forward loops call it.</summary>
-    public Sequence Call(double at, Action action) => Insert(at, new Motion(0, default, null, null).OnStart(action));
+    public Sequence InsertCallback(double time, Action action) =>
+        Insert(time, new Motion(0, default, null, null).OnStart(action));
 
-    public Sequence Call(Action action) => Call(Duration, action);
+    public Sequence AppendCallback(Action action) => InsertCallback(Duration, action);
 
-    public Sequence Wait(float seconds)
+    public Sequence AppendDelay(float seconds)
     {
         Duration += seconds;
         return this;
     }
 
-    private protected override void Step(double from, double to)
+    private protected override void PlayWithinLoop(double from, double to)
     {
         if (to >= from)
         {
             for (int i = 0; i < _parts.Count && _parts[i].Start <= to; i++)
                 if (_parts[i].End > from)
-                    Play(_parts[i], from, to);
+                    PlayPart(_parts[i], from, to);
         }
         else
         {
             for (int i = _parts.Count - 1; i >= 0; i--)
                 if (_parts[i].End >= to && _parts[i].Start < from)
-                    Play(_parts[i], from, to);
+                    PlayPart(_parts[i], from, to);
         }
     }
 
-    void Play(Part part, double from, double to)
+    void PlayPart(Part part, double from, double to)
     {
         if (IsOver || part.Tween.IsOver)
             return; // A callback in this sequence may have killed it.
-        if (part.Tween.IsOrphan)
-            part.Tween.End();
+        if (part.Tween.IsOwnerDestroyed)
+            part.Tween.Finish();
         else
-            part.Tween.Play(part.Before(from), part.Within(to));
+            part.Tween.PlayRange(part.ToPartTimeOrOutside(from), part.ToPartTime(to));
     }
 
     internal override void Rewind()
     {
         for (int i = _parts.Count - 1; i >= 0; i--)
-            if (_parts[i].Tween is { IsOver: false, IsOrphan: false } tween)
+            if (_parts[i].Tween is { IsOver: false, IsOwnerDestroyed: false } tween)
                 tween.Rewind();
     }
 
-    internal override void Renew()
+    internal override void ResetProgress()
     {
-        base.Renew();
+        base.ResetProgress();
         foreach (var part in _parts)
-            part.Tween.Renew();
+            part.Tween.ResetProgress();
     }
 
-    internal override void End()
+    internal override void Finish()
     {
         if (IsOver)
             return;
-        base.End();
+        base.Finish();
         foreach (var part in _parts)
-            part.Tween.End();
+            part.Tween.Finish();
     }
 
     readonly record struct Part(double Start, double End, Tween Tween)
     {
         /// <summary>Converts a time of the sequence to one of the part. It is infinite outside the part.</summary>
-        public double Before(double time)
+        public double ToPartTimeOrOutside(double time)
         {
             if (time < Start)
                 return BeforeStart;
-            return time > End ? AfterEnd : Within(time);
+            return time > End ? AfterEnd : ToPartTime(time);
         }
 
-        public double Within(double time)
+        public double ToPartTime(double time)
         {
             if (time <= Start)
                 return 0;

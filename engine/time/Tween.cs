@@ -16,9 +16,9 @@ public abstract class Tween
     const double Tolerance = 1e-5;
 
     static readonly List<Tween> Running = [];
-    static readonly Predicate<Tween> IsGone = tween => tween.IsOver || tween.IsNested;
+    static readonly Predicate<Tween> IsRemovable = tween => tween.IsOver || tween.IsNested;
 
-    int _firstFrame = Clock.Frame;
+    int _firstFrame = Clock.FrameCount;
     double _time = BeforeStart;
     bool _isCompleting;
 
@@ -39,7 +39,7 @@ public abstract class Tween
     public bool IsPlaying => !IsOver;
 
     internal bool IsOver { get; private set; }
-    internal bool IsOrphan => Owner != null && !EngineObject.Exists(Owner);
+    internal bool IsOwnerDestroyed => Owner != null && !EngineObject.Exists(Owner);
     private protected double Duration { get; set; }
 
     /// <summary>The duration of all loops together, in seconds. Infinite for an endless tween.</summary>
@@ -51,7 +51,7 @@ public abstract class Tween
     /// </summary>
     public void Restart()
     {
-        Renew();
+        ResetProgress();
         if (!Running.Contains(this))
             Running.Add(this);
     }
@@ -67,7 +67,7 @@ public abstract class Tween
         _isCompleting = complete && Loops >= 1;
         if (_isCompleting)
             PlayTo(Span);
-        End();
+        Finish();
     }
 
     /// <summary>Kills all running tweens, or those with the given id or owner.</summary>
@@ -108,17 +108,23 @@ public abstract class Tween
         Func<T> get,
         Action<T> set,
         T end,
-        Func<T, T, float, T> mix,
+        Func<T, T, float, T> lerp,
         float seconds,
         Ease ease = default
     )
     {
         T start = default;
-        return new Motion(seconds, ease, () => start = get(), t => set(mix(start, end, t)));
+        return new Motion(seconds, ease, () => start = get(), t => set(lerp(start, end, t)));
     }
 
     /// <summary>Adds to a value instead of setting it, so that several tweens can change it at once.</summary>
-    public static Motion Add(Func<Vector3> get, Action<Vector3> set, Vector3 change, float seconds, Ease ease = default)
+    public static Motion AddOverTime(
+        Func<Vector3> get,
+        Action<Vector3> set,
+        Vector3 change,
+        float seconds,
+        Ease ease = default
+    )
     {
         var done = Vector3.Zero;
         return new Motion(
@@ -134,7 +140,13 @@ public abstract class Tween
     }
 
     /// <summary>Rotates to the given angles in degrees, in the shorter direction for each axis.</summary>
-    public static Motion TurnTo(Func<Vector3> get, Action<Vector3> set, Vector3 end, float seconds, Ease ease = default)
+    public static Motion RotateTo(
+        Func<Vector3> get,
+        Action<Vector3> set,
+        Vector3 end,
+        float seconds,
+        Ease ease = default
+    )
     {
         Vector3 start = default;
         Vector3 way = default;
@@ -153,7 +165,7 @@ public abstract class Tween
     }
 
     /// <summary>Rotates by the given degrees, which can be more than a full turn.</summary>
-    public static Motion TurnBy(
+    public static Motion RotateBy(
         Func<Vector3> get,
         Action<Vector3> set,
         Vector3 degrees,
@@ -181,10 +193,10 @@ public abstract class Tween
     {
         var start = Vector3.Zero;
         var stops = new Vector3[swings + 2]; // The first and the last offset stay zero.
-        float angle = Dice.Source.NextSingle() * 360;
+        float angle = GameRandom.Source.NextSingle() * 360;
         for (int i = 1; i <= swings; i++)
         {
-            angle += 180 + randomness * (Dice.Source.NextSingle() * 2 - 1);
+            angle += 180 + randomness * (GameRandom.Source.NextSingle() * 2 - 1);
             var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
             stops[i] = strength * new Vector3(cos, sin, sin * cos) * (fades ? 1 - (i - 1f) / swings : 1);
         }
@@ -202,79 +214,79 @@ public abstract class Tween
     }
 
     /// <summary>Calls the action in every frame with the progress, from 0 to 1 along the easing curve.</summary>
-    public static Motion Over(float seconds, Action<float> step, Ease ease = default) =>
-        new Motion(seconds, ease, null, step);
+    public static Motion Animate(float seconds, Action<float> onProgress, Ease ease = default) =>
+        new Motion(seconds, ease, null, onProgress);
 
-    internal static void RunAll()
+    internal static void UpdateAll()
     {
         int count = Running.Count;
         for (int i = 0; i < count && i < Running.Count; i++)
-            Running[i].Advance();
-        Running.RemoveAll(IsGone);
+            Running[i].Update();
+        Running.RemoveAll(IsRemovable);
     }
 
     internal static void Reset() => Running.Clear();
 
     /// <summary>Plays a section of one loop, forwards or backwards.</summary>
-    private protected abstract void Step(double from, double to);
+    private protected abstract void PlayWithinLoop(double from, double to);
 
     /// <summary>Restores the values from the start of the loop, without calling any callbacks.</summary>
     internal abstract void Rewind();
 
     /// <summary>Resets the tween, so that it can be played again.</summary>
-    internal virtual void Renew()
+    internal virtual void ResetProgress()
     {
-        _firstFrame = Clock.Frame;
+        _firstFrame = Clock.FrameCount;
         _time = BeforeStart;
         _isCompleting = false;
         IsOver = false;
     }
 
-    internal virtual void End()
+    internal virtual void Finish()
     {
         if (IsOver)
             return;
         IsOver = true;
-        Notify(Ended);
+        InvokeCallback(Ended);
     }
 
-    internal void Play(double from, double to)
+    internal void PlayRange(double from, double to)
     {
         if (from == BeforeStart)
-            Notify(Started);
-        int first = LoopAt(from);
-        int last = LoopAt(to);
+            InvokeCallback(Started);
+        int first = GetLoopIndex(from);
+        int last = GetLoopIndex(to);
         if (first != last)
         {
             // A long frame can skip whole loops, but the loop in which it starts is played to its end.
             bool isAhead = last > first;
-            Step(Within(first, from), Within(first, Duration * (isAhead ? first + 1 : first)));
+            PlayWithinLoop(GetTimeInLoop(first, from), GetTimeInLoop(first, Duration * (isAhead ? first + 1 : first)));
             if (isAhead && !IsYoyo)
                 Rewind();
             from = isAhead ? BeforeStart : AfterEnd;
         }
-        Step(Within(last, from), Within(last, to));
-        Notify(Updated);
+        PlayWithinLoop(GetTimeInLoop(last, from), GetTimeInLoop(last, to));
+        InvokeCallback(Updated);
         if (to >= Span && from < Span)
-            Notify(Completed);
+            InvokeCallback(Completed);
     }
 
-    void Advance()
+    void Update()
     {
         if (IsOver || IsNested)
             return;
-        if (IsOrphan)
+        if (IsOwnerDestroyed)
         {
-            End();
+            Finish();
             return;
         }
         double step = IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
-        if (_firstFrame == Clock.Frame)
+        if (_firstFrame == Clock.FrameCount)
             step = 0;
         double to = Math.Max(0, _time) + step;
         PlayTo(to >= Span - Tolerance ? Span : to);
         if (_time >= Span)
-            End(); // False if a callback has restarted the tween.
+            Finish(); // False if a callback has restarted the tween.
     }
 
     void PlayTo(double to)
@@ -283,16 +295,16 @@ public abstract class Tween
         _time = to;
         try
         {
-            Play(from, to);
+            PlayRange(from, to);
         }
         catch (Exception e)
         {
             Faults.Report(e, "A tween failed");
-            End();
+            Finish();
         }
     }
 
-    int LoopAt(double time)
+    int GetLoopIndex(double time)
     {
         if (Duration <= 0 || time <= 0)
             return 0;
@@ -300,7 +312,7 @@ public abstract class Tween
         return (int)Math.Min(time / Duration, last);
     }
 
-    double Within(int loop, double time)
+    double GetTimeInLoop(int loop, double time)
     {
         bool isBackwards = IsYoyo && loop % 2 == 1;
         if (double.IsInfinity(time))
@@ -309,9 +321,9 @@ public abstract class Tween
         return isBackwards ? Duration - passed : passed;
     }
 
-    static void Notify(Action action)
+    static void InvokeCallback(Action action)
     {
         if (action != null)
-            Faults.Guard(action, "A tween's callback failed");
+            Faults.RunSafely(action, "A tween's callback failed");
     }
 }

@@ -17,8 +17,8 @@ public enum Align
 public static class AlignExtensions
 {
     /// <summary>Returns 0 for left, 0.5 for center and 1 for right.</summary>
-    public static float Horizontal(this Align align) => (int)align % 3 * 0.5f;
+    public static float GetHorizontalFraction(this Align align) => (int)align % 3 * 0.5f;
 
     /// <summary>Returns 0 for upper, 0.5 for middle and 1 for lower.</summary>
-    public static float Vertical(this Align align) => (int)align / 3 * 0.5f;
+    public static float GetVerticalFraction(this Align align) => (int)align / 3 * 0.5f;
 }

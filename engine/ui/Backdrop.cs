@@ -6,11 +6,11 @@ public sealed class Backdrop : Component
     [Authored("with")]
     RectTransform _picture;
 
-    protected override void Created() => Fit();
+    protected override void Created() => ScaleToCover();
 
-    protected override void RectChanged() => Fit();
+    protected override void RectChanged() => ScaleToCover();
 
-    void Fit()
+    void ScaleToCover()
     {
         var missing = Object.Rect.Size / _picture.Size;
         _picture.LocalScale = new(MathF.Max(1, MathF.Max(missing.X, missing.Y)));

@@ -10,7 +10,7 @@ public sealed class Canvas : Component
 {
     static readonly List<Canvas> Live = [];
     static readonly List<Graphic> Ordered = [];
-    static bool _orderIsKnown;
+    static bool _isOrderValid;
 
     bool _overrideSorting;
     int _sortingLayer;
@@ -23,7 +23,7 @@ public sealed class Canvas : Component
         set
         {
             _sortingLayer = value;
-            MarkOrder(null);
+            MarkDrawOrderChanged(null);
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class Canvas : Component
         set
         {
             _order = value;
-            MarkOrder(null);
+            MarkDrawOrderChanged(null);
         }
     }
     public bool OverrideSorting
@@ -45,7 +45,7 @@ public sealed class Canvas : Component
         set
         {
             _overrideSorting = value;
-            MarkOrder(null);
+            MarkDrawOrderChanged(null);
         }
     }
 
@@ -55,14 +55,15 @@ public sealed class Canvas : Component
     /// </summary>
     public bool IgnoresMasks { get; set; }
 
-    public bool IsRoot => Transform.Parent?.Object.GetUp<Canvas>() == null;
-    bool IsSortedAlone => _overrideSorting || IsRoot;
+    public bool IsRoot => Transform.Parent?.Object.GetComponentInParent<Canvas>() == null;
+    bool HasOwnSorting => _overrideSorting || IsRoot;
 
     /// <summary>The canvas that hides everything behind it, such as the loading screen, or null.</summary>
     public static Canvas Cover { get; set; }
 
     /// <summary>The canvas that defines the sorting layer and order of this one.</summary>
-    public Canvas SortingCanvas => IsSortedAlone ? this : Transform.Parent.Object.GetUp<Canvas>().SortingCanvas;
+    public Canvas SortingCanvas =>
+        HasOwnSorting ? this : Transform.Parent.Object.GetComponentInParent<Canvas>().SortingCanvas;
 
     public bool IsCovered => Cover && SortingCanvas.Depth.CompareTo(Cover.Depth) < 0;
 
@@ -71,26 +72,26 @@ public sealed class Canvas : Component
     protected override void OnEnabled()
     {
         Live.Add(this);
-        MarkOrder(null);
+        MarkDrawOrderChanged(null);
         if (IsRoot)
-            Fit();
+            FitToWindow();
     }
 
     protected override void OnDisabled()
     {
         Live.Remove(this);
-        MarkOrder(null);
+        MarkDrawOrderChanged(null);
     }
 
     /// <summary>Gives all root canvases the size of the window.</summary>
-    internal static void FitAll()
+    internal static void FitAllToWindow()
     {
         foreach (var canvas in Live)
             if (canvas.IsRoot)
-                canvas.Fit();
+                canvas.FitToWindow();
     }
 
-    void Fit()
+    void FitToWindow()
     {
         if (Object.Rect is not { } rect)
             return;
@@ -103,32 +104,32 @@ public sealed class Canvas : Component
 
     // ---- drawing order ----
 
-    internal static void MarkOrder(Transform below)
+    internal static void MarkDrawOrderChanged(Transform changed)
     {
-        if (below is null or RectTransform)
-            _orderIsKnown = false;
+        if (changed is null or RectTransform)
+            _isOrderValid = false;
     }
 
     /// <summary>All visible graphics, from back to front. Do not store the list: it changes with the tree.</summary>
-    public static List<Graphic> InDrawOrder
+    public static List<Graphic> GraphicsInDrawOrder
     {
         get
         {
-            if (!_orderIsKnown)
-                Sort();
+            if (!_isOrderValid)
+                SortGraphics();
             return Ordered;
         }
     }
 
-    static void Sort()
+    static void SortGraphics()
     {
-        _orderIsKnown = true;
+        _isOrderValid = true;
         Ordered.Clear();
         var canvases = ListPool<Canvas>.Rent();
         int place = 0;
         foreach (var scene in Scenes.All)
         foreach (var root in scene.Roots)
-            Collect(root, canvases, ref place);
+            CollectCanvases(root, canvases, ref place);
         canvases.Sort(
             static (a, b) =>
             {
@@ -141,16 +142,16 @@ public sealed class Canvas : Component
         foreach (var canvas in canvases)
         {
             int first = Ordered.Count;
-            Walk(canvas.Object, Inherited.Above(canvas));
+            CollectGraphics(canvas.Object, InheritedState.GetForCanvas(canvas));
             for (int i = first; i < Ordered.Count; i++)
                 Ordered[i].Sorting = (canvas._sortingLayer, canvas._order);
         }
         ListPool<Canvas>.Return(canvases);
-        MoveToOwnDepths();
+        ApplyOwnSortings();
     }
 
     /// <summary>Moves graphics with their own sorting, such as effects, in front of others with that sorting.</summary>
-    static void MoveToOwnDepths()
+    static void ApplyOwnSortings()
     {
         while (true)
         {
@@ -167,35 +168,35 @@ public sealed class Canvas : Component
         }
     }
 
-    static void Collect(SceneObject o, List<Canvas> canvases, ref int place)
+    static void CollectCanvases(SceneObject root, List<Canvas> canvases, ref int place)
     {
-        if (!o.ActiveInHierarchy || o.Rect == null && o.Transform.ChildCount == 0)
+        if (!root.ActiveInHierarchy || root.Rect == null && root.Transform.ChildCount == 0)
             return;
-        if (o.Get<Canvas>() is { Enabled: true } canvas && canvas.IsSortedAlone)
+        if (root.GetComponent<Canvas>() is { Enabled: true } canvas && canvas.HasOwnSorting)
         {
             canvas._place = place++;
             canvases.Add(canvas);
         }
-        foreach (var child in o.Transform.Children)
-            Collect(child.Object, canvases, ref place);
+        foreach (var child in root.Transform.Children)
+            CollectCanvases(child.Object, canvases, ref place);
     }
 
-    static void Walk(SceneObject o, Inherited above)
+    static void CollectGraphics(SceneObject root, InheritedState above)
     {
-        if (!o.ActiveInHierarchy)
+        if (!root.ActiveInHierarchy)
             return;
-        var own = above.With(o);
-        if (o.Graphic is { IsActiveAndEnabled: true } graphic)
+        var own = above.ApplyGroupsAndMasks(root);
+        if (root.Graphic is { IsActiveAndEnabled: true } graphic)
         {
             graphic.Inherited = own;
             Ordered.Add(graphic);
         }
         if (own.Alpha <= 0 && !own.BlocksRaycasts)
             return;
-        foreach (var child in o.Transform.Children)
+        foreach (var child in root.Transform.Children)
         {
-            if (child.Object.Get<Canvas>() is not { Enabled: true, IsSortedAlone: true })
-                Walk(child.Object, own);
+            if (child.Object.GetComponent<Canvas>() is not { Enabled: true, HasOwnSorting: true })
+                CollectGraphics(child.Object, own);
         }
     }
 
@@ -204,6 +205,6 @@ public sealed class Canvas : Component
         Cover = null;
         Live.Clear();
         Ordered.Clear();
-        _orderIsKnown = false;
+        _isOrderValid = false;
     }
 }

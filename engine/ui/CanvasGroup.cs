@@ -28,7 +28,7 @@ public sealed class CanvasGroup : Component
             if (_interactable == value)
                 return;
             Set(ref _interactable, value);
-            foreach (var control in Object?.GetDown<Selectable>(false) ?? [])
+            foreach (var control in Object?.GetComponentsInChildren<Selectable>(false) ?? [])
                 control.Refresh();
         }
     }
@@ -46,18 +46,18 @@ public sealed class CanvasGroup : Component
         if (field.Equals(value))
             return;
         field = value;
-        Mark();
+        MarkChanged();
     }
 
-    protected override void OnEnabled() => Mark();
+    protected override void OnEnabled() => MarkChanged();
 
-    protected override void OnDisabled() => Mark();
+    protected override void OnDisabled() => MarkChanged();
 
-    void Mark()
+    void MarkChanged()
     {
         if (Object == null)
             return;
-        Canvas.MarkOrder(null);
-        Transform.MarkAppearance();
+        Canvas.MarkDrawOrderChanged(null);
+        Transform.MarkGraphicsChanged();
     }
 }

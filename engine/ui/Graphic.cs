@@ -9,7 +9,7 @@ public abstract class Graphic : Component
     /// </summary>
     static readonly List<Graphic> Changed = [];
 
-    const float Faintest = 0.1f;
+    const float MinVisibleAlpha = 0.1f;
 
     Color _color = Color.White;
     float _renderAlpha = 1;
@@ -43,10 +43,10 @@ public abstract class Graphic : Component
     /// <summary>Whether the graphic receives pointer events. Otherwise they go to the graphic behind it.</summary>
     public bool RaycastTarget { get; set; } = true;
 
-    public Inherited Inherited { get; internal set; }
+    public InheritedState Inherited { get; internal set; }
 
     /// <summary>False while the graphic is too transparent to be seen, for example at the start of a fade-in.</summary>
-    internal bool IsSeen => Inherited.Alpha > Faintest;
+    internal bool IsVisible => Inherited.Alpha > MinVisibleAlpha;
 
     /// <summary>What the player can read or recognise here, such as a text. Only used to detect changes.</summary>
     protected internal virtual object Says => null;
@@ -58,13 +58,13 @@ public abstract class Graphic : Component
     internal (int Layer, int Order) OwnSorting { get; private set; }
 
     /// <summary>Copies the sorting of the renderer that this graphic shows to <see cref="OwnSorting"/>.</summary>
-    internal void SortLike(Renderer renderer)
+    internal void UseSortingOf(Renderer renderer)
     {
         var depth = renderer == null ? default : (renderer.SortingLayer, renderer.SortingOrder);
         if (OwnSorting == depth)
             return;
         OwnSorting = depth;
-        Canvas.MarkOrder(null);
+        Canvas.MarkDrawOrderChanged(null);
     }
 
     /// <summary>Data of the painter about this graphic, such as the area where it was last drawn.</summary>
@@ -73,20 +73,20 @@ public abstract class Graphic : Component
     protected override void OnEnabled()
     {
         _renderAlpha = 1;
-        Canvas.MarkOrder(null);
+        Canvas.MarkDrawOrderChanged(null);
         MarkChanged();
     }
 
     protected override void OnDisabled()
     {
-        Canvas.MarkOrder(null);
+        Canvas.MarkDrawOrderChanged(null);
         MarkChanged();
     }
 
     protected override void RectChanged() => MarkChanged();
 
     /// <summary>Draws the graphic. Not called if <see cref="DrawsNothing"/> is true.</summary>
-    protected internal virtual void Draw(in PaintContext to) { }
+    protected internal virtual void Draw(in PaintContext context) { }
 
     /// <summary>True for an invisible graphic that only receives pointer events. Its changes need no drawing.</summary>
     protected internal virtual bool DrawsNothing => false;
@@ -103,12 +103,12 @@ public abstract class Graphic : Component
     }
 
     /// <summary>Calls the callback for each changed graphic, and clears the list.</summary>
-    public static void TakeChanges(Action<Graphic> see)
+    public static void ProcessChanges(Action<Graphic> onChanged)
     {
         for (int i = 0; i < Changed.Count; i++)
         {
             Changed[i]._isMarked = false;
-            see?.Invoke(Changed[i]);
+            onChanged?.Invoke(Changed[i]);
         }
         Changed.Clear();
     }

@@ -13,12 +13,12 @@ public sealed class RectMask : Component
         {
             _padding = value;
             if (Object != null)
-                Transform.MarkAppearance();
+                Transform.MarkGraphicsChanged();
         }
     }
 
     /// <summary>The nearest mask above this one, which also clips. Null if there is none.</summary>
-    public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetUp<RectMask>();
+    public RectMask Outer => IgnoresOuter ? null : Transform.Parent?.Object.GetComponentInParent<RectMask>();
 
     /// <summary>If true, masks above do not clip this one. For lists that open from a smaller control.</summary>
     public bool IgnoresOuter { get; set; }
@@ -37,13 +37,13 @@ public sealed class RectMask : Component
         }
     }
 
-    protected override void OnEnabled() => Mark();
+    protected override void OnEnabled() => MarkChanged();
 
-    protected override void OnDisabled() => Mark();
+    protected override void OnDisabled() => MarkChanged();
 
-    void Mark()
+    void MarkChanged()
     {
-        Canvas.MarkOrder(null);
-        Transform.MarkAppearance();
+        Canvas.MarkDrawOrderChanged(null);
+        Transform.MarkGraphicsChanged();
     }
 }

@@ -16,11 +16,11 @@ public sealed class RectTransform : Transform
     Vector2 _sizeDelta = new(100);
     Vector2 _size;
     Vector2 _reportedSize;
-    bool _isKnown;
+    bool _isValid;
     internal bool IsQueued;
     internal bool IsLayoutMarked;
 
-    public RectTransform() => UiLayout.MarkSize(this);
+    public RectTransform() => UiLayout.MarkSizeChanged(this);
 
     public Vector2 AnchorMin
     {
@@ -53,14 +53,14 @@ public sealed class RectTransform : Transform
         if (field == value)
             return;
         field = value;
-        MarkRect();
+        MarkRectChanged();
     }
 
     public Vector2 Size
     {
         get
         {
-            Resolve();
+            ResolveLocalPosition();
             return _size;
         }
     }
@@ -72,7 +72,7 @@ public sealed class RectTransform : Transform
     {
         get
         {
-            Resolve();
+            ResolveLocalPosition();
             return new(-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y);
         }
     }
@@ -106,15 +106,15 @@ public sealed class RectTransform : Transform
     /// Moves the rectangle to where the camera shows a point of the 3D world. Movements of less than half a pixel are
     /// ignored, because each one redraws the rectangle.
     /// </summary>
-    public void StandOver(Vector3 world, Camera camera)
+    public void MoveOverWorldPoint(Vector3 worldPoint, Camera camera)
     {
-        var place = UiSpace.ToWorld(camera.WorldToScreen(world).AsVector2());
+        var place = UiSpace.ToWorld(camera.WorldToScreen(worldPoint).AsVector2());
         if (Vector3.Distance(place, Position) * Device.Height > UiSpace.WorldHeight / 2)
             Position = place;
     }
 
     /// <summary>Fills the parent, except for the given margins.</summary>
-    public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
+    public void FillParent(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         AnchorMin = Vector2.Zero;
         AnchorMax = Vector2.One;
@@ -123,11 +123,11 @@ public sealed class RectTransform : Transform
 
     Vector2 ParentSize => (Parent as RectTransform)?.Size ?? default;
 
-    private protected override void Resolve()
+    private protected override void ResolveLocalPosition()
     {
-        if (_isKnown)
+        if (_isValid)
             return;
-        _isKnown = true;
+        _isValid = true;
         var above = (Parent as RectTransform)?.Rect ?? default;
         _size = above.Size * (_anchorMax - _anchorMin) + _sizeDelta;
         var anchor = above.Min + above.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
@@ -139,31 +139,31 @@ public sealed class RectTransform : Transform
         var moved = value - LocalPosition;
         _localPosition = value;
         _anchoredPosition += new Vector2(moved.X, moved.Y);
-        MarkMoved();
+        MarkTransformChanged();
     }
 
-    private protected override void ParentChanged() => MarkRect();
+    private protected override void OnParentChanged() => MarkRectChanged();
 
     /// <summary>Invalidates the size and position. They are computed again when they are next read.</summary>
-    internal void MarkRect()
+    internal void MarkRectChanged()
     {
-        Forget();
-        MarkMoved();
+        InvalidateSize();
+        MarkTransformChanged();
     }
 
-    void Forget()
+    void InvalidateSize()
     {
         // If this rectangle is invalid, all rectangles below it are invalid too.
-        if (!_isKnown && IsQueued)
+        if (!_isValid && IsQueued)
             return;
-        _isKnown = false;
-        UiLayout.MarkSize(this);
+        _isValid = false;
+        UiLayout.MarkSizeChanged(this);
         foreach (var child in Children)
-            (child as RectTransform)?.Forget();
+            (child as RectTransform)?.InvalidateSize();
     }
 
     /// <summary>Notifies the components if the size has changed since the last call.</summary>
-    internal bool ReportSize()
+    internal bool NotifyIfResized()
     {
         IsQueued = false;
         if (!IsAlive || Size == _reportedSize)
@@ -173,16 +173,16 @@ public sealed class RectTransform : Transform
         {
             var c = Object.Components[i];
             if (c.IsCreated)
-                Hook.RectChanged.Run(c);
+                Hook.RectChanged.Invoke(c);
         }
         return true;
     }
 
-    internal override void MarkLayout() => UiLayout.MarkForLayout(this);
+    internal override void MarkLayoutChanged() => UiLayout.MarkForLayout(this);
 
     // ---- corners: lower left, upper left, upper right, lower right ----
 
-    public void LocalCorners(Span<Vector3> corners)
+    public void GetLocalCorners(Span<Vector3> corners)
     {
         var r = Rect;
         corners[0] = new(r.Left, r.Bottom, 0);
@@ -191,20 +191,20 @@ public sealed class RectTransform : Transform
         corners[3] = new(r.Right, r.Bottom, 0);
     }
 
-    public void WorldCorners(Span<Vector3> corners)
+    public void GetWorldCorners(Span<Vector3> corners)
     {
-        LocalCorners(corners);
+        GetLocalCorners(corners);
         var world = LocalToWorld;
         for (int i = 0; i < 4; i++)
             corners[i] = Vector3.Transform(corners[i], world);
     }
 
     /// <summary>The axis-aligned bounds of this rectangle in another object's space.</summary>
-    public Rect BoundsIn(Transform space)
+    public Rect GetBoundsIn(Transform space)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        LocalCorners(corners);
-        var matrix = LocalTo(space);
+        GetLocalCorners(corners);
+        var matrix = GetMatrixTo(space);
         Vector2 min = new(float.MaxValue);
         Vector2 max = new(float.MinValue);
         foreach (var corner in corners)
@@ -213,17 +213,17 @@ public sealed class RectTransform : Transform
             min = Vector2.Min(min, new(p.X, p.Y));
             max = Vector2.Max(max, new(p.X, p.Y));
         }
-        return Rect.Between(min, max);
+        return Rect.FromMinMax(min, max);
     }
 
     /// <summary>Whether the rectangle contains a point, given in pixels of the window.</summary>
-    public bool Contains(Vector2 screen) => ToLocalPoint(screen, out var p) && Rect.Contains(p);
+    public bool Contains(Vector2 screenPoint) => TryGetLocalPoint(screenPoint, out var p) && Rect.Contains(p);
 
     /// <summary>Converts window pixels to local space. Returns false if the object has a scale of 0.</summary>
-    public bool ToLocalPoint(Vector2 screen, out Vector2 point)
+    public bool TryGetLocalPoint(Vector2 screenPoint, out Vector2 point)
     {
         var m = WorldToLocal;
-        var p = UiSpace.ToWorld(screen);
+        var p = UiSpace.ToWorld(screenPoint);
         point = new(p.X * m.M11 + p.Y * m.M21 + m.M41, p.X * m.M12 + p.Y * m.M22 + m.M42);
         return m.M44 != 0;
     }

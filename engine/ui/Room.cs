@@ -17,7 +17,7 @@ public sealed class Room : Component
         set
         {
             _needed = value;
-            Fit();
+            UpdateScale();
         }
     }
 
@@ -32,29 +32,29 @@ public sealed class Room : Component
         set
         {
             _neededWhenTall = value;
-            Fit();
+            UpdateScale();
         }
     }
 
-    protected override void Created() => Fit();
+    protected override void Created() => UpdateScale();
 
-    protected override void RectChanged() => Fit();
+    protected override void RectChanged() => UpdateScale();
 
-    void Fit()
+    void UpdateScale()
     {
         if (Object?.Rect is not { Parent: RectTransform parent } rect)
             return;
-        var needed = UiSpace.IsTall && _neededWhenTall is { } tall ? tall : _needed;
+        var needed = UiSpace.IsPortrait && _neededWhenTall is { } tall ? tall : _needed;
         float scale = MathF.Min(1, MathF.Min(parent.Width / needed.X, parent.Height / needed.Y));
         if (scale <= 0)
             return;
         rect.LocalScale = new(scale);
         rect.AnchorMin = new(0.5f - 0.5f / scale);
         rect.AnchorMax = new(0.5f + 0.5f / scale);
-        if (_isTall == UiSpace.IsTall)
+        if (_isTall == UiSpace.IsPortrait)
             return;
-        _isTall = UiSpace.IsTall;
-        foreach (var part in Object.GetDown<TallPlace>())
-            part.Fit();
+        _isTall = UiSpace.IsPortrait;
+        foreach (var part in Object.GetComponentsInChildren<PortraitPlacement>())
+            part.UpdatePlacement();
     }
 }

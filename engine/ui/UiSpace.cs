@@ -13,10 +13,10 @@ public static class UiSpace
     public static readonly Vector2 Reference = new(1920, 1080);
 
     /// <summary>The reference size for portrait windows.</summary>
-    static readonly Vector2 TallReference = new(960, 1440);
+    static readonly Vector2 PortraitReference = new(960, 1440);
 
     /// <summary>The minimum scale at which texts are readable and buttons are large enough.</summary>
-    const float Legible = 0.5f;
+    const float MinLegibleScale = 0.5f;
 
     static Vector2 Window => new(Device.Width, Device.Height);
 
@@ -29,29 +29,34 @@ public static class UiSpace
     {
         get
         {
-            float whole = ScaleFor(Reference);
-            return Math.Clamp(IsTall ? MathF.Max(Legible, ScaleFor(TallReference)) : Legible, whole, 2 * whole);
+            float whole = GetScaleFor(Reference);
+            return Math.Clamp(
+                IsPortrait ? MathF.Max(MinLegibleScale, GetScaleFor(PortraitReference)) : MinLegibleScale,
+                whole,
+                2 * whole
+            );
         }
     }
 
     /// <summary>Whether the window is taller than wide.</summary>
-    public static bool IsTall => Device.Height > Device.Width;
+    public static bool IsPortrait => Device.Height > Device.Width;
 
     /// <summary>The window's size in reference units.</summary>
     public static Vector2 Size => Window / Scale;
 
     /// <summary>Returns the window's size in the units of a <see cref="Room"/> that needs this size.</summary>
-    public static Vector2 SizeFor(Vector2 needed) =>
-        Size * MathF.Max(1, MathF.Max(needed.X / Size.X, needed.Y / Size.Y));
+    public static Vector2 GetSizeFor(Vector2 neededSize) =>
+        Size * MathF.Max(1, MathF.Max(neededSize.X / Size.X, neededSize.Y / Size.Y));
 
     /// <summary>Returns the scale at which an area of this size just fits into the window.</summary>
-    static float ScaleFor(Vector2 units) => MathF.Min(Device.Width / units.X, Device.Height / units.Y);
+    static float GetScaleFor(Vector2 units) => MathF.Min(Device.Width / units.X, Device.Height / units.Y);
 
-    public static Vector3 ToWorld(Vector2 screen) => new((screen - Window / 2) * (WorldHeight / Device.Height), 0);
+    public static Vector3 ToWorld(Vector2 screenPoint) =>
+        new((screenPoint - Window / 2) * (WorldHeight / Device.Height), 0);
 
     /// <summary>Converts world coordinates of the interface to reference units.</summary>
-    public static Vector2 ToUnits(Vector3 world) => ToScreen(world) / Scale;
+    public static Vector2 ToUnits(Vector3 worldPoint) => ToScreen(worldPoint) / Scale;
 
-    public static Vector2 ToScreen(Vector3 world) =>
-        new Vector2(world.X, world.Y) * (Device.Height / WorldHeight) + Window / 2;
+    public static Vector2 ToScreen(Vector3 worldPoint) =>
+        new Vector2(worldPoint.X, worldPoint.Y) * (Device.Height / WorldHeight) + Window / 2;
 }

@@ -28,21 +28,21 @@ public sealed class Camera : Component
     /// <summary>
     /// How far the point straight ahead is from the centre of the view, as a fraction of the view's size.
     /// </summary>
-    public Vector2 Shift { get; set; }
+    public Vector2 LensShift { get; set; }
 
     /// <summary>The visible height of an orthographic camera, in metres; 0 for a perspective camera.</summary>
-    public float FlatHeight { get; set; }
+    public float OrthographicHeight { get; set; }
     public float Near { get; set; } = 0.3f;
     public float Far { get; set; } = 300;
 
     /// <summary>A bit mask of the visible layers.</summary>
-    public int CullingMask { get; set; } = ~Names.Mask("Invisible");
+    public int CullingMask { get; set; } = ~LayerNames.GetMask("Invisible");
 
     /// <summary>
     /// A bit mask of the layers that are drawn last, over transparent objects, such as a selected building in a
     /// darkened scene.
     /// </summary>
-    public int FrontMask { get; set; } = Names.Mask("SelectedBuilding");
+    public int FrontMask { get; set; } = LayerNames.GetMask("SelectedBuilding");
     public ClearMode Clear { get; set; }
     public Color Background { get; set; } = new(0.82f, 0.89f, 0.86f);
 
@@ -76,7 +76,7 @@ public sealed class Camera : Component
     /// If true, an overlay in the world dims everything except the layers of <see cref="FrontMask"/>. Then only these
     /// layers are still updated.
     /// </summary>
-    public bool IsVeiled { get; set; }
+    public bool IsDimmed { get; set; }
 
     internal Mood Light => Mood ?? SceneLight.Current;
 
@@ -90,7 +90,7 @@ public sealed class Camera : Component
             Background,
             (PostProcessing, Antialiasing, DrawsHalos),
             AntialiasingQuality,
-            Shadows.Shade(true)
+            Shadows.GetShaderParameters(true)
         );
 
     public Vector2 Size => Target == null ? new(Device.Width, Device.Height) : new(Target.Width, Target.Height);
@@ -107,7 +107,7 @@ public sealed class Camera : Component
         if (Target == null)
             return;
         Target.Background = Background;
-        WorldPainter.Current?.Photograph(this);
+        WorldPainter.Current?.RenderInHighQuality(this);
     }
 
     /// <summary>The matrix from world space to the camera: x points right, y up, and z towards the viewer.</summary>
@@ -129,8 +129,8 @@ public sealed class Camera : Component
         get
         {
             float aspect = Size.X / Size.Y;
-            if (FlatHeight > 0)
-                return new(FlatHeight / 2 * aspect, FlatHeight / 2);
+            if (OrthographicHeight > 0)
+                return new(OrthographicHeight / 2 * aspect, OrthographicHeight / 2);
             float half = MathF.Tan(Fov * MathF.PI / 360);
             return FitsWidth ? new Vector2(half, half / aspect) * GateAspect : new(half * aspect, half);
         }
@@ -147,10 +147,10 @@ public sealed class Camera : Component
             {
                 M11 = 1 / half.X,
                 M22 = 1 / half.Y,
-                M31 = -2 * Shift.X,
-                M32 = -2 * Shift.Y,
+                M31 = -2 * LensShift.X,
+                M32 = -2 * LensShift.Y,
             };
-            if (FlatHeight > 0)
+            if (OrthographicHeight > 0)
             {
                 lens.M33 = -2 / depth;
                 lens.M43 = -(Far + Near) / depth;
@@ -171,18 +171,18 @@ public sealed class Camera : Component
         var seen = Vector3.Transform(world, View);
         var half = HalfExtent;
         float distance = -seen.Z;
-        float spread = FlatHeight > 0 ? 1 : distance;
+        float spread = OrthographicHeight > 0 ? 1 : distance;
         return new(
-            0.5f + Shift.X + seen.X / (2 * half.X * spread),
-            0.5f + Shift.Y + seen.Y / (2 * half.Y * spread),
+            0.5f + LensShift.X + seen.X / (2 * half.X * spread),
+            0.5f + LensShift.Y + seen.Y / (2 * half.Y * spread),
             distance
         );
     }
 
     public Vector3 ViewportToWorld(Vector3 viewport)
     {
-        var half = HalfExtent * (FlatHeight > 0 ? 1 : viewport.Z);
-        var middle = new Vector2(0.5f) + Shift;
+        var half = HalfExtent * (OrthographicHeight > 0 ? 1 : viewport.Z);
+        var middle = new Vector2(0.5f) + LensShift;
         Matrix4x4.Invert(View, out var toWorld);
         return Vector3.Transform(
             new Vector3((viewport.X - middle.X) * 2 * half.X, (viewport.Y - middle.Y) * 2 * half.Y, -viewport.Z),
@@ -202,24 +202,24 @@ public sealed class Camera : Component
     /// <summary>
     /// A ray through a point of the screen. It starts at the near plane, and its direction is normalised.
     /// </summary>
-    public Ray ScreenRay(Vector2 screen)
+    public Ray ScreenPointToRay(Vector2 screenPoint)
     {
-        Vector3 near = ScreenToWorld(new(screen, Near));
-        Vector3 far = ScreenToWorld(new(screen, Far));
+        Vector3 near = ScreenToWorld(new(screenPoint, Near));
+        Vector3 far = ScreenToWorld(new(screenPoint, Far));
         return new(near, Vector3.Normalize(far - near));
     }
 
-    public bool Sees(int layer) => (CullingMask >> layer & 1) != 0;
+    public bool CanSee(int layer) => (CullingMask >> layer & 1) != 0;
 
     /// <summary>Whether a part of a sphere may be inside the view frustum.</summary>
-    internal bool Sees(Vector3 centre, float radius)
+    internal bool CanSee(Vector3 centre, float radius)
     {
         var seen = Vector3.Transform(centre, View);
         float distance = -seen.Z;
         if (distance + radius < Near || distance - radius > Far)
             return false;
         var half = HalfExtent;
-        if (FlatHeight > 0)
+        if (OrthographicHeight > 0)
             return MathF.Abs(seen.X) - radius < half.X && MathF.Abs(seen.Y) - radius < half.Y;
         // The sides of the frustum are slanted, so the distance to them is longer than horizontally or vertically.
         return MathF.Abs(seen.X) - radius * MathF.Sqrt(1 + half.X * half.X) < distance * half.X

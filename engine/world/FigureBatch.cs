@@ -20,10 +20,10 @@ public sealed class FigureBatch : Component
     protected override void OnDisabled()
     {
         Live.Remove(this);
-        Forget();
+        ClearParts();
     }
 
-    void Forget()
+    void ClearParts()
     {
         foreach (var part in _parts)
             if (part.Renderer.Batch == this)
@@ -36,32 +36,33 @@ public sealed class FigureBatch : Component
     /// Joins the meshes again if a part was added, removed or reshaped, or if its material no longer matches the parts
     /// that it is drawn with.
     /// </summary>
-    internal void Refresh()
+    internal void RejoinIfChanged()
     {
         var found = ListPool<MeshRenderer>.Rent();
-        Object.GetDown(found, false);
-        found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo || r.IsRestless);
+        Object.GetComponentsInChildren(found, false);
+        found.RemoveAll(static r => !r.Enabled || r.Mesh == null || r.Mesh.IsHalo || r.HasAnimatedMorphs);
         bool isSame = found.Count == _parts.Count;
         for (int i = 0; isSame && i < found.Count; i++)
-            isSame = _parts[i] == PartOf(found[i]);
-        if (!isSame || !Groups.TrueForAll(static group => group.AreAlike))
-            Join(found);
+            isSame = _parts[i] == CreatePart(found[i]);
+        if (!isSame || !Groups.TrueForAll(static group => group.CanShareDraw))
+            JoinMeshes(found);
         ListPool<MeshRenderer>.Return(found);
         foreach (var group in Groups)
             group.Update();
     }
 
-    void Join(List<MeshRenderer> renderers)
+    void JoinMeshes(List<MeshRenderer> renderers)
     {
-        Forget();
+        ClearParts();
         foreach (var renderer in renderers)
         {
-            _parts.Add(PartOf(renderer));
+            _parts.Add(CreatePart(renderer));
             renderer.Batch = this;
         }
         foreach (var alike in renderers.GroupBy(r => (r.Surface, r.Object.Layer, r.CastsShadows, r.Mesh.HasOutline)))
-            Groups.AddRange(DrawGroup.Join([.. alike]));
+            Groups.AddRange(DrawGroup.JoinRenderers([.. alike]));
     }
 
-    static Part PartOf(MeshRenderer r) => new(r, r.Shape, r.Shape.Version, r.Bones);
+    static Part CreatePart(MeshRenderer renderer) =>
+        new(renderer, renderer.Shape, renderer.Shape.Version, renderer.Bones);
 }

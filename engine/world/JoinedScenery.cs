@@ -46,7 +46,7 @@ public sealed class JoinedScenery : Component
     {
         Clear();
         _pieces.AddRange(pieces.Where(piece => piece.IsActiveAndEnabled && piece.Mesh is { Bones.Length: 0 }));
-        var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(LampsOf).ToList();
+        var lamps = _pieces.Where(piece => piece.Mesh.IsHalo).SelectMany(GetLamps).ToList();
         var stretches = new Queue<MeshRenderer[]>(
             _pieces
                 .GroupBy(piece => (int)MathF.Floor(piece.Transform.Position.X / Stretch))
@@ -97,11 +97,14 @@ public sealed class JoinedScenery : Component
             {
                 if (vertices.Count == 0)
                     return;
-                var renderer = new SceneObject("Joined", Transform) { Layer = alike.Key.Layer }.Add<MeshRenderer>();
+                var renderer = new SceneObject("Joined", Transform)
+                {
+                    Layer = alike.Key.Layer,
+                }.AddComponent<MeshRenderer>();
                 renderer.Mesh = new("Joined", [.. vertices], [.. indices]);
                 renderer.SharedMaterial = alike.Key.SharedMaterial;
                 if (!alike.Key.IsHalo)
-                    Light(renderer.Mesh, lamps);
+                    BakeLamps(renderer.Mesh, lamps);
                 _joined.Add(renderer.Object);
                 vertices.Clear();
                 indices.Clear();
@@ -123,27 +126,27 @@ public sealed class JoinedScenery : Component
                     // The normal of a halo only tells the shader which corner this is.
                     Normal = piece.Mesh.IsHalo
                         ? vertex.Normal
-                        : Vertex.Direction.From(
+                        : Vertex.Direction.FromVector(
                             Vector3.Normalize(Vector3.TransformNormal(vertex.Normal.ToVector(), place))
                         ),
                 }
             );
-        var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.SeenIndices);
+        var triangles = piece.Mesh.Indices.AsSpan(0, piece.Mesh.VisibleIndexCount);
         for (int i = 0; i < triangles.Length; i += 3)
         {
             int a = first + triangles[i];
             int b = first + triangles[i + 1];
             int c = first + triangles[i + 2];
-            if (piece.Mesh.IsHalo || IsSeen(vertices[a].Position, vertices[b].Position, vertices[c].Position))
+            if (piece.Mesh.IsHalo || FacesCamera(vertices[a].Position, vertices[b].Position, vertices[c].Position))
                 indices.AddRange((ushort)a, (ushort)b, (ushort)c);
         }
     }
 
-    bool IsSeen(Vector3 a, Vector3 b, Vector3 c) =>
+    bool FacesCamera(Vector3 a, Vector3 b, Vector3 c) =>
         TowardsCamera == default
         || Vector3.Dot(Vector3.Normalize(Vector3.Cross(b - a, c - a)), TowardsCamera) > Grazing;
 
-    IEnumerable<Lamp> LampsOf(MeshRenderer halo)
+    IEnumerable<Lamp> GetLamps(MeshRenderer halo)
     {
         Matrix4x4.Invert(Transform.LocalToWorld, out var toHere);
         var place = halo.Transform.LocalToWorld * toHere;
@@ -156,7 +159,7 @@ public sealed class JoinedScenery : Component
             ));
     }
 
-    static void Light(Mesh mesh, List<Lamp> lamps)
+    static void BakeLamps(Mesh mesh, List<Lamp> lamps)
     {
         var near = lamps.FindAll(lamp =>
             Vector3.Distance(lamp.At, Vector3.Clamp(lamp.At, mesh.Min, mesh.Max)) < lamp.Reach
@@ -180,7 +183,7 @@ public sealed class JoinedScenery : Component
                             * (LeastLight + (1 - LeastLight) * Math.Max(0, Vector3.Dot(normal, way / distance)))
                         );
             }
-            vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(light / Vertex.BrightestLamp));
+            vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(light / Vertex.BrightestLamp));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class LineRenderer : Renderer
     /// <summary>In metres.</summary>
     public float Width { get; set; } = 0.1f;
     public Color Color { get; set; } = Color.White;
-    public ListView<Vector3> Points => new(_points);
+    public ReadOnlyList<Vector3> Points => new(_points);
 
     /// <summary>With fewer than two points, nothing is drawn.</summary>
     public void SetPoints(params ReadOnlySpan<Vector3> points)
@@ -48,7 +48,7 @@ public sealed class LineRenderer : Renderer
         _built = default;
     }
 
-    public float AlphaAt(float time)
+    public float GetAlpha(float time)
     {
         int next = 0;
         while (next < _keys.Count && _keys[next].Time <= time)
@@ -63,7 +63,7 @@ public sealed class LineRenderer : Renderer
     public override (Vector3 Min, Vector3 Max) Bounds =>
         Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
 
-    internal override Surface Surface => Unlit(Color);
+    internal override Surface Surface => GetUnlitSurface(Color);
 
     internal override DrawGroup Group
     {
@@ -75,43 +75,48 @@ public sealed class LineRenderer : Renderer
             if (length <= 0 || Width <= 0)
                 return null;
             if (_built != (Width, Transform.Up))
-                Build(length);
+                BuildMesh(length);
             _group.Update();
             return _group;
         }
     }
 
     /// <summary>Writes two vertices for each point, and for each alpha key between two points.</summary>
-    void Build(float length)
+    void BuildMesh(float length)
     {
         _built = (Width, Transform.Up);
-        Reserve(_points.Count + _keys.Count);
+        EnsureCapacity(_points.Count + _keys.Count);
         _written = 0;
         float gone = 0;
         int key = 0;
-        Write(_points[0], Corner(0), 0, AlphaAt(0));
+        WriteVertexPair(_points[0], GetCornerOffset(0), 0, GetAlpha(0));
         for (int i = 1; i < _points.Count; i++)
         {
             float step = Vector3.Distance(_points[i - 1], _points[i]);
             for (; key < _keys.Count && _keys[key].Time * length < gone + step; key++)
             {
                 float part = Math.Clamp((_keys[key].Time * length - gone) / step, 0, 1);
-                var side = Vector3.Lerp(Corner(i - 1), Corner(i), part);
+                var side = Vector3.Lerp(GetCornerOffset(i - 1), GetCornerOffset(i), part);
                 if (step > 0)
-                    Write(Vector3.Lerp(_points[i - 1], _points[i], part), side, gone + step * part, _keys[key].Alpha);
+                    WriteVertexPair(
+                        Vector3.Lerp(_points[i - 1], _points[i], part),
+                        side,
+                        gone + step * part,
+                        _keys[key].Alpha
+                    );
             }
             gone += step;
-            Write(_points[i], Corner(i), gone, AlphaAt(gone / length));
+            WriteVertexPair(_points[i], GetCornerOffset(i), gone, GetAlpha(gone / length));
         }
         _mesh.Vertices.AsSpan(_written).Fill(_mesh.Vertices[_written - 1]); // Unused triangles get an area of 0.
-        _mesh.Rewritten();
+        _mesh.OnVerticesChanged();
     }
 
     /// <summary>The offset from a point to the edge of the band, in half widths.</summary>
-    Vector3 Corner(int point)
+    Vector3 GetCornerOffset(int point)
     {
-        Vector3 before = Side(point - 1);
-        Vector3 after = Side(point);
+        Vector3 before = GetSideDirection(point - 1);
+        Vector3 after = GetSideDirection(point);
         Vector3 both = before + after;
         if (before == default || after == default)
             return both;
@@ -120,22 +125,30 @@ public sealed class LineRenderer : Renderer
             : Vector3.Normalize(both) * Math.Min(2 / both.Length(), WidestCorner);
     }
 
-    Vector3 Side(int from)
+    Vector3 GetSideDirection(int point)
     {
-        if (from < 0 || from + 1 >= _points.Count)
+        if (point < 0 || point + 1 >= _points.Count)
             return default;
-        var side = Vector3.Cross(_points[from + 1] - _points[from], _built.Up);
+        var side = Vector3.Cross(_points[point + 1] - _points[point], _built.Up);
         return side.LengthSquared() < 1e-12f ? default : Vector3.Normalize(side);
     }
 
-    void Write(Vector3 at, Vector3 side, float gone, float alpha)
+    void WriteVertexPair(Vector3 position, Vector3 side, float distance, float alpha)
     {
         var vertex = Vertex.White with { Clear = (byte)MathF.Round(255 * (1 - Math.Clamp(alpha, 0, 1))) };
-        _mesh.Vertices[_written++] = vertex with { Position = at + side * Width / 2, Uv = new(gone / Width, 0) };
-        _mesh.Vertices[_written++] = vertex with { Position = at - side * Width / 2, Uv = new(gone / Width, 1) };
+        _mesh.Vertices[_written++] = vertex with
+        {
+            Position = position + side * Width / 2,
+            Uv = new(distance / Width, 0),
+        };
+        _mesh.Vertices[_written++] = vertex with
+        {
+            Position = position - side * Width / 2,
+            Uv = new(distance / Width, 1),
+        };
     }
 
-    void Reserve(int pairs)
+    void EnsureCapacity(int pairs)
     {
         if (_mesh?.Vertices.Length >= 2 * pairs)
             return;
@@ -147,6 +160,6 @@ public sealed class LineRenderer : Renderer
         ];
         _mesh = new("line", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.SetRows(_group.Rows, Matrix4x4.Identity);
+        DrawGroup.WriteMatrixRows(_group.Rows, Matrix4x4.Identity);
     }
 }

@@ -69,64 +69,65 @@ public sealed class Material
     internal IEnumerable<(string Name, PropertyKind Kind, Vector4 Value)> Properties =>
         _properties.Select(p => (p.Key, p.Value.Kind, p.Value.Value));
 
-    public bool Has(string name) => _properties.ContainsKey(name);
+    public bool HasProperty(string name) => _properties.ContainsKey(name);
 
-    public PropertyKind KindOf(string name) => _properties.GetValueOrDefault(name).Kind;
+    public PropertyKind GetPropertyKind(string name) => _properties.GetValueOrDefault(name).Kind;
 
-    public float GetFloat(string name) => Get(name).Value.X;
+    public float GetFloat(string name) => GetProperty(name).Value.X;
 
-    public void SetFloat(string name, float value) => Set(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+    public void SetFloat(string name, float value) => SetProperty(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
 
-    public Vector4 GetVector(string name) => Get(name).Value;
+    public Vector4 GetVector(string name) => GetProperty(name).Value;
 
-    public void SetVector(string name, Vector4 value) => Set(name, new(PropertyKind.Vector, value));
+    public void SetVector(string name, Vector4 value) => SetProperty(name, new(PropertyKind.Vector, value));
 
-    public Color GetColor(string name) => ToColor(Get(name).Value);
+    public Color GetColor(string name) => ToColor(GetProperty(name).Value);
 
     public void SetColor(string name, Color value) =>
-        Set(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+        SetProperty(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
 
-    public Texture GetTexture(string name) => Get(name).Texture;
+    public Texture GetTexture(string name) => GetProperty(name).Texture;
 
     public void SetTexture(string name, Texture value) =>
-        Set(
+        SetProperty(
             name,
             new(PropertyKind.Texture, _properties.TryGetValue(name, out var now) ? now.Value : new(1, 1, 0, 0), value)
         );
 
     /// <summary>Sets how often a texture is repeated, and where it starts.</summary>
-    public void PlaceTexture(string name, Vector2 scale, Vector2 offset) =>
-        Set(name, new(PropertyKind.Texture, new(scale, offset.X, offset.Y), GetTexture(name)));
+    public void SetTextureTransform(string name, Vector2 scale, Vector2 offset) =>
+        SetProperty(name, new(PropertyKind.Texture, new(scale, offset.X, offset.Y), GetTexture(name)));
 
-    public bool IsEnabled(string keyword) => _keywords.Contains(keyword) || GlobalKeywords.Contains(keyword);
+    public bool IsKeywordEnabled(string keyword) => _keywords.Contains(keyword) || GlobalKeywords.Contains(keyword);
 
-    public void Enable(string keyword, bool on = true)
+    public void SetKeyword(string keyword, bool enabled = true)
     {
-        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
+        if (enabled ? _keywords.Add(keyword) : _keywords.Remove(keyword))
             Changes++;
     }
 
     /// <summary>Sets a value for all materials that do not define it themselves.</summary>
     public static void SetGlobalFloat(string name, float value) =>
-        SetGlobal(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
+        SetGlobalProperty(name, new(PropertyKind.Float, new(value, 0, 0, 0)));
 
-    public static void SetGlobalVector(string name, Vector4 value) => SetGlobal(name, new(PropertyKind.Vector, value));
+    public static void SetGlobalVector(string name, Vector4 value) =>
+        SetGlobalProperty(name, new(PropertyKind.Vector, value));
 
     public static void SetGlobalColor(string name, Color value) =>
-        SetGlobal(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
+        SetGlobalProperty(name, new(PropertyKind.Color, new(value.R, value.G, value.B, value.A)));
 
     public static void SetGlobalTexture(string name, Texture value) =>
-        SetGlobal(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
+        SetGlobalProperty(name, new(PropertyKind.Texture, new(1, 1, 0, 0), value));
 
     public static float GetGlobalFloat(string name) => Globals.GetValueOrDefault(name).Value.X;
 
     public static Vector4 GetGlobalVector(string name) => Globals.GetValueOrDefault(name).Value;
 
-    public static bool IsGlobalEnabled(string keyword) => GlobalKeywords.Contains(keyword);
+    public static bool IsGlobalKeywordEnabled(string keyword) => GlobalKeywords.Contains(keyword);
 
-    public static void EnableGlobal(string keyword, bool on = true)
+    public static void SetGlobalKeyword(string keyword, bool enabled = true)
     {
-        if (on ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
+        if (enabled ? GlobalKeywords.Add(keyword) : GlobalKeywords.Remove(keyword))
             _globalChanges++;
     }
 
@@ -138,22 +139,24 @@ public sealed class Material
             if (_seenChanges == Changes + _globalChanges)
                 return _surface;
             _seenChanges = Changes + _globalChanges;
-            return _surface = Surface.Of(this);
+            return _surface = Surface.FromMaterial(this);
         }
     }
 
-    internal void Set(string name, PropertyKind kind, Vector4 value) => Set(name, new Property(kind, value));
+    internal void SetProperty(string name, PropertyKind kind, Vector4 value) =>
+        SetProperty(name, new Property(kind, value));
 
-    internal bool TryGet(string name, out Vector4 value)
+    internal bool TryGetVector(string name, out Vector4 value)
     {
         bool isSet = _properties.TryGetValue(name, out var property) || Globals.TryGetValue(name, out property);
         value = property.Value;
         return isSet;
     }
 
-    Property Get(string name) => _properties.TryGetValue(name, out var own) ? own : Globals.GetValueOrDefault(name);
+    Property GetProperty(string name) =>
+        _properties.TryGetValue(name, out var own) ? own : Globals.GetValueOrDefault(name);
 
-    void Set(string name, Property value)
+    void SetProperty(string name, Property value)
     {
         if (_properties.TryGetValue(name, out var now) && now == value)
             return;
@@ -161,7 +164,7 @@ public sealed class Material
         Changes++;
     }
 
-    static void SetGlobal(string name, Property value)
+    static void SetGlobalProperty(string name, Property value)
     {
         if (Globals.TryGetValue(name, out var now) && now == value)
             return;

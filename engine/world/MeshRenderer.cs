@@ -39,20 +39,20 @@ public sealed class MeshRenderer : Renderer
     /// If true, the morphs change all the time. The mesh is then drawn outside its <see cref="FigureBatch"/>, which
     /// would have to join its meshes again after each change.
     /// </summary>
-    public bool IsRestless { get; set; }
+    public bool HasAnimatedMorphs { get; set; }
 
     /// <summary>The weight of a morph, from 0 to 100.</summary>
-    public float GetMorph(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
+    public float GetMorphWeight(int index) => index >= 0 && index < _weights.Length ? _weights[index] : 0;
 
     /// <summary>If the mesh does not have this morph, that is reported once, and nothing changes.</summary>
-    public void SetMorph(int index, float weight)
+    public void SetMorphWeight(int index, float weight)
     {
         if (index < 0 || index >= (Mesh?.Morphs.Length ?? 0))
         {
-            Faults.Missing($"The mesh \"{Mesh}\" has no morph {index}.");
+            Faults.ReportMissing($"The mesh \"{Mesh}\" has no morph {index}.");
             return;
         }
-        if (GetMorph(index) == weight)
+        if (GetMorphWeight(index) == weight)
             return;
         Array.Resize(ref _weights, Mesh.Morphs.Length);
         _weights[index] = weight;
@@ -69,12 +69,12 @@ public sealed class MeshRenderer : Renderer
             if (!_isMorphStale)
                 return _morphed;
             _isMorphStale = false;
-            _morphed ??= Mesh.With([.. Mesh.Vertices], []);
+            _morphed ??= Mesh.WithVertices([.. Mesh.Vertices], []);
             Mesh.Vertices.CopyTo(_morphed.Vertices, 0);
             for (int i = 0; i < _weights.Length; i++)
                 if (_weights[i] != 0)
-                    Mesh.Morphs[i].Add(_weights[i] / 100, Mesh.Vertices, _morphed.Vertices);
-            _morphed.Rewritten();
+                    Mesh.Morphs[i].ApplyTo(_weights[i] / 100, Mesh.Vertices, _morphed.Vertices);
+            _morphed.OnVerticesChanged();
             return _morphed;
         }
     }
@@ -82,12 +82,12 @@ public sealed class MeshRenderer : Renderer
     /// <summary>
     /// Finds the bones by their names in a skeleton. If one is missing, returns false and changes nothing.
     /// </summary>
-    public bool Bind(SceneObject skeleton)
+    public bool TryBindBones(SceneObject skeleton)
     {
         var bones = new Transform[Mesh.Bones.Length];
         for (int i = 0; i < bones.Length; i++)
         {
-            var bone = skeleton.Name == Mesh.Bones[i] ? skeleton : skeleton.FindBelow(Mesh.Bones[i]);
+            var bone = skeleton.Name == Mesh.Bones[i] ? skeleton : skeleton.FindDescendant(Mesh.Bones[i]);
             if (bone == null)
                 return false;
             bones[i] = bone.Transform;
@@ -104,11 +104,12 @@ public sealed class MeshRenderer : Renderer
                 return null;
             if (_group == null || _group.Mesh != Shape || _groupBones != Bones)
             {
-                _group = DrawGroup.Of(this);
+                _group = DrawGroup.FromRenderer(this);
                 _groupBones = Bones;
             }
             _group.Update();
-            _group.IsScenery = !IsSkinned && !Mesh.HasOutline && Object.GetUp<StaticBatch>() is { Enabled: true };
+            _group.IsScenery =
+                !IsSkinned && !Mesh.HasOutline && Object.GetComponentInParent<StaticBatch>() is { Enabled: true };
             // Scenery that has moved once will move again, so from now on its shadow is drawn in every frame.
             if (_group.IsScenery)
             {
@@ -127,25 +128,25 @@ public sealed class MeshRenderer : Renderer
             if (Mesh == null)
                 return (Transform.Position, Transform.Position);
             bool isOnBones = Mesh.Bones.Length > 0 && Bones.Length > 0;
-            return isOnBones ? BoundsOfBones() : BoundsOf(Shape, Transform.LocalToWorld);
+            return isOnBones ? GetBoneBounds() : GetBounds(Shape, Transform.LocalToWorld);
         }
     }
 
     /// <summary>Estimates the bounds from the bones, without reading each vertex.</summary>
-    (Vector3 Min, Vector3 Max) BoundsOfBones()
+    (Vector3 Min, Vector3 Max) GetBoneBounds()
     {
         Vector3 min = new(float.MaxValue);
         Vector3 max = new(float.MinValue);
         float reach = Math.Max(Mesh.Min.Length(), Mesh.Max.Length()) / 2;
         foreach (var bone in Bones)
             if (bone)
-                Include(bone.Position, reach * bone.LossyScale.Y, ref min, ref max);
+                ExpandBounds(bone.Position, reach * bone.LossyScale.Y, ref min, ref max);
         return (min, max);
     }
 
-    static void Include(Vector3 p, float around, ref Vector3 min, ref Vector3 max)
+    static void ExpandBounds(Vector3 point, float radius, ref Vector3 min, ref Vector3 max)
     {
-        min = Vector3.Min(min, p - new Vector3(around));
-        max = Vector3.Max(max, p + new Vector3(around));
+        min = Vector3.Min(min, point - new Vector3(radius));
+        max = Vector3.Max(max, point + new Vector3(radius));
     }
 }

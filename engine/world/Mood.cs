@@ -68,23 +68,23 @@ public sealed record Mood
     /// they do not follow the sun. Instead they fade out, change their direction while they are invisible, and fade in
     /// again.
     /// </summary>
-    public Mood Towards(Mood other, float share)
+    public Mood Lerp(Mood other, float amount)
     {
-        bool isNearer = share < 0.5f;
+        bool isNearer = amount < 0.5f;
         return this with
         {
-            ToSun = Vector3.Lerp(ToSun, other.ToSun, share),
+            ToSun = Vector3.Lerp(ToSun, other.ToSun, amount),
             ShadowsFrom = isNearer ? ShadowsFrom : other.ShadowsFrom,
             ShadowStrength =
                 ShadowsFrom == other.ShadowsFrom
-                    ? float.Lerp(ShadowStrength, other.ShadowStrength, share)
-                    : (isNearer ? ShadowStrength : other.ShadowStrength) * MathF.Abs(1 - 2 * share),
-            Sun = Vector3.Lerp(Sun, other.Sun, share),
-            Sky = Vector3.Lerp(Sky, other.Sky, share),
-            Ground = Vector3.Lerp(Ground, other.Ground, share),
-            Rim = Vector3.Lerp(Rim, other.Rim, share),
-            Fog = Vector3.Lerp(Fog, other.Fog, share),
-            Lamps = float.Lerp(Lamps, other.Lamps, share),
+                    ? float.Lerp(ShadowStrength, other.ShadowStrength, amount)
+                    : (isNearer ? ShadowStrength : other.ShadowStrength) * MathF.Abs(1 - 2 * amount),
+            Sun = Vector3.Lerp(Sun, other.Sun, amount),
+            Sky = Vector3.Lerp(Sky, other.Sky, amount),
+            Ground = Vector3.Lerp(Ground, other.Ground, amount),
+            Rim = Vector3.Lerp(Rim, other.Rim, amount),
+            Fog = Vector3.Lerp(Fog, other.Fog, amount),
+            Lamps = float.Lerp(Lamps, other.Lamps, amount),
         };
     }
 }

@@ -10,12 +10,12 @@ using System.Numerics;
 public sealed class ParticleSystem : Renderer
 {
     /// <summary>Each particle takes one of the bones of a draw call.</summary>
-    public const int Most = DrawGroup.MaxBones;
+    public const int MaxParticles = DrawGroup.MaxBones;
 
-    const int FewParticles = 8;
+    const int MinCapacity = 8;
 
     /// <summary>In metres. An object that moves further in a frame was teleported, and leaves no trail.</summary>
-    const float LongestStep = 2;
+    const float TeleportDistance = 2;
 
     internal struct Particle
     {
@@ -28,7 +28,7 @@ public sealed class ParticleSystem : Renderer
     }
 
     static readonly Dictionary<(Mesh, int), Mesh> Copies = [];
-    static readonly Mesh Lump = MakeLump();
+    static readonly Mesh Lump = CreateLump();
 
     readonly Random _random = new(1);
     ParticleGraphic _graphic;
@@ -36,7 +36,7 @@ public sealed class ParticleSystem : Renderer
     DrawGroup _group;
     MeshRenderer _source;
     float _time = -1;
-    float _due;
+    float _particlesDue;
     Vector3 _was;
 
     /// <summary>How long particles are emitted, in seconds.</summary>
@@ -92,23 +92,23 @@ public sealed class ParticleSystem : Renderer
     public Color Color { get; set; } = Color.White;
 
     internal ReadOnlySpan<Particle> Particles => _particles;
-    internal override Surface Surface => Tinted(Color);
+    internal override Surface Surface => GetTintedSurface(Color);
 
     public bool IsPlaying => _time >= 0;
 
     /// <summary>Whether the system is playing or still has particles.</summary>
-    public bool IsSeen => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
+    public bool IsVisible => IsPlaying || Array.Exists(_particles, p => p.Life > 0);
 
     public void Play(bool withChildren = true)
     {
         _time = 0;
-        _due = 0;
+        _particlesDue = 0;
         _was = Transform.Position;
         if (IsWarm)
             for (float t = 0; t < Life; t += 0.1f)
-                Advance(0.1f);
+                Simulate(0.1f);
         if (withChildren)
-            EachBelow(static p => p.Play(false));
+            ForEachChild(static p => p.Play(false));
     }
 
     /// <summary>
@@ -122,15 +122,15 @@ public sealed class ParticleSystem : Renderer
         if (!withChildren)
             return;
         if (clear)
-            EachBelow(static p => p.Stop(true, false));
+            ForEachChild(static p => p.Stop(true, false));
         else
-            EachBelow(static p => p.Stop(false, false));
+            ForEachChild(static p => p.Stop(false, false));
     }
 
-    void EachBelow(Action<ParticleSystem> action)
+    void ForEachChild(Action<ParticleSystem> action)
     {
         var found = ListPool<ParticleSystem>.Rent();
-        Object.GetDown(found);
+        Object.GetComponentsInChildren(found);
         foreach (var system in found)
             if (system != this)
                 action(system);
@@ -160,7 +160,7 @@ public sealed class ParticleSystem : Renderer
     protected override void Created()
     {
         if (Object.Rect != null)
-            _graphic = (ParticleGraphic)Object.Add(new ParticleGraphic(this));
+            _graphic = (ParticleGraphic)Object.AddComponent(new ParticleGraphic(this));
     }
 
     protected override void Destroyed() => _graphic?.Destroy();
@@ -171,10 +171,10 @@ public sealed class ParticleSystem : Renderer
             Play();
     }
 
-    protected override void Frame() => Advance(Transform.Delta);
+    protected override void Frame() => Simulate(Transform.DeltaTime);
 
     /// <summary>Advances the time of this system alone.</summary>
-    public void Advance(float seconds)
+    public void Simulate(float seconds)
     {
         for (int i = 0; i < _particles.Length; i++)
         {
@@ -189,11 +189,11 @@ public sealed class ParticleSystem : Renderer
         }
         if (_time < 0)
             return;
-        EmitFor(seconds);
+        EmitDuring(seconds);
         _was = Transform.Position;
     }
 
-    void EmitFor(float seconds)
+    void EmitDuring(float seconds)
     {
         float before = _time - StartDelay;
         _time += seconds;
@@ -202,33 +202,33 @@ public sealed class ParticleSystem : Renderer
             return; // Otherwise a burst could come twice, or while time is paused.
         if (Emits && before <= 0)
             for (int i = 0; i < Burst; i++)
-                Emit();
+                EmitParticle();
         // After a long frame, the particles from its start would already have disappeared, so they are not emitted.
         if (Emits && Burst == 0)
-            for (_due += Math.Min(seconds, Life) * Rate; _due >= 1; _due--)
-                Emit();
+            for (_particlesDue += Math.Min(seconds, Life) * Rate; _particlesDue >= 1; _particlesDue--)
+                EmitParticle();
         if (now < Duration)
             return;
         _time = Loops ? StartDelay : -1;
     }
 
-    void Emit()
+    void EmitParticle()
     {
         int free = Array.FindIndex(_particles, static p => p.Life <= 0);
         if (free < 0)
         {
-            if (_particles.Length == Most)
+            if (_particles.Length == MaxParticles)
                 return;
             free = _particles.Length;
             // Grows step by step, because the mesh contains a copy for every particle, visible or not.
-            Array.Resize(ref _particles, Math.Clamp(free * 2, FewParticles, Most));
+            Array.Resize(ref _particles, Math.Clamp(free * 2, MinCapacity, MaxParticles));
         }
         float Part() => _random.NextSingle() * 2 - 1;
         var speed = _graphic ? Speed : Vector3.Transform(Speed, Transform.Rotation);
         var away = new Vector3(Part(), Part(), _graphic ? 0 : Part());
         _particles[free] = new()
         {
-            At = StartPoint() - Way() * _random.NextSingle(),
+            At = GetStartPoint() - Way() * _random.NextSingle(),
             Life = Life * (1 + 0.15f * Part()),
             Size = 1 + 0.2f * Part(),
             Turn = _random.NextSingle() * MathF.Tau,
@@ -246,10 +246,10 @@ public sealed class ParticleSystem : Renderer
     Vector3 Way()
     {
         var way = Transform.Position - _was;
-        return _graphic || way.LengthSquared() > LongestStep * LongestStep ? default : way;
+        return _graphic || way.LengthSquared() > TeleportDistance * TeleportDistance ? default : way;
     }
 
-    Vector3 StartPoint()
+    Vector3 GetStartPoint()
     {
         if (Object.Rect is { Rect: var area })
             return new(area.Min + area.Size * new Vector2(_random.NextSingle(), _random.NextSingle()), 0);
@@ -272,7 +272,7 @@ public sealed class ParticleSystem : Renderer
             if (_graphic || !Array.Exists(_particles, static p => p.Life > 0))
                 return null;
             var shape = Shape ?? Lump;
-            var mesh = CopiesOf(shape, _particles.Length);
+            var mesh = GetRepeatedMesh(shape, _particles.Length);
             if (_group == null || _group.Mesh != mesh)
                 _group = new(mesh, new Transform[mesh.Bones.Length], [], this);
             _group.Update();
@@ -284,11 +284,11 @@ public sealed class ParticleSystem : Renderer
             {
                 if (p.Life <= 0 || seen == mesh.Bones.Length)
                     continue;
-                var size = Stretch * SizeOf(p);
-                DrawGroup.SetRows(
+                var size = Stretch * GetSize(p);
+                DrawGroup.WriteMatrixRows(
                     _group.Rows.AsSpan(seen++ * 3, 3),
                     Matrix4x4.CreateScale(size)
-                        * Matrix4x4.CreateRotationY(TurnOf(p))
+                        * Matrix4x4.CreateRotationY(GetRotation(p))
                         * Matrix4x4.CreateTranslation(p.At)
                 );
                 min = Vector3.Min(min, p.At);
@@ -301,16 +301,17 @@ public sealed class ParticleSystem : Renderer
         }
     }
 
-    internal float SizeOf(in Particle p)
+    internal float GetSize(in Particle p)
     {
         float t = p.Age / p.Life;
         return p.Size * (StartSize + (EndSize - StartSize) * t) * Math.Min(1, (1 - t) * 2.6f) * Math.Min(1, t * 8);
     }
 
-    internal float TurnOf(in Particle p) => p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
+    internal float GetRotation(in Particle p) =>
+        p.Turn + float.DegreesToRadians(p.Turn < MathF.PI ? Spin : -Spin) * p.Age;
 
     /// <summary>A mesh that contains a shape several times. Each copy is moved by its own bone.</summary>
-    static Mesh CopiesOf(Mesh shape, int count)
+    static Mesh GetRepeatedMesh(Mesh shape, int count)
     {
         count = Math.Min(count, Mesh.MaxVertices / Math.Max(1, shape.Vertices.Length));
         if (Copies.TryGetValue((shape, count), out var known))
@@ -332,7 +333,7 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>An icosahedron with a width of 1 metre, slightly flattened.</summary>
-    static Mesh MakeLump()
+    static Mesh CreateLump()
     {
         // The corners of an icosahedron are those of three rectangles at right angles to each other.
         float near = 1 / MathF.Sqrt(1 + MathF.Pow((1 + MathF.Sqrt(5)) / 2, 2));
@@ -347,7 +348,7 @@ public sealed class ParticleSystem : Renderer
             new()
             {
                 Position = at / 2 * new Vector3(1, 0.9f, 1),
-                Normal = Vertex.Direction.From(at),
+                Normal = Vertex.Direction.FromVector(at),
                 R = 243,
                 G = 231,
                 B = 204,
@@ -365,7 +366,7 @@ public sealed class ParticleSystem : Renderer
             var c = corners[k];
             if (Vector3.Dot(Vector3.Cross(b - a, c - a), a) < 0)
                 (b, c) = (c, b);
-            builder.Add(Corner(a), Corner(b), Corner(c));
+            builder.AddTriangle(Corner(a), Corner(b), Corner(c));
         }
         return builder.Build()[0];
     }

@@ -25,8 +25,8 @@ public sealed class RenderTexture(int width, int height) : Texture
     /// Returns a copy of the last image, which the caller must dispose. Without a window, the copy has the same size
     /// but only shows the camera's background colour, so that the game works in the same way.
     /// </summary>
-    public Sprite Read(string name) =>
-        WorldPainter.Current?.Read(this, name) ?? Sprite.Plain(name, Width, Height, Background);
+    public Sprite ToSprite(string name) =>
+        WorldPainter.Current?.ReadSprite(this, name) ?? Sprite.CreateSolid(name, Width, Height, Background);
 
     /// <summary>The memory on the graphics card is freed in the next frame.</summary>
     public override void Dispose() => IsDisposed = true;

@@ -79,15 +79,15 @@ public abstract class Renderer : Component
     internal virtual Surface Surface => SharedMaterial?.Surface ?? Surface.Plain;
 
     /// <summary>The material's surface, multiplied by a colour.</summary>
-    private protected Surface Tinted(Color color)
+    private protected Surface GetTintedSurface(Color color)
     {
         var surface = SharedMaterial?.Surface ?? Surface.Plain;
         return surface with { Color = surface.Color * new Vector4(color.R, color.G, color.B, color.A) };
     }
 
-    private protected Surface Unlit(Color color) => Tinted(color) with { IsUnlit = true };
+    private protected Surface GetUnlitSurface(Color color) => GetTintedSurface(color) with { IsUnlit = true };
 
-    private protected static (Vector3 Min, Vector3 Max) BoundsOf(Mesh mesh, in Matrix4x4 place)
+    private protected static (Vector3 Min, Vector3 Max) GetBounds(Mesh mesh, in Matrix4x4 matrix)
     {
         Vector3 min = new(float.MaxValue);
         Vector3 max = new(float.MinValue);
@@ -95,7 +95,7 @@ public abstract class Renderer : Component
         {
             var at = Vector3.Transform(
                 Vector3.Lerp(mesh.Min, mesh.Max, new Vector3(corner & 1, corner >> 1 & 1, corner >> 2)),
-                place
+                matrix
             );
             min = Vector3.Min(min, at);
             max = Vector3.Max(max, at);

@@ -8,7 +8,7 @@ using System.Numerics;
 /// </summary>
 public sealed class Ribbon : Renderer
 {
-    const int MostSamples = 15;
+    const int MaxSamples = 15;
 
     /// <summary>
     /// The number of segments between two samples. A blade moves far in one frame, so its path is drawn as a curve.
@@ -22,7 +22,7 @@ public sealed class Ribbon : Renderer
         public float Age;
     }
 
-    readonly Sample[] _samples = new Sample[MostSamples];
+    readonly Sample[] _samples = new Sample[MaxSamples];
     int _count;
     ParticleSystem _source;
     Mesh _mesh;
@@ -35,7 +35,7 @@ public sealed class Ribbon : Renderer
     public float Life { get; set; } = 0.16f;
     public Color Color { get; set; } = Color.White;
 
-    protected override void Created() => _source = Get<ParticleSystem>();
+    protected override void Created() => _source = GetComponent<ParticleSystem>();
 
     /// <summary>Runs after the animators, which move the blade.</summary>
     protected override void LateFrame()
@@ -43,16 +43,16 @@ public sealed class Ribbon : Renderer
         if (_count == 0 && !_source.IsPlaying)
             return;
         for (int i = 0; i < _count; i++)
-            _samples[i].Age += Transform.Delta;
+            _samples[i].Age += Transform.DeltaTime;
         while (_count > 0 && _samples[_count - 1].Age >= Life)
             _count--;
         if (!_source.IsPlaying)
             return;
         // The newest sample follows the blade until it is old enough for another one. Otherwise a high frame rate would
         // use up all samples.
-        if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MostSamples - 2))
+        if (_count < 2 || _samples[1].Age - _samples[0].Age >= Life / (MaxSamples - 2))
         {
-            _count = Math.Min(_count + 1, MostSamples);
+            _count = Math.Min(_count + 1, MaxSamples);
             Array.Copy(_samples, 0, _samples, 1, _count - 1);
         }
         _samples[0] = new() { Far = Transform.Position, Near = Transform.ToWorld(Edge) };
@@ -61,7 +61,7 @@ public sealed class Ribbon : Renderer
     public override (Vector3 Min, Vector3 Max) Bounds =>
         Group == null ? (Transform.Position, Transform.Position) : (_mesh.Min, _mesh.Max);
 
-    internal override Surface Surface => Unlit(Color);
+    internal override Surface Surface => GetUnlitSurface(Color);
 
     internal override DrawGroup Group
     {
@@ -70,46 +70,46 @@ public sealed class Ribbon : Renderer
             if (_count < 2)
                 return null;
             if (_mesh == null)
-                Reserve();
+                CreateMesh();
             int written = 0;
             for (int i = 0; i + 1 < _count; i++)
             for (int step = 0; step <= Steps; step++)
                 if (step < Steps || i + 2 == _count)
-                    Write(ref written, i, (float)step / Steps);
+                    WriteVertexPair(ref written, i, (float)step / Steps);
             _mesh.Vertices.AsSpan(written).Fill(_mesh.Vertices[written - 1]); // Unused triangles get an area of 0.
-            _mesh.Rewritten();
+            _mesh.OnVerticesChanged();
             _group.Update();
             return _group;
         }
     }
 
-    void Write(ref int written, int sample, float part)
+    void WriteVertexPair(ref int written, int sample, float fraction)
     {
         ref var a = ref _samples[Math.Max(sample - 1, 0)];
         ref var b = ref _samples[sample];
         ref var c = ref _samples[sample + 1];
         ref var d = ref _samples[Math.Min(sample + 2, _count - 1)];
-        float left = Math.Max(0, 1 - float.Lerp(b.Age, c.Age, part) / Life);
-        var far = Between(a.Far, b.Far, c.Far, d.Far, part);
-        var near = Between(a.Near, b.Near, c.Near, d.Near, part);
+        float left = Math.Max(0, 1 - float.Lerp(b.Age, c.Age, fraction) / Life);
+        var far = CatmullRom(a.Far, b.Far, c.Far, d.Far, fraction);
+        var near = CatmullRom(a.Near, b.Near, c.Near, d.Near, fraction);
         var vertex = Vertex.White with { Clear = (byte)(255 * (1 - left)) };
         _mesh.Vertices[written++] = vertex with { Position = far };
         _mesh.Vertices[written++] = vertex with { Position = Vector3.Lerp(far, near, left) };
     }
 
     /// <summary>A point on the Catmull-Rom curve between b and c.</summary>
-    static Vector3 Between(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
+    static Vector3 CatmullRom(Vector3 a, Vector3 b, Vector3 c, Vector3 d, float t) =>
         0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * (t * t) + (3 * b - a - 3 * c + d) * (t * t * t));
 
-    void Reserve()
+    void CreateMesh()
     {
-        const int pairs = (MostSamples - 1) * Steps + 1;
+        const int pairs = (MaxSamples - 1) * Steps + 1;
         var indices = new ushort[(pairs - 1) * 6];
         for (int i = 0; i < pairs - 1; i++)
         for (int corner = 0; corner < 6; corner++)
             indices[i * 6 + corner] = (ushort)(2 * i + "021123"[corner] - '0');
         _mesh = new("ribbon", new Vertex[2 * pairs], indices);
         _group = new(_mesh, [null], [], this);
-        DrawGroup.SetRows(_group.Rows, Matrix4x4.Identity);
+        DrawGroup.WriteMatrixRows(_group.Rows, Matrix4x4.Identity);
     }
 }

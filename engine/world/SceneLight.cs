@@ -5,7 +5,7 @@ public sealed class SceneLight : Component
 {
     static readonly List<SceneLight> Live = [];
 
-    readonly List<(Component Who, Mood Mood, float Share)> _veils = [];
+    readonly List<(Component Who, Mood Mood, float Share)> _blends = [];
     Mood _mood = Mood.Day;
     Mood _shown = Mood.Day;
 
@@ -15,7 +15,7 @@ public sealed class SceneLight : Component
         set
         {
             _mood = value;
-            Mix();
+            UpdateBlended();
         }
     }
 
@@ -24,24 +24,24 @@ public sealed class SceneLight : Component
     /// <summary>
     /// Blends the lighting with another one, such as for a cloud or the evening. An amount of 0 removes the blend.
     /// </summary>
-    public void Veil(Component who, Mood mood, float share)
+    public void Veil(Component source, Mood mood, float amount)
     {
         // A blend keeps its position in the list, because the result depends on their order.
-        int place = _veils.FindIndex(veil => veil.Who == who);
+        int place = _blends.FindIndex(veil => veil.Who == source);
         if (place < 0)
-            _veils.Add((who, mood, share));
-        else if (share > 0)
-            _veils[place] = (who, mood, share);
+            _blends.Add((source, mood, amount));
+        else if (amount > 0)
+            _blends[place] = (source, mood, amount);
         else
-            _veils.RemoveAt(place);
-        Mix();
+            _blends.RemoveAt(place);
+        UpdateBlended();
     }
 
-    void Mix()
+    void UpdateBlended()
     {
         _shown = _mood;
-        foreach (var (_, mood, share) in _veils)
-            _shown = _shown.Towards(mood, share);
+        foreach (var (_, mood, share) in _blends)
+            _shown = _shown.Lerp(mood, share);
     }
 
     protected override void OnEnabled() => Live.Add(this);

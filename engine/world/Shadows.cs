@@ -24,7 +24,7 @@ public static class Shadows
     /// <summary>The distance from the camera at which shadows end, in metres.</summary>
     public static float Distance { get; set; } = Everywhere;
 
-    internal static bool AreDrawn => Material.IsGlobalEnabled(Keyword);
+    internal static bool AreDrawn => Material.IsGlobalKeywordEnabled(Keyword);
 
     /// <summary>
     /// How sharp the edges of shadows are. At 2, an edge is half as wide as a pixel of the shadow map.
@@ -32,18 +32,18 @@ public static class Shadows
     internal static float Sharpness => Softest / Math.Clamp(Material.GetGlobalFloat(SoftnessName), Hardest, Softest);
 
     /// <summary>The colour of shadows, and as the fourth number the distance at which they end.</summary>
-    internal static Vector4 Shade(bool isCharacter, float strength = 1) =>
+    internal static Vector4 GetShaderParameters(bool isCharacter, float strength = 1) =>
         Vector4.Lerp(Vector4.One, Material.GetGlobalVector(ColorName), strength) with
         {
-            W = AreDrawn && (!isCharacter || Material.IsGlobalEnabled(CharactersKeyword)) ? Distance : 0,
+            W = AreDrawn && (!isCharacter || Material.IsGlobalKeywordEnabled(CharactersKeyword)) ? Distance : 0,
         };
 
     /// <summary>Restores the default: soft shadows on everything.</summary>
     internal static void Reset()
     {
         Distance = Everywhere;
-        Material.EnableGlobal(Keyword);
-        Material.EnableGlobal(CharactersKeyword);
+        Material.SetGlobalKeyword(Keyword);
+        Material.SetGlobalKeyword(CharactersKeyword);
         Material.SetGlobalFloat(SoftnessName, Softest);
     }
 }

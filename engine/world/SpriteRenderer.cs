@@ -19,9 +19,14 @@ public sealed class SpriteRenderer : Renderer
     Matrix4x4 Place =>
         Matrix4x4.CreateScale(new Vector3((Sprite?.Size ?? default) / PixelsPerMetre, 1)) * Transform.LocalToWorld;
 
-    public override (Vector3 Min, Vector3 Max) Bounds => BoundsOf(Mesh.Quad, Place);
+    public override (Vector3 Min, Vector3 Max) Bounds => GetBounds(Mesh.Quad, Place);
 
-    internal override Surface Surface => Unlit(Color) with { Use = MapUse.Paint, Map = new(Sprite, new(1, 1, 0, 0)) };
+    internal override Surface Surface =>
+        GetUnlitSurface(Color) with
+        {
+            Use = TextureMapUse.Paint,
+            Map = new(Sprite, new(1, 1, 0, 0)),
+        };
 
     internal override DrawGroup Group
     {
@@ -31,7 +36,7 @@ public sealed class SpriteRenderer : Renderer
                 return null;
             _group ??= new(Mesh.Quad, [Transform], [], this);
             _group.Update();
-            DrawGroup.SetRows(_group.Rows, Place);
+            DrawGroup.WriteMatrixRows(_group.Rows, Place);
             return _group;
         }
     }

@@ -41,59 +41,71 @@ record struct Surface(Vector4 Color)
     /// <summary>The slope along the object's x and z axes, for a liquid that sloshes.</summary>
     public Vector2 Wobble;
     public bool IsUnlit;
-    public MapUse Use;
-    public Map Map;
-    public Map SecondMap;
+    public TextureMapUse Use;
+    public TextureMap Map;
+    public TextureMap SecondMap;
 
     public readonly bool IsTransparent => Color.W < 1 || IsUnlit;
 
     /// <summary>Whether the surface needs the shader for textures and torches.</summary>
-    public readonly bool IsDetailed => Use != MapUse.None || Torch.W > 0;
+    public readonly bool IsDetailed => Use != TextureMapUse.None || Torch.W > 0;
 
-    public static Surface Of(Material m)
+    public static Surface FromMaterial(Material material)
     {
-        var s = Plain with { IsUnlit = m.Shader == Shader.Unlit, Torch = m.GetVector("_CharacterPos"), Rim = RimOf(m) };
-        if (m.TryGet("_BaseColor", out var own) || m.TryGet("_Color", out own))
+        var s = Plain with
+        {
+            IsUnlit = material.Shader == Shader.Unlit,
+            Torch = material.GetVector("_CharacterPos"),
+            Rim = GetRimLight(material),
+        };
+        if (material.TryGetVector("_BaseColor", out var own) || material.TryGetVector("_Color", out own))
             s.Color = own;
-        if (m.TryGet("_Alpha", out var alpha))
+        if (material.TryGetVector("_Alpha", out var alpha))
             s.Color.W *= alpha.X;
         // A destination factor other than 0 means alpha blending. The corrector makes the surface even more
         // transparent.
-        if (m.TryGet("_DstBlend", out var blend) && blend.X != 0)
-            s.Color.W *= Math.Clamp(1 + m.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
+        if (material.TryGetVector("_DstBlend", out var blend) && blend.X != 0)
+            s.Color.W *= Math.Clamp(1 + material.GetFloat("_UseAlphaCorrector"), 0, 0.999f);
 
-        s.Wobble = new(m.GetFloat("_WobbleX"), m.GetFloat("_WobbleZ"));
-        if ((m.GetFloat("_HotValue") - DarkHeat) / (1 - DarkHeat) is > 0 and var heat)
+        s.Wobble = new(material.GetFloat("_WobbleX"), material.GetFloat("_WobbleZ"));
+        if ((material.GetFloat("_HotValue") - DarkHeat) / (1 - DarkHeat) is > 0 and var heat)
         {
             // Metal first glows red and later yellow. The hotter it is, the less of its own colour is visible.
             s.Glow = new(3.2f * heat, 1.35f * heat * heat, 0.22f * heat * heat * heat);
             s.Color *= new Vector4(new(1 - 0.6f * Math.Min(heat, 1)), 1);
         }
-        if (m.GetFloat("_UseOutline") > 0)
-            s.Outline = m.GetVector("_OutlineColor") with { W = 1.6f * Math.Max(1, m.GetFloat("_OutlineOffset")) };
-        if (m.GetFloat("_SnowEnable") > 0)
-            s.Snow = (m.TryGet("_SnowColor", out var white) ? white : Vector4.One) with
+        if (material.GetFloat("_UseOutline") > 0)
+            s.Outline = material.GetVector("_OutlineColor") with
             {
-                W = m.GetFloat("_SnowValue"),
+                W = 1.6f * Math.Max(1, material.GetFloat("_OutlineOffset")),
             };
-        if (m.GetFloat("_StuffValue") is > 0 and var share)
-            s.Stuff = m.GetVector("_StuffColor") with { W = share };
-        (s.Use, s.Map, s.SecondMap) = MapsOf(m, hasSnow: s.Snow.W > 0);
+        if (material.GetFloat("_SnowEnable") > 0)
+            s.Snow = (material.TryGetVector("_SnowColor", out var white) ? white : Vector4.One) with
+            {
+                W = material.GetFloat("_SnowValue"),
+            };
+        if (material.GetFloat("_StuffValue") is > 0 and var share)
+            s.Stuff = material.GetVector("_StuffColor") with { W = share };
+        (s.Use, s.Map, s.SecondMap) = GetMaps(material, hasSnow: s.Snow.W > 0);
         return s;
     }
 
-    static Vector4 RimOf(Material m)
+    static Vector4 GetRimLight(Material material)
     {
-        float One(string name) => m.TryGet(name, out var value) ? value.X : 1;
+        float One(string name) => material.TryGetVector(name, out var value) ? value.X : 1;
         static Vector4 Rim(Vector4 color, float scale, float power) => (color * scale) with { W = Math.Max(1, power) };
-        if (m.GetFloat("_UseRimLight") > 0)
+        if (material.GetFloat("_UseRimLight") > 0)
             return Rim(
-                m.GetVector("_RimLightColor"),
+                material.GetVector("_RimLightColor"),
                 One("_RimLightScale") * Math.Clamp(One("_RimLightSize"), 0, 1),
-                m.GetFloat("_RimLightPower")
+                material.GetFloat("_RimLightPower")
             );
-        if (m.IsEnabled("_RARE_MODE"))
-            return Rim(m.GetVector("_RareColor"), m.GetFloat("_RareRimLightScale"), m.GetFloat("_RareRimLightPower"));
+        if (material.IsKeywordEnabled("_RARE_MODE"))
+            return Rim(
+                material.GetVector("_RareColor"),
+                material.GetFloat("_RareRimLightScale"),
+                material.GetFloat("_RareRimLightPower")
+            );
         if (Material.GetGlobalFloat("_UseRimLight") <= 0)
             return default;
         // The global rim light, for models without their own.
@@ -104,26 +116,28 @@ record struct Surface(Vector4 Color)
         );
     }
 
-    static (MapUse, Map, Map) MapsOf(Material m, bool hasSnow)
+    static (TextureMapUse, TextureMap, TextureMap) GetMaps(Material material, bool hasSnow)
     {
-        Map Read(string name, float inverted = 0) =>
-            m.GetTexture(name) is { } texture ? new(texture, m.GetVector(name), inverted > 0) : default;
-        var inverted = m.GetVector("_InvertAndUVSetup");
+        TextureMap Read(string name, float inverted = 0) =>
+            material.GetTexture(name) is { } texture ? new(texture, material.GetVector(name), inverted > 0) : default;
+        var inverted = material.GetVector("_InvertAndUVSetup");
         var left = Read("_HeraldicTextureA", inverted.X);
         var right = Read("_HeraldicTextureB", inverted.Y);
         if (left.Texture != null || right.Texture != null)
-            return (MapUse.Pattern, left, right);
+            return (TextureMapUse.Pattern, left, right);
         if (Read("_BaseMap") is { Texture: not null } paint)
-            return (MapUse.Paint, paint, default);
-        return hasSnow && Read("_SnowTexture") is { Texture: not null } snow ? (MapUse.Snow, snow, default) : default;
+            return (TextureMapUse.Paint, paint, default);
+        return hasSnow && Read("_SnowTexture") is { Texture: not null } snow
+            ? (TextureMapUse.Snow, snow, default)
+            : default;
     }
 }
 
 /// <summary>A texture on a surface.</summary>
 /// <param name="Place">How often the texture is repeated, and where it starts.</param>
-readonly record struct Map(Texture Texture, Vector4 Place, bool IsInverted = false);
+readonly record struct TextureMap(Texture Texture, Vector4 Place, bool IsInverted = false);
 
-enum MapUse
+enum TextureMapUse
 {
     None,
 

@@ -20,21 +20,21 @@ public sealed class Walker : Component
             return;
         float whole = 0;
         for (int i = 0; i < Way.ChildCount; i++)
-            whole += Along(i).Length();
+            whole += GetSegment(i).Length();
         if (whole <= 0)
             return;
         Gone = (Gone + Speed * Clock.Delta) % whole;
         float left = Gone;
         int at = 0;
-        while (at + 1 < Way.ChildCount && left >= Along(at).Length())
+        while (at + 1 < Way.ChildCount && left >= GetSegment(at).Length())
         {
-            left -= Along(at).Length();
+            left -= GetSegment(at).Length();
             at++;
         }
-        var along = Along(at);
+        var along = GetSegment(at);
         Transform.Position = Way.Children[at].Position + Vector3.Normalize(along) * left;
-        Transform.Rotation = Angles.Look(along with { Y = 0 });
+        Transform.Rotation = Angles.LookRotation(along with { Y = 0 });
     }
 
-    Vector3 Along(int point) => Way.Children[(point + 1) % Way.ChildCount].Position - Way.Children[point].Position;
+    Vector3 GetSegment(int point) => Way.Children[(point + 1) % Way.ChildCount].Position - Way.Children[point].Position;
 }

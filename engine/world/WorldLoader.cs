@@ -8,7 +8,7 @@ public sealed class WorldLoader : IContentLoader
     public bool CanLoad(Type assetType) =>
         assetType == typeof(Model)
         || assetType == typeof(Shader)
-        || assetType == typeof(Clip)
+        || assetType == typeof(AnimationClip)
         || assetType == typeof(AnimatorController);
 
     public object Load(ContentFile file, Type assetType)
@@ -19,7 +19,7 @@ public sealed class WorldLoader : IContentLoader
             return new Shader(Encoding.UTF8.GetString(file.Bytes).Trim()); // The file only contains the name.
         var animations = AnimationFile.Read(Encoding.UTF8.GetString(file.Bytes), file.Address + file.Extension);
         object found =
-            assetType == typeof(Clip)
+            assetType == typeof(AnimationClip)
                 ? animations.Clips.GetValueOrDefault(file.Address)
                 : animations.Animators.GetValueOrDefault(file.Address);
         return found

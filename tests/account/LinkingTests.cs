@@ -36,9 +36,9 @@ public sealed class LinkingTests : IDisposable
         game.Pair.WaitUntil(
             () =>
             {
-                foreach (var terms in SceneObject.FindAll<GdprPopupView>())
+                foreach (var terms in SceneObject.FindActiveComponents<GdprPopupView>())
                     terms.OkButton();
-                foreach (var question in SceneObject.FindAll<DownloadInitialContentPopupView>())
+                foreach (var question in SceneObject.FindActiveComponents<DownloadInitialContentPopupView>())
                     question.StartDownload();
                 return hasHappened();
             },

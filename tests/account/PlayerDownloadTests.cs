@@ -14,11 +14,11 @@ public sealed class PlayerDownloadTests
     /// <summary>Lets all downloads fail until it is disposed.</summary>
     sealed class Outage : IDisposable
     {
-        readonly IHttpLane _real = Lanes.Http;
+        readonly IHttpTransport _real = AsyncServices.Http;
 
-        public Outage() => Lanes.Http = new InlineHttpLane(_ => new(503, null));
+        public Outage() => AsyncServices.Http = new InlineHttpTransport(_ => new(503, null));
 
-        public void Dispose() => Lanes.Http = _real;
+        public void Dispose() => AsyncServices.Http = _real;
     }
 
     [Fact]

@@ -167,21 +167,24 @@ public sealed class PromptTests
         {
             var system = new StrictSystem();
             SceneObject
-                .FindAll<ShortcutVisibilityWidget>()
+                .FindActiveComponents<ShortcutVisibilityWidget>()
                 .Single()
                 .Object.Scene.Container.BindInstance(system)
                 .AsInterfaces();
             void ComeBack()
             {
-                Device.Focus(false);
-                Device.Focus(true);
+                Device.SetFocused(false);
+                Device.SetFocused(true);
             }
             game.SendMessage("ShowNotificationsPopup").CheckScreen("Prompt 6 notifications").Tap("Allow it");
             ComeBack();
             game.Wait(3).ExpectVisible("Allow it");
             system.IsAllowed = system.IsAsked;
             ComeBack();
-            game.Pair.WaitUntil(() => SceneObject.FindAll<NotificationsPopupView>().Length == 0, "the restart")
+            game.Pair.WaitUntil(
+                    () => SceneObject.FindActiveComponents<NotificationsPopupView>().Length == 0,
+                    "the restart"
+                )
                 .WaitForTown();
             game.WaitForIdle();
         });

@@ -22,17 +22,17 @@ public sealed class ProviderTests : IDisposable
     const string Kept = "social_id_GOOGLE_NATIVE";
 
     readonly ClientServerPair _pair = new();
-    readonly IHttpLane _http;
+    readonly IHttpTransport _http;
 
     public ProviderTests()
     {
         _pair.StartGame();
-        _http = Lanes.Http;
+        _http = AsyncServices.Http;
     }
 
     public void Dispose()
     {
-        Lanes.Http = _http;
+        AsyncServices.Http = _http;
         _pair.Dispose();
     }
 
@@ -75,13 +75,13 @@ public sealed class ProviderTests : IDisposable
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_settingsScreen_node"));
         _pair.Step(60);
-        var buttons = SceneObject.FindAll<SocialWidget>().Single();
+        var buttons = SceneObject.FindActiveComponents<SocialWidget>().Single();
         buttons.Authenticate(SocialConst.CredentialType.APPLE_GC, isNeedCheckAuthMethod: false);
-        Assert.True(buttons.Get<CanvasGroup>().Interactable);
+        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
         buttons.AuthenticatePlatform(isNeedCheckAuthMethod: false);
-        Assert.False(buttons.Get<CanvasGroup>().Interactable);
+        Assert.False(buttons.GetComponent<CanvasGroup>().Interactable);
         _pair.Get<GameMessenger>().RaiseEvent<FastReconnectCompleteSignal>(null);
-        Assert.True(buttons.Get<CanvasGroup>().Interactable);
+        Assert.True(buttons.GetComponent<CanvasGroup>().Interactable);
     }
 
     [Theory]
@@ -97,7 +97,7 @@ public sealed class ProviderTests : IDisposable
         var waiting = new Queue<string>(answers == "no json" ? [""] : answers.Split(' '));
         int asked = waiting.Count;
         var addresses = new List<string>();
-        Lanes.Http = new InlineHttpLane(call =>
+        AsyncServices.Http = new InlineHttpTransport(call =>
         {
             addresses.Add(call.Url);
             string status = waiting.Dequeue();
@@ -117,7 +117,7 @@ public sealed class ProviderTests : IDisposable
     [Fact]
     public void Another_web_sign_in_ends_the_first_as_failed()
     {
-        Lanes.Http = new InlineHttpLane(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
+        AsyncServices.Http = new InlineHttpTransport(_ => new(200, """{"Status":"in_progress"}"""u8.ToArray()));
         var results = new List<string>();
         _pair.Get<PlatformOAuth>().Authenticate(isSuccess => results.Add($"platform {isSuccess}"));
         _pair.Step(60).Get<VKOAuth>().Authenticate(isSuccess => results.Add($"vk {isSuccess}"));
@@ -135,7 +135,7 @@ public sealed class ProviderTests : IDisposable
     public void Closing_the_page_is_no_success_before_the_service_says_so(string address, bool isAsked)
     {
         int asked = 0;
-        Lanes.Http = new InlineHttpLane(_ =>
+        AsyncServices.Http = new InlineHttpTransport(_ =>
         {
             asked++;
             return new(200, """{"Status":"in_progress"}"""u8.ToArray());

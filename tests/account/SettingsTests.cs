@@ -10,7 +10,7 @@ public sealed class SettingsTests
 {
     static ClientSettingsController Settings(Driver game) => game.Get<ClientSettingsController>();
 
-    static bool CanTouch(string what) => Screen.Find(what)[0].Get<Selectable>().IsInteractable;
+    static bool CanTouch(string what) => Screen.Find(what)[0].GetComponent<Selectable>().IsInteractable;
 
     [Fact]
     public void Every_choice_works_at_once_and_outlasts_a_restart() =>
@@ -25,7 +25,7 @@ public sealed class SettingsTests
             Assert.Equal(2, Device.Quality);
 
             game.Tap("Sound")
-                .Tap(Screen.Find("music").First(found => found.Get<Slider>() != null))
+                .Tap(Screen.Find("music").First(found => found.GetComponent<Slider>() != null))
                 .CheckScreen("Settings 2 sound");
             float music = Settings(game).GetValueFloat(ClientSettingType.AudioMusic);
             Assert.InRange(music, 0.4f, 0.6f);
@@ -70,10 +70,10 @@ public sealed class SettingsTests
             bool Sends() => Settings(game).GetValueBool(ClientSettingType.SendStatistic);
             game.SendMessage("show_settingsScreen_node").Tap("Other").Tap("statistics").Tap("Cancel");
             Assert.True(Sends());
-            Assert.True(Screen.Find("statistics")[0].Get<Toggle>().IsOn);
+            Assert.True(Screen.Find("statistics")[0].GetComponent<Toggle>().IsOn);
             game.Tap("statistics").Tap("OK");
             Assert.False(Sends());
-            Assert.False(Screen.Find("statistics")[0].Get<Toggle>().IsOn);
+            Assert.False(Screen.Find("statistics")[0].GetComponent<Toggle>().IsOn);
         });
 
     [Theory]
@@ -101,7 +101,10 @@ public sealed class SettingsTests
             game.Tap("Marta").Tap("Rename");
             void Write(string name)
             {
-                var field = Screen.Find("name").Select(found => found.Get<TextField>()).First(found => found != null);
+                var field = Screen
+                    .Find("name")
+                    .Select(found => found.GetComponent<TextField>())
+                    .First(found => found != null);
                 field.Text = name;
                 game.WaitForIdle();
             }

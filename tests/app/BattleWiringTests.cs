@@ -76,7 +76,7 @@ public sealed class BattleWiringTests()
         return Open(type == BattleType.replay ? "Scene_Replay" : "Scene_Battle");
     }
 
-    static SceneObject NewBody() => new("body", new SceneObject("pool") { WaitsForContainer = true }.Transform);
+    static SceneObject NewBody() => new("body", new SceneObject("pool") { IsInjectedLater = true }.Transform);
 
     /// <summary>Creates a unit, and returns the object that has the unit's container.</summary>
     static SceneObject Spawn(Container battle, string id, SceneObject body = null)
@@ -171,14 +171,14 @@ public sealed class BattleWiringTests()
     {
         var battle = Enter(BattleType.DUEL);
         var body = NewBody();
-        var hand = new SceneObject("hand", body.Transform).Add<BodyPart>();
+        var hand = new SceneObject("hand", body.Transform).AddComponent<BodyPart>();
         hand.Object.SetActive(false);
         Assert.Null(hand.Record);
 
         var unit = Spawn(battle, "a", body);
         Assert.Equal("BattleEntity", unit.Name);
         Assert.Same(unit.Container.Resolve<BattleEntity>(), hand.Record);
-        Assert.Same(hand.Record, new SceneObject("sword", hand.Transform).Add<BodyPart>().Record);
+        Assert.Same(hand.Record, new SceneObject("sword", hand.Transform).AddComponent<BodyPart>().Record);
         Assert.NotSame(hand.Record, Spawn(battle, "b").Container.Resolve<BattleEntity>());
         Assert.Same(battle.Resolve<BattleMessenger>(), unit.Container.Resolve<BattleMessenger>());
     }

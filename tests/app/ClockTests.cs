@@ -59,7 +59,7 @@ public sealed class ClockTests
     static List<double> Countdowns(TimeSpan ahead)
     {
         using var pair = new ClientServerPair();
-        Clock.Source = new WrongClock(pair.Server.Time, ahead);
+        Clock.WallClock = new WrongClock(pair.Server.Time, ahead);
         SavedGame.Get("late").Load(pair).StartGame().Wait(1);
         var quests = pair.Get<QuestData>();
         return

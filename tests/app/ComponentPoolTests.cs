@@ -36,7 +36,7 @@ public sealed class ComponentPoolTests : IDisposable
     sealed class NumberTemplate : Template
     {
         protected internal override SceneObject Build(Transform parent) =>
-            new SceneObject("number", parent).Add<Number>().Object;
+            new SceneObject("number", parent).AddComponent<Number>().Object;
     }
 
     ComponentPoolFactory<int, Number> NewPool(int startSize)

@@ -7,18 +7,18 @@ using Korvo.Engine;
 
 public class PerformanceTests : IDisposable
 {
-    sealed class WeakMachine(float battery, bool notCharging, bool memoryLow) : Machine
+    sealed class WeakMachine(float battery, bool notCharging, bool memoryLow) : SystemInfo
     {
         public override float BatteryLevel => battery;
         public override bool IsBatteryNotCharging => notCharging;
         public override bool IsMemoryLow => memoryLow;
     }
 
-    readonly Machine _before = Machine.Current;
+    readonly SystemInfo _before = SystemInfo.Current;
     readonly GameMessenger _bus = new();
     readonly ClientSettingsController _settings = new(null, null, null, null, null, null);
 
-    public void Dispose() => Machine.Current = _before;
+    public void Dispose() => SystemInfo.Current = _before;
 
     void Run(int seconds)
     {
@@ -28,7 +28,7 @@ public class PerformanceTests : IDisposable
         for (int i = 0; i < seconds; i++)
         {
             Clock.BeginFrame(TimeSpan.FromSeconds(1));
-            Clock.RunDue();
+            Clock.RunDueCalls();
         }
     }
 
@@ -47,7 +47,7 @@ public class PerformanceTests : IDisposable
         bool fastFrames
     )
     {
-        Machine.Current = new WeakMachine(battery, notCharging, false);
+        SystemInfo.Current = new WeakMachine(battery, notCharging, false);
         Run(seconds);
         Assert.Equal(graphics, _settings.GetValue(ClientSettingType.GraphicsLevel));
         Assert.Equal(fastFrames, _settings.GetValueBool(ClientSettingType.FrameRateLimit));
@@ -59,7 +59,7 @@ public class PerformanceTests : IDisposable
         var heard = new List<string>();
         _bus.Subscribe<ClearHiddenUISignal>(_ => heard.Add("windows"));
         _bus.Subscribe<ReleaseSpritesSignal>(_ => heard.Add("sprites"));
-        Machine.Current = new WeakMachine(-1, false, true);
+        SystemInfo.Current = new WeakMachine(-1, false, true);
         Run(120);
         Assert.Equal(["windows", "sprites"], heard);
     }

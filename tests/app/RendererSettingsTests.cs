@@ -67,11 +67,11 @@ public sealed class RendererSettingsTests()
         var controller = Open("Meadow").Resolve<RendererSettingsController>();
         var figure = new Material("figure");
         figure.SetFloat("_UseRimLight", 0);
-        Assert.Equal(0, Shadows.Shade(isCharacter: true).W);
+        Assert.Equal(0, Shadows.GetShaderParameters(isCharacter: true).W);
         Assert.Equal(default, figure.Surface.Rim);
 
-        SceneObject.Find("Later").FindBelow("Night").SetActive(true);
-        Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.Shade(isCharacter: true));
+        SceneObject.Find("Later").FindDescendant("Night").SetActive(true);
+        Assert.Equal(new Vector4(0, 0, 1, 5), Shadows.GetShaderParameters(isCharacter: true));
         Assert.Equal(new Vector4(5, 0, 0, 6), figure.Surface.Rim);
         Assert.Equal(Color.White, controller.GetCellsColors()._ghostColor);
 

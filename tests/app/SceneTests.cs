@@ -67,7 +67,7 @@ public sealed class SceneTests()
             Open("Loading");
             _pair.Step(frames).Get<SceneManager>().UnloadScene("Loading");
             _pair.Step(10);
-            Assert.Empty(SceneObject.FindAll<SceneCanvas>());
+            Assert.Empty(SceneObject.FindActiveComponents<SceneCanvas>());
             Assert.Null(SceneObject.Find("Ways"));
         }
     }

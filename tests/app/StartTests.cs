@@ -25,7 +25,7 @@ public sealed class StartTests : IDisposable
     public void A_new_player_is_led_into_the_town()
     {
         _pair.Client.Start();
-        _pair.WaitUntil(() => SceneObject.FindAll<LoadingWindow>().Length > 0, "the loading screen");
+        _pair.WaitUntil(() => SceneObject.FindActiveComponents<LoadingWindow>().Length > 0, "the loading screen");
         new Driver(_pair).CheckScreen("Start 1 loading");
         Await<GdprPopupView>("Start 2 terms").Touch("I agree");
         Await<SocialWidget>("Start 3 sign-in").Touch("Play as a guest");
@@ -78,7 +78,7 @@ public sealed class StartTests : IDisposable
         static string Heard() =>
             string.Join(
                 ' ',
-                Mixer.SoundsIn("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
+                Mixer.GetSoundsInBank("bank:/City_Music").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
             );
     }
 
@@ -118,7 +118,9 @@ public sealed class StartTests : IDisposable
 
     Driver Await<T>(string picture)
         where T : class =>
-        new Driver(_pair.WaitUntil(() => SceneObject.FindAll<T>().Length > 0, picture).Step(30)).CheckScreen(picture);
+        new Driver(
+            _pair.WaitUntil(() => SceneObject.FindActiveComponents<T>().Length > 0, picture).Step(30)
+        ).CheckScreen(picture);
 
     [Fact]
     public void A_server_that_answers_after_a_restart_is_not_heard()
@@ -138,14 +140,17 @@ public sealed class StartTests : IDisposable
     }
 
     /// <summary>Fails all jobs with one type of result, as if a part of the program were missing.</summary>
-    sealed class FailingWorker(string result) : IWorkerLane
+    sealed class FailingWorker(string result) : IWorkQueue
     {
-        readonly IWorkerLane _real = Lanes.Worker;
+        readonly IWorkQueue _real = AsyncServices.Worker;
 
-        public void Run<T>(Func<T> work, Action<T, Exception> done) =>
-            _real.Run($"{typeof(T)}".Contains(result) ? () => throw new FileNotFoundException("missing") : work, done);
+        public void Enqueue<T>(Func<T> work, Action<T, Exception> done) =>
+            _real.Enqueue(
+                $"{typeof(T)}".Contains(result) ? () => throw new FileNotFoundException("missing") : work,
+                done
+            );
 
-        public void Deliver() => _real.Deliver();
+        public void RunCallbacks() => _real.RunCallbacks();
 
         public void Dispose() { }
     }
@@ -160,7 +165,7 @@ public sealed class StartTests : IDisposable
     public void What_the_worker_cannot_do_keeps_nobody_waiting(string result, bool canBePlayed)
     {
         _pair.ExpectsFaults = true;
-        Lanes.Worker = new FailingWorker(result);
+        AsyncServices.Worker = new FailingWorker(result);
         bool isInTown = false;
         _pair.Client.Started += () => isInTown = true;
         _pair.Client.Start();

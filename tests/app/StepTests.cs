@@ -40,7 +40,7 @@ public sealed class StepTests : IDisposable
 
     /// <summary>Sets the text that each URL returns. Null stands for no reply.</summary>
     void Answer(Func<string, string> textAt) =>
-        Lanes.Http = new InlineHttpLane(call =>
+        AsyncServices.Http = new InlineHttpTransport(call =>
         {
             _asked.Add(call.Url);
             return textAt(call.Url) is { } text ? new(200, Encoding.UTF8.GetBytes(text)) : new(0, null, "timeout");
@@ -111,7 +111,7 @@ public sealed class StepTests : IDisposable
         }
 
         Assert.Equal([(3, true), (3, true), (0, false)], new[] { Start(3), Start(3), Start(4) });
-        Assert.False(Prefs.Has("ConfigHash"));
+        Assert.False(Prefs.HasKey("ConfigHash"));
         Assert.True(File.Exists(identity));
         Assert.Throws<InvalidOperationException>(() => DataFolder.Delete(Folders.Data + "/bundles/.."));
     }
@@ -235,8 +235,8 @@ public sealed class StepTests : IDisposable
     public void A_link_brings_its_parameters(string link, string parameters)
     {
         Run<InitDeepLinkTask>();
-        Device.OpenLink("korvo://x?old=1");
-        Device.OpenLink(link);
+        Device.ReceiveDeepLink("korvo://x?old=1");
+        Device.ReceiveDeepLink(link);
         _pair.Step();
         Assert.Equal(
             parameters,

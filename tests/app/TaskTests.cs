@@ -13,9 +13,9 @@ public class TaskTests : IDisposable
     readonly LogRecorder _log = LogRecorder.Start();
     readonly List<string> _events = [];
 
-    public TaskTests() => Clock.Source = _clock;
+    public TaskTests() => Clock.WallClock = _clock;
 
-    public void Dispose() => Clock.Source = TimeProvider.System;
+    public void Dispose() => Clock.WallClock = TimeProvider.System;
 
     sealed class StepTask(TaskTests test, string name, bool endsAtOnce = false) : BaseTask(test._bus)
     {

@@ -16,9 +16,9 @@ public sealed class TownTests
     const string Portraits = "ChangeAvatarPopupNode";
 
     static SceneObject Door(string message) =>
-        SceneObject.FindAll<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;
+        SceneObject.FindActiveComponents<NavButton>().First(b => b.ClickEvents.Contains(message)).Object;
 
-    static SceneObject Part(string view, string name) => View.Find(view).Object.FindBelow(name);
+    static SceneObject Part(string view, string name) => View.Find(view).Object.FindDescendant(name);
 
     /// <summary>Taps several times in a single frame.</summary>
     static void TapOften(Driver game, SceneObject target, int times)
@@ -83,7 +83,7 @@ public sealed class TownTests
         {
             // Markers only move the camera, and have their own tests.
             var buttons = Screen.ClickTargets.Where(target =>
-                target.Get<Button>() != null && target.Get<SimpleBubbleWidget>() == null
+                target.GetComponent<Button>() != null && target.GetComponent<SimpleBubbleWidget>() == null
             );
             foreach (var button in buttons)
             {

@@ -98,7 +98,7 @@ public sealed class TroubleTests : IDisposable
         Assert.Equal(downloads, Logged("TaskStarted|Download"));
         Assert.Contains("Town hall", Screen.Texts);
         Assert.DoesNotContain(Reconnecting, Screen.Texts);
-        Assert.Empty(SceneObject.FindAll<LoadingWindow>());
+        Assert.Empty(SceneObject.FindActiveComponents<LoadingWindow>());
         Assert.Single(_pair.Server.Connections);
     }
 
@@ -258,7 +258,7 @@ public sealed class TroubleTests : IDisposable
         {
             _pair.Step();
             Assert.False(
-                Screen.CurrentNode == "ReconnectNode" && SceneObject.FindAll<LoadingWindow>().Length == 0,
+                Screen.CurrentNode == "ReconnectNode" && SceneObject.FindActiveComponents<LoadingWindow>().Length == 0,
                 $"frame {frame}"
             );
         }
@@ -417,9 +417,9 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.StartGame();
         Hand.SendMessage("show_barracks_screen_node");
-        Device.Focus(false);
+        Device.SetFocused(false);
         _pair.Step().Wait(TimeSpan.FromMinutes(10));
-        Device.Focus(true);
+        Device.SetFocused(true);
         _pair.Step(200);
         Assert.Equal("BarracksScreenNode", Screen.CurrentNode);
         Assert.Equal(0, Logged("Try restart") + Logged("check connection success"));
@@ -433,7 +433,7 @@ public sealed class TroubleTests : IDisposable
     {
         _pair.StartGame();
         _pair.Server.Time.Advance(TimeSpan.FromSeconds(seconds));
-        Device.Wake(TimeSpan.FromSeconds(seconds));
+        Device.NotifyResumed(TimeSpan.FromSeconds(seconds));
         _pair.Step(200);
         Assert.Equal(probes, Logged("check connection success"));
         Assert.Equal(reconnects, Logged("Fast reconnect successful"));
@@ -444,7 +444,7 @@ public sealed class TroubleTests : IDisposable
     public void A_probe_that_is_refused_renews_the_connection()
     {
         _pair.StartGame().Server.Game.FailNextRequest(RemoteEventName.time, "error_server");
-        Device.Wake(TimeSpan.FromMinutes(1));
+        Device.NotifyResumed(TimeSpan.FromMinutes(1));
         Assert.Contains("Checking the connection", Screen.Texts);
         _pair.WaitForReconnect();
     }
@@ -492,7 +492,7 @@ public sealed class TroubleTests : IDisposable
         Device.PressKey(Key.Escape);
         _pair.Step(100);
         Assert.DoesNotContain("Later", Screen.Texts);
-        Assert.Empty(SceneObject.FindAll<LoginScreenView>());
+        Assert.Empty(SceneObject.FindActiveComponents<LoginScreenView>());
 
         using var browser = new FakeBrowser();
         Hand.Touch("Update");

@@ -14,13 +14,14 @@ using Korvo.Workshop;
 [Collection(nameof(OneClient))]
 public sealed class EmoticonTests
 {
-    static EmoticonShower Shower(string side) => SceneObject.FindAll<EmoticonShower>().Single(one => one.Name == side);
+    static EmoticonShower Shower(string side) =>
+        SceneObject.FindActiveComponents<EmoticonShower>().Single(one => one.Name == side);
 
     static string Shown(string side) =>
         string.Join(
             ' ',
             Shower(side)
-                .Object.GetDown<AnimatedGraphic>(inactive: false)
+                .Object.GetComponentsInChildren<AnimatedGraphic>(includeInactive: false)
                 .Select(face => $"{face.Name} {face.Alpha:0.0}")
         );
 

@@ -65,7 +65,7 @@ public sealed class PlacingTests
         Assert.Equal(Battle.PlayerPower.Value, Battle.DeckModel.PlacedPower, 1f);
     }
 
-    static LineRenderer Line(string name) => SceneObject.Find(name).Get<LineRenderer>();
+    static LineRenderer Line(string name) => SceneObject.Find(name).GetComponent<LineRenderer>();
 
     [Fact]
     public void Heroes_are_placed_moved_swapped_replaced_and_taken_back() =>
@@ -301,7 +301,7 @@ public sealed class PlacingTests
                 var free = Ghosts.GetFreeCell();
                 game.PlaceHero(hero, free);
                 AssertField([(hero, free), .. others]);
-                Assert.Single(SceneObject.FindAll<GridArenaBattle>());
+                Assert.Single(SceneObject.FindActiveComponents<GridArenaBattle>());
             },
             mission: "camp_3_8",
             isDrawn: true
@@ -359,7 +359,7 @@ public sealed class PlacingTests
                 .WaitUntil(
                     () =>
                         SceneObject
-                            .FindAll<CanvasGroup>()
+                            .FindActiveComponents<CanvasGroup>()
                             .Any(group => group is { Object.Name: "duel", Alpha: > 0.9f }),
                     "the banner"
                 );
@@ -390,7 +390,7 @@ public sealed class PlacingTests
                 .Drop();
             Assert.True(held.IsGhostOnField);
             Assert.Null(Ghosts.CurrentGhost);
-            Assert.Null(held.BattleUnit.GetUp<GhostUnit>());
+            Assert.Null(held.BattleUnit.GetComponentInParent<GhostUnit>());
         });
 
     [Fact]
@@ -399,7 +399,9 @@ public sealed class PlacingTests
         {
             game.ReceiveDuel()
                 .Pair.WaitUntil(
-                    () => Screen.CurrentNode == "BattleLoadingNode" && SceneObject.FindAll<ViewCreator>() is [],
+                    () =>
+                        Screen.CurrentNode == "BattleLoadingNode"
+                        && SceneObject.FindActiveComponents<ViewCreator>() is [],
                     "the time between the scenes"
                 );
             game.Get<UIMessenger>().RaiseEvent(new UIMessage("ShowUseRubyPopupNode"));
@@ -429,10 +431,10 @@ public sealed class PlacingTests
                 .Pair.Step();
             Assert.True(hero.IsGhostOnField);
             Assert.Equal(cell, Field.GetCellPosition(hero.BattleUnit.Transform.Position));
-            Assert.Null(hero.BattleUnit.GetUp<GhostUnit>());
+            Assert.Null(hero.BattleUnit.GetComponentInParent<GhostUnit>());
             Assert.Equal(
                 Battle.AllEntities.Count,
-                SceneObject.FindAll<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy)
+                SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(bars => bars.Object.ActiveInHierarchy)
             );
         });
 
@@ -497,7 +499,7 @@ public sealed class PlacingTests
             for (int i = 0; i < 2; i++)
                 boards.CreateGrid(rounds[0].Grid.Transform, default, arenas.Add);
             game.WaitForIdle();
-            var shown = Assert.Single(SceneObject.FindAll<GridArenaBattle>());
+            var shown = Assert.Single(SceneObject.FindActiveComponents<GridArenaBattle>());
             Assert.Equal([shown, shown], arenas);
         });
 

@@ -19,7 +19,7 @@ using Korvo.UI;
 public sealed class SpellWalks
 {
     static int Marks =>
-        SceneObject.FindAll<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
+        SceneObject.FindActiveComponents<ActiveSpellArea>().Sum(area => area.GetCells().Count(mark => mark.ActiveSelf));
 
     static string[] Deck(Driver game) =>
         [.. game.Get<SpellStorage>().SpellSlots.Select(slot => slot.SelectedSpell?.ItemId ?? "-")];

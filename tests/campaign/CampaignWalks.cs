@@ -235,7 +235,9 @@ public sealed class CampaignWalks
     public void The_widgets_of_the_buildings_fade_while_the_camera_is_away() =>
         PlaySession.Middle.WithoutWindow.Run(game =>
         {
-            var widget = SceneObject.FindAll<HouseWidgetVisibilityDataView>()[0].Get<CanvasGroup>();
+            var widget = SceneObject
+                .FindActiveComponents<HouseWidgetVisibilityDataView>()[0]
+                .GetComponent<CanvasGroup>();
             Assert.Equal(1, widget.Alpha);
             game.Tap("Forge").Wait(Moment);
             game.ReturnToTown().Wait(Moment);

@@ -24,7 +24,7 @@ public sealed class HouseWalks
     static string Shown(string building) => City.CreatedHouses[building].VisualId;
 
     static bool HasScaffold(string building) =>
-        City.GetHouseView(building).Object.FindBelow("Scaffold").ActiveInHierarchy;
+        City.GetHouseView(building).Object.FindDescendant("Scaffold").ActiveInHierarchy;
 
     static void Give(Driver game, params ShortItemDto[] things) =>
         game.RunTurn(turn => turn.GrantBeyondLimits(things)).WaitForIdle();
@@ -63,9 +63,9 @@ public sealed class HouseWalks
             Assert.Equal("house_townhall_2", Shown("house_townhall"));
             Assert.Equal("house_terrain_2", Shown("house_terrain"));
             Assert.False(HasScaffold("house_townhall"));
-            Assert.Equal("SelectedBuilding", Names.LayerName(City.GetHouseView("house_townhall").Object.Layer));
+            Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(City.GetHouseView("house_townhall").Object.Layer));
             Assert.Equal([true, true, true], game.Get<UnitStorage>().TownhallWorkers.Select(seat => seat.IsBusy));
-            Assert.Equal(12, SceneObject.FindAll<CityHouseView>().Length);
+            Assert.Equal(12, SceneObject.FindActiveComponents<CityHouseView>().Length);
         });
 
     [Fact]
@@ -149,14 +149,14 @@ public sealed class HouseWalks
         {
             var sawmill = game.Get<PlayerHouses>().Sawmill;
             var bubble = SceneObject
-                .FindAll<ExtractedResourceBubbleDataView>()
-                .Single(view => view.Object.GetUp<SubDataViewModel>().Object == sawmill);
-            var place = Driver.GetPoint(bubble.Object.FindBelow("bubble"));
+                .FindActiveComponents<ExtractedResourceBubbleDataView>()
+                .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == sawmill);
+            var place = Driver.GetPoint(bubble.Object.FindDescendant("bubble"));
             long wood = game.GetAmount("wood");
             long stored = sawmill.ExtractedResource.CountReactive.Value;
             game.Touch(place).Touch(place).WaitForIdle();
             Assert.Equal(wood + stored, game.GetAmount("wood"));
-            Assert.False(bubble.Object.FindBelow("bubble").ActiveSelf);
+            Assert.False(bubble.Object.FindDescendant("bubble").ActiveSelf);
 
             long most = game.Get<PlayerLimits>().GetResourceLimit("wood");
             Give(game, ItemType.COIN.Of("wood", most - game.GetAmount("wood")));
@@ -176,16 +176,16 @@ public sealed class HouseWalks
             var mine = game.Get<PlayerHouses>().Mine;
             var ore = game.GetAmount("ore");
             var bubble = SceneObject
-                .FindAll<ExtractedResourceBubbleDataView>()
-                .Single(view => view.Object.GetUp<SubDataViewModel>().Object == mine);
+                .FindActiveComponents<ExtractedResourceBubbleDataView>()
+                .Single(view => view.Object.GetComponentInParent<SubDataViewModel>().Object == mine);
             game.Drag(new Vector2(900, 620), new Vector2(300, 620));
             SceneObject.Find("rack").Rect.SizeDelta += new Vector2(200, 0); // makes the slots cover the bubble
             game.Wait(Moment).CheckScreen("Houses 20 covered");
-            var place = Driver.GetPoint(bubble.Object.FindBelow("bubble"));
+            var place = Driver.GetPoint(bubble.Object.FindDescendant("bubble"));
             var marker = Screen.Find("marker").MinBy(marker => Vector2.Distance(Driver.GetPoint(marker), place));
             game.Tap(marker).Wait(Moment).CheckScreen("Houses 21 uncovered");
             Assert.DoesNotContain(marker, Screen.Find("marker"));
-            game.Tap(bubble.Object.FindBelow("bubble"));
+            game.Tap(bubble.Object.FindDescendant("bubble"));
             Assert.True(game.GetAmount("ore") > ore);
         });
 
@@ -324,9 +324,9 @@ public sealed class HouseWalks
         {
             float Shade() =>
                 View
-                    .Live.Single(view => view.ViewName == "CityVignetteScreenView")
-                    .Object.FindBelow("shade")
-                    .Get<CanvasGroup>()
+                    .All.Single(view => view.ViewName == "CityVignetteScreenView")
+                    .Object.FindDescendant("shade")
+                    .GetComponent<CanvasGroup>()
                     .Alpha;
             var seen = new List<float> { Shade() };
             game.Tap("Forge").WaitForIdle();
@@ -367,7 +367,7 @@ public sealed class HouseWalks
                 game.Pair.Step();
                 game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
             }
-            Assert.InRange(SceneObject.FindAll<CityHouseView>().Length, 12, 13);
+            Assert.InRange(SceneObject.FindActiveComponents<CityHouseView>().Length, 12, 13);
             game.Wait(Moment);
             Assert.Equal("house_mine_1", Shown("house_mine"));
             Assert.Equal("house_forge_2", Shown("house_forge"));
@@ -380,17 +380,17 @@ public sealed class HouseWalks
         {
             var garden = game.Get<PlayerHouses>().Garden;
             var city = SceneObject.Find("SceneCanvas").Scene.Container.Create<CityView>();
-            var server = Lanes.Http;
-            var held = new HeldBack(Lanes.Http);
+            var server = AsyncServices.Http;
+            var held = new HeldBack(AsyncServices.Http);
             ContentSystem.CleanCache(all: true);
             game.Pair.Step(2);
-            Lanes.Http = held;
+            AsyncServices.Http = held;
             garden.Level.Value = 1;
             city.SpawnHouse(garden, null);
             game.Wait(0.3).CheckScreen("Houses 19 ghost");
             var ghost = Assert.IsType<GhostHouseView>(city.GetHouseView(garden.Type));
 
-            Lanes.Http = server;
+            AsyncServices.Http = server;
             game.WaitForIdle();
             Assert.Equal("house_garden_1", city.CreatedHouses[garden.Type].VisualId);
             Assert.False(ghost.IsAlive);
@@ -402,15 +402,15 @@ public sealed class HouseWalks
         PlaySession.New.WithoutWindow.Run(game =>
         {
             game.AllowErrors("RESOURCE_SYSTEM");
-            var server = Lanes.Http;
+            var server = AsyncServices.Http;
             ContentSystem.CleanCache(all: true);
             game.Pair.Step(2);
-            Lanes.Http = new InlineHttpLane(_ => new(503, null));
+            AsyncServices.Http = new InlineHttpTransport(_ => new(503, null));
             // The client repeats the download for a while, and then gives up.
             game.RunTurn(turn => turn.Grant(ItemType.BUILD.Of("house_forge", 2))).Wait(20);
             Assert.Equal("house_forge_1", Shown("house_forge"));
 
-            Lanes.Http = server;
+            AsyncServices.Http = server;
             game.Get<UIMessenger>().RaiseEvent(new UIMessage("PlayerDataUpdated"));
             game.Wait(Moment);
             Assert.Equal("house_forge_2", Shown("house_forge"));
@@ -426,7 +426,7 @@ public sealed class HouseWalks
             game.Tap("Forge").Tap("Upgrade").Wait(TimeSpan.FromHours(1)).WaitForIdle().Touch("Finish").Pair.Step(28);
             game.SavePicture("Houses 17 dust.png").Wait(Moment).CheckScreen("Houses 18 snow");
             Assert.All(
-                City.GetHouseView(forge.Type).Object.GetDown<MeshRenderer>(),
+                City.GetHouseView(forge.Type).Object.GetComponentsInChildren<MeshRenderer>(),
                 part => Assert.Equal(1, part.Material.GetFloat("_SnowEnable"))
             );
         });
@@ -435,7 +435,7 @@ public sealed class HouseWalks
     public void Countdowns_follow_the_server_on_a_device_that_is_a_day_ahead()
     {
         using var pair = new ClientServerPair();
-        Clock.Source = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
+        Clock.WallClock = new WrongClock(pair.Server.Time, TimeSpan.FromDays(1));
         var houses = SavedGame.Get("middle").Load(pair).StartGame().Wait(Moment).Get<PlayerHouses>();
         int left = pair.RunTurn(turn => turn.Account.House("house_garden").UpgradeTimeEnd - (int)turn.UnixNow);
         Assert.InRange(houses.Garden.RemainingSeconds, left - 1, left + 1);

@@ -107,7 +107,8 @@ public sealed class ResearchWalks
 
             // A line in the tree is lit if the player can continue there. The first level of the brews lights the line
             // to the runes, and darkens the line to the brews, which now require a larger school.
-            int LitWays() => SceneObject.Find("lines").GetDown<Image>().Count(way => way.Color.G > way.Color.R);
+            int LitWays() =>
+                SceneObject.Find("lines").GetComponentsInChildren<Image>().Count(way => way.Color.G > way.Color.R);
             int before = LitWays();
             game.Tap("Battle Brews").Wait(Moment).Tap("Learn").Wait(Moment);
             Assert.Equal(1, game.Get<TechnologyStorage>().GetTechnology("tech_bomb").Level);

@@ -20,8 +20,8 @@ public sealed class StreetLifeTests
     const int Low = 1;
     const int High = 3;
 
-    static CityWalkingUnitsController Traffic => SceneObject.FindAll<CityWalkingUnitsController>()[0];
-    static CityWeatherBehaviour Weather => SceneObject.FindAll<CityWeatherBehaviour>()[0];
+    static CityWalkingUnitsController Traffic => SceneObject.FindActiveComponents<CityWalkingUnitsController>()[0];
+    static CityWeatherBehaviour Weather => SceneObject.FindActiveComponents<CityWeatherBehaviour>()[0];
     static Vector3[] Places => [.. Traffic.Walkers.Select(unit => unit.Root.Transform.Position)];
 
     static void SetGraphics(Driver game, int level) =>
@@ -47,10 +47,17 @@ public sealed class StreetLifeTests
             game.WaitForIdle();
             Assert.All(
                 Traffic.Walkers,
-                unit => Assert.True(unit.IsDestroyed || unit.Root.GetDownFirst<MeshRenderer>(), "He has no figure.")
+                unit =>
+                    Assert.True(
+                        unit.IsDestroyed || unit.Root.GetComponentInChildren<MeshRenderer>(),
+                        "He has no figure."
+                    )
             );
 
-            Assert.Contains(Traffic.Walkers, unit => unit.Root.GetDownFirst<Animator>()?.IsIn("Walk") == true);
+            Assert.Contains(
+                Traffic.Walkers,
+                unit => unit.Root.GetComponentInChildren<Animator>()?.IsInState("Walk") == true
+            );
 
             game.Tap("Storage");
             var paused = Places;
@@ -125,7 +132,7 @@ public sealed class StreetLifeTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             SetGraphics(game, High);
-            var animals = SceneObject.FindAll<AnimalController>();
+            var animals = SceneObject.FindActiveComponents<AnimalController>();
             Assert.Equal(5, animals.Length);
             var seen = new HashSet<(AnimalController, int)>();
             for (int second = 0; second < 25; second++)
@@ -135,7 +142,7 @@ public sealed class StreetLifeTests
             }
             Assert.All(animals, animal => Assert.True(seen.Count(x => x.Item1 == animal) > 1));
 
-            var house = animals[0].Object.GetUp<AnimalsInBuilding>();
+            var house = animals[0].Object.GetComponentInParent<AnimalsInBuilding>();
             SetGraphics(game, Low);
             house.Show();
             Assert.DoesNotContain(animals, animal => animal.Object.ActiveSelf);
@@ -209,7 +216,7 @@ public sealed class StreetLifeTests
     [Fact]
     public void Until_the_evening_has_come_shadows_turn_once_and_nobody_sees_it()
     {
-        var moods = Enumerable.Range(0, 49).Select(step => Mood.Day.Towards(Mood.Dusk, step / 48f)).ToArray();
+        var moods = Enumerable.Range(0, 49).Select(step => Mood.Day.Lerp(Mood.Dusk, step / 48f)).ToArray();
         var (before, after) = Assert.Single(
             moods.Zip(moods.Skip(1)),
             pair => pair.First.ShadowsFrom != pair.Second.ShadowsFrom
@@ -234,7 +241,9 @@ public sealed class StreetLifeTests
                 house =>
                     Assert.Equal(
                         1,
-                        house.BuildingScript.Object.GetDownFirst<MeshRenderer>().Material.GetFloat("_SnowEnable")
+                        house
+                            .BuildingScript.Object.GetComponentInChildren<MeshRenderer>()
+                            .Material.GetFloat("_SnowEnable")
                     )
             );
         });
@@ -244,8 +253,8 @@ public sealed class StreetLifeTests
         PlaySession.Late.WithoutWindow.Run(game =>
         {
             var material = SceneObject
-                .FindAll<LiquidShaderController>()[0]
-                .Object.GetDownFirst<MeshRenderer>()
+                .FindActiveComponents<LiquidShaderController>()[0]
+                .Object.GetComponentInChildren<MeshRenderer>()
                 .Material;
             Clock.TimeScale = 0;
             game.Pair.Step(2);

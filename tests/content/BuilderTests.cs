@@ -66,7 +66,7 @@ public sealed class BuilderTests : IDisposable
         ];
 
     ContentCatalog Catalog(string output) =>
-        ContentCatalog.Read(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
+        ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(_root, output, "server", "catalog.json")));
 
     [Fact]
     public void Files_travel_in_packs_by_their_labels_and_early_ones_ship_with_the_program()
@@ -77,14 +77,14 @@ public sealed class BuilderTests : IDisposable
 
         var catalog = Catalog("out");
         Assert.Equal(["Extra", "Program", "Tutorial"], catalog.Packs.Select(p => p.Labels.Single()).Order());
-        Assert.Equal("Extra", catalog.Find("cave").Pack.Labels[0]);
+        Assert.Equal("Extra", catalog.FindLocation("cave").Pack.Labels[0]);
         Assert.Equal(
             [
                 "builtin/PackCatalog/catalog.txt",
                 "builtin/version.txt",
                 "catalog.hash",
                 "catalog.json",
-                catalog.Find("login").Pack.FileName,
+                catalog.FindLocation("login").Pack.FileName,
             ],
             FilesOf("out/program")
         );
@@ -108,13 +108,13 @@ public sealed class BuilderTests : IDisposable
         Write("a.word", "seven!");
         Assert.True(Build("out", each));
         Assert.Equal(["a", "a", "b"], each.Runs.Order());
-        Assert.Equal(before.Find("cave").Pack.FileName, Catalog("out").Find("cave").Pack.FileName);
-        Assert.NotEqual(before.Find("forge").Pack.FileName, Catalog("out").Find("forge").Pack.FileName);
-        Assert.DoesNotContain(before.Find("forge").Pack.FileName, FilesOf("out/server"));
+        Assert.Equal(before.FindLocation("cave").Pack.FileName, Catalog("out").FindLocation("cave").Pack.FileName);
+        Assert.NotEqual(before.FindLocation("forge").Pack.FileName, Catalog("out").FindLocation("forge").Pack.FileName);
+        Assert.DoesNotContain(before.FindLocation("forge").Pack.FileName, FilesOf("out/server"));
 
         File.Delete(Path.Combine(Sources, "b.word"));
         Assert.True(Build("out", each));
-        Assert.Null(Catalog("out").Find("b"));
+        Assert.Null(Catalog("out").FindLocation("b"));
         Assert.Equal(3, each.Runs.Count);
     }
 
@@ -122,13 +122,13 @@ public sealed class BuilderTests : IDisposable
     public void What_a_step_only_looks_at_still_travels()
     {
         Build("out", new Look());
-        string seen = Catalog("out").Find("seen").Hash;
-        Assert.Equal(seen, Catalog("out").Find("forge").Hash);
+        string seen = Catalog("out").FindLocation("seen").Hash;
+        Assert.Equal(seen, Catalog("out").FindLocation("forge").Hash);
 
         Write("town/forge.txt", "cold ashes");
         Build("out", new Look());
-        Assert.NotEqual(seen, Catalog("out").Find("seen").Hash);
-        Assert.Equal(Catalog("out").Find("seen").Hash, Catalog("out").Find("forge").Hash);
+        Assert.NotEqual(seen, Catalog("out").FindLocation("seen").Hash);
+        Assert.Equal(Catalog("out").FindLocation("seen").Hash, Catalog("out").FindLocation("forge").Hash);
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class BuilderTests : IDisposable
         Write("b.word", "three");
         Build("first", new Count(oneByOne: false));
         Build("second", new Count(oneByOne: false));
-        Assert.NotNull(Catalog("first").Find("a+b"));
+        Assert.NotNull(Catalog("first").FindLocation("a+b"));
         Assert.Equal(FilesOf("first/server"), FilesOf("second/server"));
         foreach (string file in FilesOf("first/server"))
             Assert.Equal(

@@ -24,10 +24,10 @@ public sealed class ContentServerTests
             GameContent.Load(Path.Combine(stage.Built, "server"))
         );
         await using var host = await SocketHost.Start(server, 0);
-        using var http = new ThreadedHttpLane();
-        using var worker = new ThreadedWorkerLane();
-        Lanes.Http = http;
-        Lanes.Content = worker;
+        using var http = new ThreadedHttpTransport();
+        using var worker = new ThreadedWorkQueue();
+        AsyncServices.Http = http;
+        AsyncServices.Content = worker;
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", $"http://{server.Address}/content");
         void Until(Func<bool> done) =>
             Assert.True(

@@ -15,7 +15,7 @@ public sealed class SoundTests
             .GetFiles(Path.Combine(Content, "sounds"), "*.sound", SearchOption.AllDirectories)
             .ToDictionary(
                 path => Path.GetFileNameWithoutExtension(path),
-                path => SoundBank.Read(path, BuiltContent.ReadBytes(Path.GetFileNameWithoutExtension(path)))
+                path => SoundBank.Deserialize(path, BuiltContent.ReadBytes(Path.GetFileNameWithoutExtension(path)))
             )
     );
 
@@ -26,7 +26,7 @@ public sealed class SoundTests
         var right = new float[take.Length];
         for (int i = 0; i < take.Length; i++)
         {
-            reader.Next(out left[i], out right[i]);
+            reader.ReadSample(out left[i], out right[i]);
             left[i] /= short.MaxValue;
             right[i] /= short.MaxValue;
         }
@@ -141,14 +141,14 @@ public sealed class SoundTests
 
     static double StrengthAt(int frequency, float[] sound) =>
         sound
-            .Select((x, i) => Complex.FromPolarCoordinates(x, Math.Tau * frequency * i / Mixer.Rate))
+            .Select((x, i) => Complex.FromPolarCoordinates(x, Math.Tau * frequency * i / Mixer.SampleRate))
             .Aggregate(Complex.Add)
             .Magnitude;
 
     [Fact]
     public void An_effect_that_is_heard_again_plays_another_of_its_notes_and_stays_in_tune()
     {
-        var bank = SoundBank.Read("x", Record("sound a\n  whistle: A4/E5"));
+        var bank = SoundBank.Deserialize("x", Record("sound a\n  whistle: A4/E5"));
         int[] pitches = [425, 440, 455, 640, 659, 680];
         Assert.Equal(
             [440, 659, 440],

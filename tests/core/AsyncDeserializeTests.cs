@@ -11,20 +11,20 @@ public class AsyncDeserializeTests : IDisposable
         public string Name;
     }
 
-    readonly IWorkerLane _before = Lanes.Worker;
+    readonly IWorkQueue _before = AsyncServices.Worker;
     readonly LogRecorder _log = LogRecorder.Start();
     readonly AsyncDeserialize _parser = new();
     readonly List<string> _names = [];
 
-    public AsyncDeserializeTests() => Lanes.Worker = new InlineWorkerLane();
+    public AsyncDeserializeTests() => AsyncServices.Worker = new InlineWorkQueue();
 
-    public void Dispose() => Lanes.Worker = _before;
+    public void Dispose() => AsyncServices.Worker = _before;
 
     void Take(Thing thing) => _names.Add(thing.Name);
 
     void Frame()
     {
-        Lanes.Worker.Deliver();
+        AsyncServices.Worker.RunCallbacks();
         _parser.Tick();
     }
 
@@ -59,7 +59,7 @@ public class AsyncDeserializeTests : IDisposable
     public void WhatIsOnItsWayIsLostWithTheService()
     {
         _parser.Convert<Thing>("{}", Take);
-        Lanes.Worker.Deliver();
+        AsyncServices.Worker.RunCallbacks();
         _parser.Dispose();
         _parser.Tick();
         Assert.Empty(_names);

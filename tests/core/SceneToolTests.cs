@@ -40,7 +40,7 @@ public class SceneToolTests : IDisposable
         var holder = new SpecialReactiveProperty<Curtain>();
         Game.Project = new Container();
         Game.Project.BindInstance(holder);
-        Assert.Same(new SceneObject("fader").Add<Curtain>(), holder.Value);
+        Assert.Same(new SceneObject("fader").AddComponent<Curtain>(), holder.Value);
     }
 
     [Fact]
@@ -49,7 +49,7 @@ public class SceneToolTests : IDisposable
         var shared = new Material("skin");
         shared.SetColor("_Color", new Color(1, 0, 0));
         shared.SetFloat("_Gloss", 0.5f);
-        var renderer = new SceneObject("knight").Add<MeshRenderer>();
+        var renderer = new SceneObject("knight").AddComponent<MeshRenderer>();
         renderer.SharedMaterials = [shared];
 
         renderer.SetColorIfNeed(0, "_Color", new Color(1, 0.000001f, 0));
@@ -67,11 +67,11 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void AnOverlayDrawsAfterTheMainCameras()
     {
-        var main = new SceneObject("main") { Tag = "MainCamera" }.Add<Camera>();
+        var main = new SceneObject("main") { Tag = "MainCamera" }.AddComponent<Camera>();
         main.Depth = 7;
         main.Object.SetActive(false);
-        var overlay = new SceneObject("overlay").Add<Camera>();
-        overlay.Object.Add<SetCameraAsOverlay>();
+        var overlay = new SceneObject("overlay").AddComponent<Camera>();
+        overlay.Object.AddComponent<SetCameraAsOverlay>();
         _stage.Step();
         Assert.Equal(8, overlay.Depth);
         Assert.Equal(ClearMode.Depth, overlay.Clear);
@@ -80,7 +80,7 @@ public class SceneToolTests : IDisposable
     [Fact]
     public void ALayoutOpensSmoothly()
     {
-        var row = _stage.NewUi("row", _stage.Canvas).Add<Row>();
+        var row = _stage.NewUi("row", _stage.Canvas).AddComponent<Row>();
         row.DOSpacing(10, 1, snapping: true);
         _stage.Step(30);
         Assert.InRange(row.Spacing.X, 1, 9);
@@ -93,9 +93,9 @@ public class SceneToolTests : IDisposable
     public void ADoubleClickTakesTwoFrames()
     {
         int clicks = 0;
-        var button = _stage.NewUi("button", _stage.Canvas).Add<Button>();
+        var button = _stage.NewUi("button", _stage.Canvas).AddComponent<Button>();
         button.Clicked += () => clicks++;
-        var both = button.Object.Add<DoubleClickComponent>();
+        var both = button.Object.AddComponent<DoubleClickComponent>();
         _stage.Step();
         both.SimulateDoubleButton();
         Assert.Equal(1, clicks);
@@ -109,11 +109,14 @@ public class SceneToolTests : IDisposable
         var log = LogRecorder.Start();
         Game.Project = new Container();
         Game.Project.BindInstance(new AsyncDeserialize());
-        var analytics = new SceneObject("AsyncDeserializeAnalytics").Add<AsyncDeserializeAnalytics>();
+        var analytics = new SceneObject("AsyncDeserializeAnalytics").AddComponent<AsyncDeserializeAnalytics>();
         var survivors = new SceneObject("root");
-        Scenes.Move(survivors, Scenes.Persistent);
+        Scenes.MoveObject(survivors, Scenes.Persistent);
         _stage.Step();
-        Assert.Equal([survivors, analytics.Object], survivors.Add<DontDestroyObjectsManager>().GetAllDDObjects());
+        Assert.Equal(
+            [survivors, analytics.Object],
+            survivors.AddComponent<DontDestroyObjectsManager>().GetAllDDObjects()
+        );
         _stage.Step(21, 1);
         Assert.Equal(["REMOTE GENERAL DeserializeQueue|0;", "REMOTE GENERAL DeserializeQueue|0;"], log.Records);
         analytics.Object.Destroy();

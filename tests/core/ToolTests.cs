@@ -18,12 +18,12 @@ public class ToolTests : IDisposable
     public ToolTests()
     {
         Clock.Reset();
-        Clock.Source = _clock;
+        Clock.WallClock = _clock;
     }
 
     public void Dispose()
     {
-        Clock.Source = TimeProvider.System;
+        Clock.WallClock = TimeProvider.System;
         TimerController.TimeOffsetInSeconds = 0;
         Localization.Reset();
     }
@@ -32,7 +32,7 @@ public class ToolTests : IDisposable
     {
         _clock.Advance(TimeSpan.FromSeconds(seconds));
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDue();
+        Clock.RunDueCalls();
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public class ToolTests : IDisposable
         var seen = new List<string>();
         Clock.TimeScale = 0;
         Timer.StartTimer(2, share => seen.Add($"{share:0.00}"), () => seen.Add("end"));
-        Clock.RunDue();
+        Clock.RunDueCalls();
         Frame(0.5);
         Frame(1);
         Frame(1);

@@ -19,8 +19,8 @@ public sealed class CraftScreenWalks : CraftStage
     /// <summary>The name of the selected tab. Its label must be selected too, or it would be white on white.</summary>
     static string LightTab =>
         Assert
-            .Single(Screen.Find("BuildingTab"), tab => tab.Get<Box>().IsChosen)
-            .GetDown<Label>(false)
+            .Single(Screen.Find("BuildingTab"), tab => tab.GetComponent<Box>().IsChosen)
+            .GetComponentsInChildren<Label>(false)
             .Single(label => label.IsChosen && label.Text != "!")
             .Text;
 

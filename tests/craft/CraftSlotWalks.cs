@@ -84,7 +84,7 @@ public sealed class CraftSlotWalks : CraftStage
                 Screen
                     .Find(Hurry)
                     .Single(slot =>
-                        slot.GetUp<SubDataViewModel>().Object
+                        slot.GetComponentInParent<SubDataViewModel>().Object
                         == Game.Get<CacheDataController>().GetData("CraftSelectedSlotForTooltip")
                     );
         });
@@ -103,7 +103,7 @@ public sealed class CraftSlotWalks : CraftStage
                         () =>
                             Screen
                                 .Find("FlyingSlot")
-                                .Select(icon => ((ItemBase)icon.Get<SubDataViewModel>().Object).ItemId)
+                                .Select(icon => ((ItemBase)icon.GetComponent<SubDataViewModel>().Object).ItemId)
                                 .SequenceEqual([shown]),
                         shown
                     );
@@ -198,7 +198,7 @@ public sealed class CraftSlotWalks : CraftStage
             Game.Press(Key.T).ExpectVisible("TakeCraftButton");
 
             static string ShownTime() =>
-                Assert.Single(Screen.Find(Hurry)).GetDownFirst<DateTimeDataView>().Get<Label>().Text;
+                Assert.Single(Screen.Find(Hurry)).GetComponentInChildren<DateTimeDataView>().GetComponent<Label>().Text;
         });
 
     [Fact]

@@ -43,7 +43,7 @@ public sealed class ForgeTests : CraftStage
             Game.DoForgeWork(until: ScenarioState.Forging).Wait(0.5).CheckScreen("Forge 5 forging");
             Game.DoForgeWork(until: ScenarioState.Cooling).CheckScreen("Forge 6 forged");
             Game.DoForgeWork(until: ScenarioState.Assembly).Wait(0.6);
-            Assert.Equal(0, SceneObject.Find("stageBar").FindBelow("fill").Get<Image>().FillAmount);
+            Assert.Equal(0, SceneObject.Find("stageBar").FindDescendant("fill").GetComponent<Image>().FillAmount);
             Game.CheckScreen("Forge 7 parts").DoForgeWork().Wait(1).CheckScreen("Forge 8 reward").Tap("Collect");
 
             Assert.Equal(Driver.Town, Screen.CurrentNode);
@@ -188,7 +188,7 @@ public sealed class ForgeTests : CraftStage
             Game.OpenForge(Recipe)
                 .DoForgeWork(until: ScenarioState.Forging)
                 .Tap("leave")
-                .Tap(DialogWindow.Instance.Object.FindBelow("cross"));
+                .Tap(DialogWindow.Instance.Object.FindDescendant("cross"));
             Assert.Equal(ForgeNode, Screen.CurrentNode);
             Assert.False(DialogWindow.IsAnyShowed);
             Game.Back().CheckScreen("Forge leaving").Tap(answer.Translate());
@@ -348,7 +348,9 @@ public sealed class ForgeTests : CraftStage
             );
             Game.OpenForge(mace).DoForgeWork(until: ScenarioState.Forging);
             var piece = Forge.Scenario.MainItem;
-            var sparks = piece.Object.GetDown<ParticleSystem>().Single(effect => effect.Object.Name == "fizz");
+            var sparks = piece
+                .Object.GetComponentsInChildren<ParticleSystem>()
+                .Single(effect => effect.Object.Name == "fizz");
             Assert.False(sparks.Emits);
             Game.DragPiece(piece, PlaceType.Furnace).WaitUntil(() => sparks.Emits, "the sparks of burning metal");
         });
@@ -426,7 +428,7 @@ public sealed class ForgeTests : CraftStage
         {
             ExpectRefusal("points not found for place: Anvil");
             Game.OpenForge(Recipe);
-            foreach (var path in FindPlace(PlaceType.Anvil).Object.GetDown<LandingPath>())
+            foreach (var path in FindPlace(PlaceType.Anvil).Object.GetComponentsInChildren<LandingPath>())
                 path.Type = LandingPointType.None;
             Game.DoForgeWork().Tap("Collect");
         });
@@ -488,7 +490,10 @@ public sealed class ForgeTests : CraftStage
             Vector2 Anywhere() => new(random.Next(Device.Width), random.Next(Device.Height));
             Vector2 SomePiece()
             {
-                var pieces = SceneObject.FindAll<DraggedItem>().Where(piece => piece.IsActiveAndEnabled).ToArray();
+                var pieces = SceneObject
+                    .FindActiveComponents<DraggedItem>()
+                    .Where(piece => piece.IsActiveAndEnabled)
+                    .ToArray();
                 return pieces is []
                     ? Anywhere()
                     : Forge.Camera.WorldToScreen(pieces[random.Next(pieces.Length)].Transform.Position).AsVector2();
@@ -502,9 +507,9 @@ public sealed class ForgeTests : CraftStage
         Late.Play(() =>
         {
             Game.OpenForge(Recipe);
-            var panels = SceneObject.FindAll<MiniGameCanvasComponent>().Single().Object;
+            var panels = SceneObject.FindActiveComponents<MiniGameCanvasComponent>().Single().Object;
             panels
-                .GetDownFirst<MiniGameTemperatureProgressComponent>()
+                .GetComponentInChildren<MiniGameTemperatureProgressComponent>()
                 .InitTempSpots(Forge.Scenario, out float green, out float yellow);
             Assert.Equal(305.9f, MathF.Round(green, 1));
             Assert.Equal(790.3f, MathF.Round(yellow, 1));

@@ -158,5 +158,7 @@ public sealed class ImprovementTests : CraftStage
         });
 
     static ScrollView Row() =>
-        View.Live.First(view => view.IsVisible && view.Get<InsertPopupView>()).Object.GetDownFirst<ScrollView>();
+        View
+            .All.First(view => view.IsVisible && view.GetComponent<InsertPopupView>())
+            .Object.GetComponentInChildren<ScrollView>();
 }

@@ -67,7 +67,7 @@ public sealed class MergeWalks
             Assert.Equal(1, game.Inventory.GetTotalItemCount(Rare));
             Assert.Equal(0, game.Inventory.GetTotalItemCount(Epic));
 
-            static string Price() => Assert.Single(Screen.Find("hurry/price")).Get<Label>().Text;
+            static string Price() => Assert.Single(Screen.Find("hurry/price")).GetComponent<Label>().Text;
         });
 
     [Theory]

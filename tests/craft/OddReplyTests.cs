@@ -65,7 +65,7 @@ public sealed class OddReplyTests : CraftStage
             () =>
             {
                 Game.OpenCard(Game.GiveImprovedItem("wpn_sword_warrior_02")).Tap("rune").Tap("insert");
-                var popup = View.Live.Select(view => view.Get<RuneInsertPopupView>()).First(view => view);
+                var popup = View.All.Select(view => view.GetComponent<RuneInsertPopupView>()).First(view => view);
                 popup.InsertRune();
                 popup.InsertRune();
                 Game.WaitForIdle();

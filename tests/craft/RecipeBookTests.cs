@@ -101,11 +101,11 @@ public sealed class RecipeBookTests : CraftStage
 
             int LooksAtTheClock(int slots)
             {
-                var real = Clock.Source;
-                var watched = new WatchedTime(Clock.Source);
-                Clock.Source = watched;
+                var real = Clock.WallClock;
+                var watched = new WatchedTime(Clock.WallClock);
+                Clock.WallClock = watched;
                 CraftSlot.Sorted(Storage.AllActiveCrafts.Take(slots));
-                Clock.Source = real;
+                Clock.WallClock = real;
                 return watched.Looks;
             }
         });

@@ -81,17 +81,17 @@ public sealed class TownScreenTests : CraftStage
     public void A_download_is_shown_for_as_long_as_it_runs() =>
         New.Drawn.Play(() =>
         {
-            var server = Lanes.Http;
+            var server = AsyncServices.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
             Assert.Empty(Screen.Find("download"));
 
-            Lanes.Http = new HeldBack(server);
+            AsyncServices.Http = new HeldBack(server);
             _pair
                 .Get<BackgroundDownloadingManager>()
                 .Download(["Chapters_2_3"], showNotif: false, completeByNotif: false, null);
             Game.WaitForIdle().ExpectVisible($"download/{0:0.0}%").CheckScreen("Download in the town");
-            Lanes.Http = server;
+            AsyncServices.Http = server;
             Game.WaitForIdle();
             Assert.Empty(Screen.Find("download"));
         });
@@ -101,10 +101,10 @@ public sealed class TownScreenTests : CraftStage
         New.Play(() =>
         {
             Game.Tap("Craft").ReturnToTown(); // Loads this window before the cache is empty.
-            var server = Lanes.Http;
+            var server = AsyncServices.Http;
             ContentSystem.CleanCache(all: true);
             _pair.Step(2);
-            Lanes.Http = new HeldBack(server);
+            AsyncServices.Http = new HeldBack(server);
             var downloads = _pair.Get<BackgroundDownloadingManager>();
             string[] content = ["Chapters_2_3"];
             downloads.Download(content, showNotif: true, completeByNotif: true, _ => Assert.Fail("He has gone on."));
@@ -112,7 +112,7 @@ public sealed class TownScreenTests : CraftStage
             Game.WaitForIdle().Tap("Craft");
             Assert.Same(next, downloads.CurrentTask);
 
-            Lanes.Http = server;
+            AsyncServices.Http = server;
             Game.WaitForIdle();
             Assert.Null(downloads.CurrentTask);
         });

@@ -263,7 +263,7 @@ public sealed class ConsoleTests
             Backquote();
             Assert.Equal(ConsoleStatus.Off, console.Status);
             Device.PressKey(Key.Backquote);
-            Device.Type("`");
+            Device.TypeText("`");
             Device.ReleaseKey(Key.Backquote);
             Type(Key.W, "w"); // in the same slow frame
             Assert.Equal(ConsoleStatus.Console, console.Status);
@@ -277,7 +277,7 @@ public sealed class ConsoleTests
             void Type(Key key, string letter)
             {
                 Device.PressKey(key);
-                Device.Type(letter);
+                Device.TypeText(letter);
                 Device.ReleaseKey(key);
                 game.Pair.Step(2);
             }
@@ -295,8 +295,8 @@ public sealed class ConsoleTests
         pair.Server.EventSent += told => asked.Add(told.data);
         var game = new Driver(pair.StartGame()).WaitForIdle().Press(Key.W);
         Assert.Null(ConsoleOf(pair).OrNull());
-        Assert.Empty(SceneObject.FindAll<QAConsole>());
-        Assert.Empty(SceneObject.FindAll<CheatUI>());
+        Assert.Empty(SceneObject.FindActiveComponents<QAConsole>());
+        Assert.Empty(SceneObject.FindActiveComponents<CheatUI>());
         Assert.DoesNotContain(asked, text => text.Contains("error_no_test_realm"));
         Assert.Equal(
             "error_no_test_realm",
@@ -313,7 +313,7 @@ public sealed class ConsoleTests
     {
         using var pair = new ClientServerPair(new InProcessServer(content: BuiltContent.Game, isTestRealm: false));
         SavedGame.Get("middle").Load(pair);
-        Lanes.Http = new Misled(Lanes.Http);
+        AsyncServices.Http = new Misled(AsyncServices.Http);
         var game = new Driver(pair.StartGame()).WaitForIdle();
         Assert.True(ConsoleOf(pair).IsCheatsWork);
         string before = Owned();
@@ -327,7 +327,7 @@ public sealed class ConsoleTests
             game.Get<ClientSettingsController>().ChangeSetting(setting, true);
         game.StartBattle("camp_1_3").PlaceHeroes().StartRound().Press(Key.W).Wait(1);
         Assert.Equal(BattleStatus.Update, PlacementActions.Battle.Status.Value);
-        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+        Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
         PlaySession.CheckLogs(pair, "error_no_test_realm");
 
         string Owned() =>
@@ -347,7 +347,7 @@ public sealed class ConsoleTests
             );
     }
 
-    sealed class Misled(IHttpLane real) : IHttpLane
+    sealed class Misled(IHttpTransport real) : IHttpTransport
     {
         public HttpCall Send(HttpCall call, Action<HttpReply> done) =>
             real.Send(
@@ -364,7 +364,7 @@ public sealed class ConsoleTests
                 }
             );
 
-        public void Deliver() => real.Deliver();
+        public void RunCallbacks() => real.RunCallbacks();
 
         public void Dispose() => real.Dispose();
     }

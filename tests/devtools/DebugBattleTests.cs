@@ -23,11 +23,11 @@ public sealed class DebugBattleTests
 
     static SceneObject PanelOf(IBattleUnit unit) =>
         SceneObject
-            .FindAll<DebugUnitInfo>()
-            .Single(info => info.Object.FindBelow("id").Get<Label>().Text == unit.Uid)
+            .FindActiveComponents<DebugUnitInfo>()
+            .Single(info => info.Object.FindDescendant("id").GetComponent<Label>().Text == unit.Uid)
             .Object;
 
-    static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindBelow("kill");
+    static SceneObject KillButtonOf(IBattleUnit unit) => PanelOf(unit).FindDescendant("kill");
 
     static void Through(bool isDebug, bool isStepByStep, Action<Driver> walk) =>
         PlaySession.Late.Run(game =>
@@ -51,13 +51,13 @@ public sealed class DebugBattleTests
                 var cell = new GridPosition(7, 0);
                 game.Drag(Feet(first), PlacementActions.GetPoint(cell)).SavePicture("Debug battle placing");
                 Assert.Equal(new Vector2(7, 0), first.BattleEntity.Position);
-                Assert.Equal(Units.Units.Count, SceneObject.FindAll<DebugUnitInfo>().Length);
+                Assert.Equal(Units.Units.Count, SceneObject.FindActiveComponents<DebugUnitInfo>().Length);
                 foreach (bool isAllShown in new[] { false, true })
                 {
                     var panel = PanelOf(first);
-                    game.Tap(panel.FindBelow("raw"));
-                    Assert.Equal(isAllShown, panel.FindBelow("id").ActiveInHierarchy);
-                    Assert.True(panel.FindBelow("raw").ActiveInHierarchy);
+                    game.Tap(panel.FindDescendant("raw"));
+                    Assert.Equal(isAllShown, panel.FindDescendant("id").ActiveInHierarchy);
+                    Assert.True(panel.FindDescendant("raw").ActiveInHierarchy);
                 }
 
                 game.StartRound().Wait(2).SavePicture("Debug battle");
@@ -126,7 +126,7 @@ public sealed class DebugBattleTests
                 var place = enemy.BattleEntity.Position;
                 game.Drag(Feet(enemy), PlacementActions.GetPoint(new(7, 0)));
                 Assert.Equal(place, enemy.BattleEntity.Position);
-                Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
+                Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
                 int before = Snapshot;
                 game.StartRound().Wait(2);
                 Assert.InRange(Snapshot, before + 11, int.MaxValue);
@@ -151,11 +151,11 @@ public sealed class DebugBattleTests
         int before = Snapshot;
         game.Wait(2);
         Assert.True(Snapshot > before + 10);
-        Assert.Empty(SceneObject.FindAll<DebugUnitInfo>());
-        Assert.Empty(SceneObject.FindAll<DebugUnit>());
+        Assert.Empty(SceneObject.FindActiveComponents<DebugUnitInfo>());
+        Assert.Empty(SceneObject.FindActiveComponents<DebugUnit>());
         Assert.All(
-            SceneObject.FindAll<BattleUnitIndicators>(),
-            panel => Assert.False(panel.Object.FindBelow("level").ActiveInHierarchy)
+            SceneObject.FindActiveComponents<BattleUnitIndicators>(),
+            panel => Assert.False(panel.Object.FindDescendant("level").ActiveInHierarchy)
         );
         PlaySession.CheckLogs(pair);
     }

@@ -24,7 +24,8 @@ public sealed class TestSceneTests
         return game.Wait(2);
     }
 
-    static T Service<T>() => SceneObject.FindAll<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
+    static T Service<T>() =>
+        SceneObject.FindActiveComponents<FXTestSceneInit>().Single().Object.Scene.Container.Resolve<T>();
 
     [Fact]
     public void Effects_and_fighters_are_tried_without_a_server() =>
@@ -46,7 +47,7 @@ public sealed class TestSceneTests
             static Component[] Flying() =>
                 [
                     .. SceneObject
-                        .FindAll<Common.Vfx.ServerProjectileTestMover>()
+                        .FindActiveComponents<Common.Vfx.ServerProjectileTestMover>()
                         .Where(mover => mover.IsActiveAndEnabled),
                 ];
         });
@@ -74,7 +75,7 @@ public sealed class TestSceneTests
         PlaySession.Late.Run(game =>
         {
             Open(game, "Grand tournament").CheckScreen("Tournament scene");
-            var heroes = SceneObject.FindAll<UnitNavMeshAgent>();
+            var heroes = SceneObject.FindActiveComponents<UnitNavMeshAgent>();
             Vector3[] before = [.. heroes.Select(hero => hero.Transform.Position)];
             game.Wait(2);
             Assert.Equal(6, heroes.Length);

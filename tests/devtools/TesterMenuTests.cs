@@ -104,7 +104,9 @@ public sealed class TesterMenuTests
         // The sign-in must not show anything about the old account, nor ask a question.
         pair.WaitUntil(() => Screen.Find("Play as a guest").Length > 0, "the sign-in").Step(60);
         Assert.Empty(
-            SceneObject.FindAll<LastLoginSessionWidget>().SelectMany(way => way.Object.GetDown<Label>(inactive: false))
+            SceneObject
+                .FindActiveComponents<LastLoginSessionWidget>()
+                .SelectMany(way => way.Object.GetComponentsInChildren<Label>(includeInactive: false))
         );
         game.Touch("Play as a guest");
         pair.WaitForTown();

@@ -9,7 +9,7 @@ using Korvo.Settings;
 [Collection(nameof(OneClient))]
 public sealed class VideoKeyTests
 {
-    static CameraDirector Camera => SceneObject.FindAll<CameraDirector>().Single();
+    static CameraDirector Camera => SceneObject.FindActiveComponents<CameraDirector>().Single();
 
     static bool IsUiShown() => Screen.Texts.Contains("Battle");
 

@@ -19,25 +19,25 @@ public sealed class CarefulButtonTests : IDisposable
     public CarefulButtonTests()
     {
         var o = _stage.NewUi("button", _stage.Canvas);
-        o.Add<Surface>();
-        _button = o.Add<Button>();
+        o.AddComponent<Surface>();
+        _button = o.AddComponent<Button>();
         _button.Careful = true;
         _button.Clicked += () => _clicks++;
-        _label = _stage.NewUi("label", o).Add<Label>();
+        _label = _stage.NewUi("label", o).AddComponent<Label>();
         _label.Text = "Sell 1";
-        _clock = _stage.NewUi("clock", o).Add<Label>();
+        _clock = _stage.NewUi("clock", o).AddComponent<Label>();
         _clock.IsClock = true;
         _tooltip = _stage.NewUi("tooltip", o);
-        _tooltip.Add<Canvas>();
-        _stage.NewUi("hint", _tooltip).Add<Label>().Text = "For how much";
+        _tooltip.AddComponent<Canvas>();
+        _stage.NewUi("hint", _tooltip).AddComponent<Label>().Text = "For how much";
         _tooltip.SetActive(false);
         _cover = _stage.NewUi("cover", _stage.Canvas);
-        _cover.Add<Surface>();
-        _cover.Add<Button>();
+        _cover.AddComponent<Surface>();
+        _cover.AddComponent<Button>();
         _cover.SetActive(false);
         _choice = _stage.NewUi("choice", _stage.Canvas, x: 300);
-        _choice.Add<Surface>();
-        _choice.Add<Button>();
+        _choice.AddComponent<Surface>();
+        _choice.AddComponent<Button>();
     }
 
     public void Dispose() => _stage.Dispose();
@@ -84,7 +84,7 @@ public sealed class CarefulButtonTests : IDisposable
                 _button.IsWaiting = true;
                 break;
             case "he chooses elsewhere":
-                _choice.Get<Button>().Clicked += Renew;
+                _choice.GetComponent<Button>().Clicked += Renew;
                 _stage.Click(_choice);
                 break;
             case "his choice changes it later":
@@ -198,7 +198,7 @@ public sealed class CarefulButtonTests : IDisposable
         if (tapped.Contains("hid it"))
         {
             var shield = _stage.NewUi("shield", _stage.Canvas);
-            shield.Add<Surface>();
+            shield.AddComponent<Surface>();
             Wait(0.5);
             _stage.Click(shield);
             shield.SetActive(false);

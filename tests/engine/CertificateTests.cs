@@ -27,7 +27,7 @@ public sealed class CertificateTests
         listener.Start();
         var serving = Task.Run(() => Serve(listener, certificate), TestContext.Current.CancellationToken);
 
-        using var lane = new ThreadedHttpLane(
+        using var lane = new ThreadedHttpTransport(
             !isTrusted
                 ? null
                 : new()
@@ -43,7 +43,7 @@ public sealed class CertificateTests
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.Deliver();
+                    lane.RunCallbacks();
                     return reply != null;
                 },
                 60_000

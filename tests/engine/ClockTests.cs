@@ -68,13 +68,13 @@ public class ClockTests
     public void The_next_frame_is_never_this_one()
     {
         Clock.AfterFrames(3, Log("third"));
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
             _log.Add("next");
-            Clock.Next(Log("after next"));
+            Clock.NextFrame(Log("after next"));
         });
         var each = Clock.Every(0, Log("each"));
-        Clock.RunDue();
+        Clock.RunDueCalls();
         Assert.Empty(_log);
         Turn(0);
         Assert.Equal(["next", "each"], _log);
@@ -146,7 +146,7 @@ public class ClockTests
     static void Turn(double seconds)
     {
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDue();
+        Clock.RunDueCalls();
     }
 
     Action Log(string text) => () => _log.Add(text);

@@ -80,7 +80,7 @@ public class ContainerTests
         Taken();
 
         _project.Bind<First>().WithInterfaces();
-        _project.AfterCreation(() => _log.Add("between"));
+        _project.RunAfterCreation(() => _log.Add("between"));
         _project.Start();
         _project.Start();
         Assert.Equal(["new First", "between", "init First"], Taken());

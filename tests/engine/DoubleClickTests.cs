@@ -22,14 +22,14 @@ public sealed class DoubleClickTests : IDisposable
     {
         int clicks = 0;
         var button = New("button", 0);
-        button.Add<Button>().Clicked += () => clicks++;
+        button.AddComponent<Button>().Clicked += () => clicks++;
         var edge = Stage.Middle(button) + new Vector2(50, 0) * UiSpace.Scale;
         var beside = new Vector2(2, 0);
         SceneObject other = null;
         switch (first)
         {
             case "its neighbour":
-                New("neighbour", 100).Add<Button>();
+                New("neighbour", 100).AddComponent<Button>();
                 break;
             case "a plain panel, which goes":
                 other = New("panel", 50);
@@ -42,7 +42,7 @@ public sealed class DoubleClickTests : IDisposable
                 break;
             case "a button over it, which goes":
                 other = New("cover", 50);
-                other.Add<Button>();
+                other.AddComponent<Button>();
                 break;
             case "the scene, which brings it":
                 button.SetActive(false);
@@ -63,7 +63,7 @@ public sealed class DoubleClickTests : IDisposable
     SceneObject New(string name, float x)
     {
         var o = _stage.NewUi(name, _stage.Canvas, x);
-        o.Add<Surface>();
+        o.AddComponent<Surface>();
         return o;
     }
 }

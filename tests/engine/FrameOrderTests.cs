@@ -51,10 +51,10 @@ public sealed class FrameOrderTests
         place.Start();
 
         var canvas = new SceneObject("canvas", null, isUi: true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var o = new SceneObject("probe", canvas.Transform, isUi: true);
-        o.Add<Surface>();
-        o.Add<Probe>();
+        o.AddComponent<Surface>();
+        o.AddComponent<Probe>();
         Clock.Every(0.01, () => Log.Add("timer"));
         Device.MovePointer(Stage.Middle(o));
         Device.PressPointer();

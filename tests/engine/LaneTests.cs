@@ -20,8 +20,8 @@ public class LaneTests
     {
         var peer = new Listener();
         var client = new Listener();
-        InlineSocketLane.Link link = null;
-        var lane = new InlineSocketLane(
+        InlineSocketTransport.Link link = null;
+        var lane = new InlineSocketTransport(
             (_, l) =>
             {
                 link = l;
@@ -33,15 +33,15 @@ public class LaneTests
         socket.Send("hello");
         Assert.Empty(peer.Heard);
 
-        lane.Deliver();
-        link.Reply("hi");
+        lane.DeliverMessages();
+        link.SendToClient("hi");
         Assert.Equal(["open", "hello"], peer.Heard);
         Assert.Equal(["open"], client.Heard);
 
-        lane.Deliver();
-        link.Cut("cable");
-        lane.Deliver();
-        lane.Deliver();
+        lane.DeliverMessages();
+        link.Abort("cable");
+        lane.DeliverMessages();
+        lane.DeliverMessages();
         Assert.Equal(["open", "hi", "closed cable"], client.Heard);
     }
 
@@ -49,25 +49,25 @@ public class LaneTests
     public void A_refused_connection_is_heard_as_closed()
     {
         var client = new Listener();
-        var lane = new InlineSocketLane((_, _) => null);
+        var lane = new InlineSocketTransport((_, _) => null);
         lane.Open("ws://nobody", client);
-        lane.Deliver();
+        lane.DeliverMessages();
         Assert.Equal(["closed connection refused"], client.Heard);
     }
 
     [Fact]
     public void The_worker_brings_results_and_failures_back_in_order()
     {
-        using var lane = new ThreadedWorkerLane();
+        using var lane = new ThreadedWorkQueue();
         var results = new List<string>();
-        lane.Run(() => 1, (n, _) => results.Add("" + n));
-        lane.Run<int>(() => throw new InvalidDataException("bad"), (_, e) => results.Add(e.Message));
-        lane.Run(() => 3, (n, _) => results.Add("" + n));
+        lane.Enqueue(() => 1, (n, _) => results.Add("" + n));
+        lane.Enqueue<int>(() => throw new InvalidDataException("bad"), (_, e) => results.Add(e.Message));
+        lane.Enqueue(() => 3, (n, _) => results.Add("" + n));
         Assert.True(
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.Deliver();
+                    lane.RunCallbacks();
                     return results.Count == 3;
                 },
                 10_000

@@ -33,21 +33,21 @@ public sealed class LifecycleTests : IDisposable
         {
             Enabled = false;
             Log.Add("make");
-            new SceneObject("child").Add<Probe>();
+            new SceneObject("child").AddComponent<Probe>();
         }
     }
 
     SceneObject New(string name, SceneObject parent = null)
     {
         var o = new SceneObject(name, parent?.Transform);
-        o.Add<Probe>();
+        o.AddComponent<Probe>();
         return o;
     }
 
     [Fact]
     public void An_object_made_during_a_frame_is_created_at_once_and_started_in_the_next()
     {
-        new SceneObject("maker").Add<Maker>();
+        new SceneObject("maker").AddComponent<Maker>();
         _stage.Step();
         Assert.Equal(["make", "child created", "child on"], Log);
         Log.Clear();
@@ -89,7 +89,7 @@ public sealed class LifecycleTests : IDisposable
     {
         var parent = New("parent");
         var child = New("child", parent);
-        var probe = child.Get<Probe>();
+        var probe = child.GetComponent<Probe>();
         _stage.Step();
         Log.Clear();
         parent.Destroy();
@@ -117,7 +117,7 @@ public sealed class LifecycleTests : IDisposable
         var parent = new SceneObject("parent");
         var first = new SceneObject("first", parent.Transform);
         var second = New("second", parent);
-        first.Add<Switcher>().Other = second;
+        first.AddComponent<Switcher>().Other = second;
         parent.SetActive(false);
         Log.Clear();
         parent.SetActive(true);
@@ -134,7 +134,7 @@ public sealed class LifecycleTests : IDisposable
     [Fact]
     public void A_failing_component_is_reported_and_takes_nobody_down()
     {
-        new SceneObject("bad").Add<Thrower>();
+        new SceneObject("bad").AddComponent<Thrower>();
         New("good");
         _stage.Step();
         Assert.Contains("good frame", Log);
@@ -158,10 +158,10 @@ public sealed class LifecycleTests : IDisposable
         Game.Project = With("project");
         Scenes.Active.Container = With("place");
         var unit = new SceneObject("unit") { Container = With("unit") };
-        Assert.Equal("unit", new SceneObject("part", unit.Transform).Add<Needy>().SeenAtCreation);
-        Assert.Equal("place", new SceneObject("house").Add<Needy>().SeenAtCreation);
+        Assert.Equal("unit", new SceneObject("part", unit.Transform).AddComponent<Needy>().SeenAtCreation);
+        Assert.Equal("place", new SceneObject("house").AddComponent<Needy>().SeenAtCreation);
         Scenes.SetActive(Scenes.Persistent);
-        Assert.Equal("project", new SceneObject("popup").Add<Needy>().SeenAtCreation);
+        Assert.Equal("project", new SceneObject("popup").AddComponent<Needy>().SeenAtCreation);
 
         static Container With(string name)
         {
@@ -193,7 +193,7 @@ public sealed class LifecycleTests : IDisposable
         var changes = new List<string>();
         Scenes.ActiveChanged += (_, now) => changes.Add(now.Name);
         var kept = New("kept");
-        Scenes.Move(kept, Scenes.Persistent);
+        Scenes.MoveObject(kept, Scenes.Persistent);
 
         var load = Scenes.Load("City");
         Assert.Null(SceneObject.Find("in City"));

@@ -26,9 +26,9 @@ public sealed class LittleGameTests : IDisposable
     [Fact]
     public void Press_type_and_wait_three_hours_for_a_sword()
     {
-        var forge = new SceneObject("forge").Add<Forge>();
+        var forge = new SceneObject("forge").AddComponent<Forge>();
         var popup = _stage.NewUi("popup", _stage.Canvas, 0, 0, 600, 400);
-        popup.Add<Surface>();
+        popup.AddComponent<Surface>();
         var name = Control<TextField>("name", popup, 0, 80);
         var craft = Control<Button>("craft", popup, 0, -80);
         craft.Clicked += () =>
@@ -39,7 +39,7 @@ public sealed class LittleGameTests : IDisposable
         _stage.Step();
 
         _stage.Click(name.Object);
-        Device.Type("Dawn");
+        Device.TypeText("Dawn");
         Device.PressKey(Key.Backspace);
         _stage.Step();
         Assert.Equal("Daw", name.Text);
@@ -74,7 +74,7 @@ public sealed class LittleGameTests : IDisposable
     [Fact]
     public void A_button_looks_as_its_group_lets_it_be()
     {
-        var group = _stage.NewUi("group", _stage.Canvas).Add<CanvasGroup>();
+        var group = _stage.NewUi("group", _stage.Canvas).AddComponent<CanvasGroup>();
         group.Interactable = false;
         var button = Control<Button>("button", group.Object);
         Assert.Equal(ControlState.Disabled, button.State);
@@ -85,12 +85,12 @@ public sealed class LittleGameTests : IDisposable
     [Fact]
     public void A_tag_stays_over_its_house_in_any_window()
     {
-        var camera = new SceneObject("camera").Add<Camera>();
+        var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 5, -20);
         new SceneObject("house").Transform.Position = new(4, 0, 0);
         var tag = _stage.NewUi("tag", _stage.Canvas);
         tag.SetActive(false);
-        var pin = tag.Add<Pin>();
+        var pin = tag.AddComponent<WorldAnchor>();
         pin.Over = "house";
         pin.Height = 3;
         tag.SetActive(true);
@@ -104,11 +104,11 @@ public sealed class LittleGameTests : IDisposable
 
     sealed class Card : Component, IBeginDrag, IDrag, IEndDrag
     {
-        public void OnBeginDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = false;
+        public void OnBeginDrag(PointerEvent e) => Object.GetComponent<Surface>().RaycastTarget = false;
 
         public void OnDrag(PointerEvent e) => Transform.Position = UiSpace.ToWorld(e.Position);
 
-        public void OnEndDrag(PointerEvent e) => Object.Get<Surface>().RaycastTarget = true;
+        public void OnEndDrag(PointerEvent e) => Object.GetComponent<Surface>().RaycastTarget = true;
     }
 
     sealed class Slot : Component, IDrop
@@ -133,23 +133,23 @@ public sealed class LittleGameTests : IDisposable
     public void A_list_scrolls_and_its_buttons_still_click()
     {
         var list = _stage.NewUi("list", _stage.Canvas, 0, 0, 400, 400);
-        list.Add<Surface>();
-        list.Add<RectMask>();
+        list.AddComponent<Surface>();
+        list.AddComponent<RectMask>();
         var content = _stage.NewUi("content", list);
         content.Rect.AnchorMin = new(0, 1);
         content.Rect.AnchorMax = Vector2.One;
         content.Rect.Pivot = new(0.5f, 1);
         content.Rect.SizeDelta = default;
         content.Rect.AnchoredPosition = default;
-        content.Add<Column>().Spacing = new(0, 10);
-        content.Add<ContentFitter>().Vertical = true;
+        content.AddComponent<Column>().Spacing = new(0, 10);
+        content.AddComponent<ContentFitter>().Vertical = true;
         int clicked = -1;
         for (int i = 0; i < 20; i++)
         {
             int number = i;
             Control<Button>("line " + i, content).Clicked += () => clicked = number;
         }
-        var scroll = list.Add<ScrollView>();
+        var scroll = list.AddComponent<ScrollView>();
         scroll.Content = content.Rect;
         var places = new List<float>();
         scroll.Changed += p => places.Add(p.Y);
@@ -171,9 +171,9 @@ public sealed class LittleGameTests : IDisposable
         // Code can set the scroll position. A button outside the visible area cannot be clicked.
         scroll.NormalizedPosition = new(0, 1);
         Assert.Equal(1, places[^1], 3);
-        _stage.Click(content.FindBelow("line 1"));
+        _stage.Click(content.FindDescendant("line 1"));
         Assert.Equal(1, clicked);
-        _stage.Click(content.FindBelow("line 10"));
+        _stage.Click(content.FindDescendant("line 10"));
         Assert.Equal(1, clicked);
     }
 
@@ -208,7 +208,7 @@ public sealed class LittleGameTests : IDisposable
         where T : Component, new()
     {
         var o = _stage.NewUi(name, parent, x, y);
-        o.Add<Surface>();
-        return o.Add<T>();
+        o.AddComponent<Surface>();
+        return o.AddComponent<T>();
     }
 }

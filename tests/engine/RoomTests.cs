@@ -22,8 +22,8 @@ public sealed class RoomTests
         using var stage = new Stage();
         Device.Resize(width, height);
         var window = stage.NewUi("window", stage.Canvas);
-        window.Rect.Stretch();
-        window.Add<Room>().Needed = new(needsX, needsY);
+        window.Rect.FillParent();
+        window.AddComponent<Room>().Needed = new(needsX, needsY);
         stage.Step();
 
         Vector2 a = UiSpace.ToScreen(window.Transform.ToWorld(Vector3.Zero));

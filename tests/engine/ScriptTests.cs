@@ -117,7 +117,7 @@ public sealed class ScriptTests : IDisposable
     {
         Await.Heard = null;
         var reader = NewReader();
-        var runner = new SceneObject("Script").Add<ScriptRunner>();
+        var runner = new SceneObject("Script").AddComponent<ScriptRunner>();
         runner.Graph = reader.Read("t.script", text);
         runner.Variables["Quest"] = "q1";
         Assert.Equal(problems, reader.Problems.Select(p => p.ToString()["t.script:".Length..]));

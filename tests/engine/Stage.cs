@@ -15,7 +15,7 @@ public sealed class Stage : IDisposable
         Korvo.Engine.Faults.Reported += (e, during) => Faults.Add($"{during}: {e.Message}");
         Scenes.Create("Test");
         Canvas = NewUi("Canvas", null);
-        Canvas.Add<Canvas>();
+        Canvas.AddComponent<Canvas>();
     }
 
     public SceneObject Canvas { get; }

@@ -32,18 +32,18 @@ public sealed class StorageTests : IDisposable
         Prefs.Flush();
 
         Prefs.Open();
-        Assert.False(Prefs.Has("count"));
+        Assert.False(Prefs.HasKey("count"));
         Prefs.Open(PrefsPath);
         Assert.Equal(-3, Prefs.GetInt("count"));
         Assert.Equal(0.25f, Prefs.GetFloat("volume"));
         Assert.Equal("Ёж \"the\" smith\n", Prefs.GetString("name"));
-        Assert.False(Prefs.Has("gone"));
+        Assert.False(Prefs.HasKey("gone"));
         Assert.Equal(7, Prefs.GetInt("gone", 7));
         Assert.Equal("", Prefs.GetString("gone"));
         Assert.Equal(0, Prefs.GetInt("name"));
         Prefs.DeleteAll();
         Prefs.Open(PrefsPath);
-        Assert.False(Prefs.Has("count"));
+        Assert.False(Prefs.HasKey("count"));
         Assert.Empty(_faults);
     }
 
@@ -65,9 +65,9 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void A_kill_costs_no_more_than_the_last_seconds()
     {
-        var disk = new InlineWorkerLane();
-        var before = Lanes.Content;
-        Lanes.Content = disk;
+        var disk = new InlineWorkQueue();
+        var before = AsyncServices.Content;
+        AsyncServices.Content = disk;
         try
         {
             using var stage = new Stage();
@@ -90,7 +90,7 @@ public sealed class StorageTests : IDisposable
         }
         finally
         {
-            Lanes.Content = before;
+            AsyncServices.Content = before;
         }
 
         SortedDictionary<string, string> Kept() =>
@@ -108,9 +108,9 @@ public sealed class StorageTests : IDisposable
     public void Only_plain_names_become_file_names(string name, bool isPlain)
     {
         if (isPlain)
-            Assert.Equal(Path.Combine(_folder, name), SafeFile.PathOf(_folder, name));
+            Assert.Equal(Path.Combine(_folder, name), SafeFile.GetPath(_folder, name));
         else
-            Assert.Throws<ArgumentException>(() => SafeFile.PathOf(_folder, name));
+            Assert.Throws<ArgumentException>(() => SafeFile.GetPath(_folder, name));
     }
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class TemplateTests : IDisposable
     {
         _files["Test"] = text;
         _library.Clear();
-        return _library.Get("Test").Instantiate(new(_stage.Canvas.Transform));
+        return _library.FindTemplate("Test").Instantiate(new(_stage.Canvas.Transform));
     }
 
     public abstract class WindowBase : Component
@@ -81,8 +81,8 @@ public sealed class TemplateTests : IDisposable
             </Object>
             """
         );
-        var shop = o.Get<ShopWindow>();
-        Assert.Empty(_library.Get("Test").Problems);
+        var shop = o.GetComponent<ShopWindow>();
+        Assert.Empty(_library.FindTemplate("Test").Problems);
         Assert.Equal(0.5f, shop.AtCreation.Alpha);
         Assert.Equal(new Margins(1, 4, 3, 2), shop.Room);
         Assert.Equal([new("iron", 3), new("wood", 2)], shop.Prices);
@@ -92,14 +92,14 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal("abc", shop.Bought);
         Assert.False(o.ActiveSelf);
 
-        var content = o.FindBelow("content").Rect;
+        var content = o.FindDescendant("content").Rect;
         Assert.Equal(Vector2.One, content.AnchorMin);
         Assert.Equal(new Vector2(-10, -20), content.AnchoredPosition);
         Assert.Equal(new Vector2(300, 200), content.Size);
-        Assert.Equal(new Vector2(100, 980), o.FindBelow("list").Rect.Size);
+        Assert.Equal(new Vector2(100, 980), o.FindDescendant("list").Rect.Size);
         o.SetActive(true);
         _stage.Step();
-        Assert.Equal(new Vector2(100, 40), o.FindBelow("list/second").Rect.Size);
+        Assert.Equal(new Vector2(100, 40), o.FindDescendant("list/second").Rect.Size);
     }
 
     [Fact]
@@ -120,14 +120,14 @@ public sealed class TemplateTests : IDisposable
             </Object>
             """
         );
-        Assert.Empty(_library.Get("Test").Problems);
-        Assert.True(o.FindBelow("first/inside/x"));
-        Assert.Equal("One", o.FindBelow("first/head").Tag);
-        Assert.Equal(500, o.FindBelow("first").Rect.Width);
-        Assert.Null(o.FindBelow("first/no"));
-        Assert.True(o.FindBelow("second/ok").Get<Button>());
-        Assert.Equal("", o.FindBelow("second/head").Tag);
-        Assert.Equal(50, o.FindBelow("second").Rect.Width);
+        Assert.Empty(_library.FindTemplate("Test").Problems);
+        Assert.True(o.FindDescendant("first/inside/x"));
+        Assert.Equal("One", o.FindDescendant("first/head").Tag);
+        Assert.Equal(500, o.FindDescendant("first").Rect.Width);
+        Assert.Null(o.FindDescendant("first/no"));
+        Assert.True(o.FindDescendant("second/ok").GetComponent<Button>());
+        Assert.Equal("", o.FindDescendant("second/head").Tag);
+        Assert.Equal(50, o.FindDescendant("second").Rect.Width);
     }
 
     [Theory]
@@ -149,17 +149,17 @@ public sealed class TemplateTests : IDisposable
     {
         _files["Test2"] = "<Object><Object name='a'/><Object name='a'/></Object>";
         Assert.True(Build(text));
-        Assert.Equal(problem, Assert.Single(_library.Get("Test").Problems).ToString());
+        Assert.Equal(problem, Assert.Single(_library.FindTemplate("Test").Problems).ToString());
     }
 
     [Fact]
     public void A_file_that_is_no_xml_or_uses_itself_gives_an_empty_object_and_a_problem()
     {
         Assert.True(Build("<Object>\n<oops"));
-        Assert.StartsWith("Test.xml:2: ", Assert.Single(_library.Get("Test").Problems).ToString());
+        Assert.StartsWith("Test.xml:2: ", Assert.Single(_library.FindTemplate("Test").Problems).ToString());
         _files["Ring"] = "<Object><Ring2/></Object>";
         _files["Ring2"] = "<Object><Ring/></Object>";
         Assert.True(Build("<Object><Ring/></Object>"));
-        Assert.Contains("uses itself without end", Assert.Single(_library.Get("Test").Problems).Message);
+        Assert.Contains("uses itself without end", Assert.Single(_library.FindTemplate("Test").Problems).Message);
     }
 }

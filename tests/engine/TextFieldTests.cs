@@ -20,7 +20,7 @@ public sealed class TextFieldTests
     public void Keys_select_copy_and_paste_within_the_limit(string keys, string expected)
     {
         using var stage = new Stage();
-        var field = stage.NewUi("field", stage.Canvas).Add<TextField>();
+        var field = stage.NewUi("field", stage.Canvas).AddComponent<TextField>();
         field.Limit = 16;
         field.Text = "iron sword";
         Device.Clipboard = "a\r\nb\n";
@@ -28,7 +28,7 @@ public sealed class TextFieldTests
         foreach (string stroke in keys.Split(' '))
         {
             if (stroke[0] == '\'')
-                Device.Type(stroke[1..]);
+                Device.TypeText(stroke[1..]);
             var held = stroke[0] == '\'' ? [] : Array.ConvertAll(stroke.Split('+'), Enum.Parse<Key>);
             Array.ForEach(held, Device.PressKey);
             Array.ForEach(held, Device.ReleaseKey);

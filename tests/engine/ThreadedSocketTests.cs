@@ -18,7 +18,7 @@ public sealed class ThreadedSocketTests : IDisposable, ISocketListener
     public ThreadedSocketTests()
     {
         _listener.Start();
-        _socket = new ThreadedSocketLane().Open($"ws://{_listener.LocalEndpoint}", this);
+        _socket = new ThreadedSocketTransport().Open($"ws://{_listener.LocalEndpoint}", this);
     }
 
     Task<string> Closed => _closed.Task.WaitAsync(TimeSpan.FromSeconds(60));

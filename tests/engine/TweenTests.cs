@@ -16,7 +16,7 @@ public class TweenTests
     static void Turn(double seconds)
     {
         Clock.BeginFrame(TimeSpan.FromSeconds(seconds));
-        Clock.RunDue();
+        Clock.RunDueCalls();
     }
 
     Action Log(string text) => () => _log.Add(text);
@@ -72,10 +72,10 @@ public class TweenTests
         var sequence = new Sequence()
             .Insert(0.5, To(0, 0.5f).OnStart(Log("back")))
             .Insert(0, To(10, 0.5f).OnComplete(Log("there")))
-            .Call(0.25, Log("quarter"))
+            .InsertCallback(0.25, Log("quarter"))
             .Append(To(4, 0).OnComplete(Log("jump")))
-            .Wait(1)
-            .Call(Log("last"))
+            .AppendDelay(1)
+            .AppendCallback(Log("last"))
             .OnComplete(Log("complete"))
             .OnEnd(Log("end"));
         Turn(0);
@@ -110,7 +110,7 @@ public class TweenTests
         var sequence = new Sequence()
             .Append(To(10, 1))
             .Append(To(20, 1))
-            .Call(Log("call"))
+            .AppendCallback(Log("call"))
             .OnComplete(Log("complete"))
             .OnEnd(Log("end"));
         Turn(0);
@@ -126,7 +126,7 @@ public class TweenTests
     public void Loops_restart_or_go_back_and_forth()
     {
         var positions = new List<float>();
-        new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("restart")).Loop(2);
+        new Sequence().Append(To(1, 1)).Append(To(3, 1)).InsertCallback(0.5, Log("restart")).Loop(2);
         for (int i = 0; i < 9; i++)
         {
             Turn(i == 0 ? 0 : 0.5);
@@ -136,7 +136,7 @@ public class TweenTests
 
         positions.Clear();
         _x = 0;
-        var yoyo = new Sequence().Append(To(1, 1)).Append(To(3, 1)).Call(0.5, Log("yoyo")).Loop(yoyo: true);
+        var yoyo = new Sequence().Append(To(1, 1)).Append(To(3, 1)).InsertCallback(0.5, Log("yoyo")).Loop(yoyo: true);
         for (int i = 0; i < 10; i++)
         {
             Turn(i == 0 ? 0 : 0.5);
@@ -156,7 +156,7 @@ public class TweenTests
     {
         var sequence = new Sequence()
             .Append(To(10, 1))
-            .Append(Tween.Add(() => _v, v => _v = v, Vector3.One, 1))
+            .Append(Tween.AddOverTime(() => _v, v => _v = v, Vector3.One, 1))
             .OnEnd(Log("end"));
         Turn(2);
         _x = 4;
@@ -209,8 +209,8 @@ public class TweenTests
     [Fact]
     public void Several_additions_move_one_thing_at_once()
     {
-        Tween.Add(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
-        Tween.Add(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
+        Tween.AddOverTime(() => _v, v => _v = v, new(10, 0, 0), 1, Ease.Linear);
+        Tween.AddOverTime(() => _v, v => _v = v, new(0, 8, 0), 1, Ease.InCubic);
         Turn(0);
         Turn(0.5);
         Assert.Equal(new Vector3(5, 1, 0), _v);
@@ -223,14 +223,14 @@ public class TweenTests
     public void Turns_take_the_shorter_way_or_as_many_rounds_as_told()
     {
         _v = new(0, 350, 10);
-        Tween.TurnTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
+        Tween.RotateTo(() => _v, v => _v = v, new(0, 10, 350), 1, Ease.Linear);
         Turn(0);
         Turn(0.5);
         Assert.Equal(new Vector3(0, 360, 0), _v);
         Turn(0.5);
 
         _v = new(0, 0, 90);
-        Tween.TurnBy(() => _v, v => _v = v, new(0, 0, -360), 4, Ease.Linear).Loop();
+        Tween.RotateBy(() => _v, v => _v = v, new(0, 0, -360), 4, Ease.Linear).Loop();
         Turn(0);
         Turn(1);
         Assert.Equal(0, _v.Z);
@@ -285,8 +285,11 @@ public class TweenTests
         var places = new List<Vector2>();
         var sequence = new Sequence()
             .Insert(0, panel.Rect.SlideTo(new(0, 100), 1, Ease.Linear))
-            .Insert(0, wing.Transform.TurnTo(new(0, 0, 350), 1, Ease.Linear))
-            .Insert(0, wing.Add<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition)));
+            .Insert(0, wing.Transform.RotateTo(new(0, 0, 350), 1, Ease.Linear))
+            .Insert(
+                0,
+                wing.AddComponent<CanvasGroup>().FadeTo(0, 1).OnUpdate(() => places.Add(panel.Rect.AnchoredPosition))
+            );
         game.Step(TimeSpan.FromSeconds(0.5));
         Assert.Equal(
             355,
@@ -304,10 +307,10 @@ public class TweenTests
     public void Callbacks_may_kill_and_start_tweens_and_a_broken_one_hurts_nobody_else()
     {
         Tween other = null;
-        var sequence = new Sequence().Call(0, () => other.Kill()).Append(To(1, 1));
+        var sequence = new Sequence().InsertCallback(0, () => other.Kill()).Append(To(1, 1));
         sequence.OnUpdate(() => sequence.Kill(complete: true)).OnEnd(() => To(5, 0).OnEnd(Log("started by the end")));
-        other = Tween.Over(1, _ => { }).OnEnd(Log("other"));
-        Tween.Over(1, _ => throw new InvalidOperationException("broken")).OnEnd(Log("broken"));
+        other = Tween.Animate(1, _ => { }).OnEnd(Log("other"));
+        Tween.Animate(1, _ => throw new InvalidOperationException("broken")).OnEnd(Log("broken"));
         Turn(0);
         Assert.Equal(["other", "broken"], _log);
         Assert.Equal(1, _x);
@@ -322,7 +325,10 @@ public class TweenTests
         for (int i = 0; i < 100; i++)
         {
             To(1, 0.3f, Ease.OutBack).Loop(yoyo: true);
-            new Sequence().Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f)).Call(0.05, () => { }).Loop();
+            new Sequence()
+                .Append(Tween.To(() => _v, v => _v = v, Vector3.One, 0.1f))
+                .InsertCallback(0.05, () => { })
+                .Loop();
         }
         Turn(0);
         for (int i = 0; i < 10; i++)

@@ -15,9 +15,9 @@ public sealed class UiTreeTests : IDisposable
     {
         var panel = _stage.NewUi("panel", _stage.Canvas, 0, 0, 800, 600);
         var child = _stage.NewUi("child", panel);
-        child.Rect.Stretch(left: 10, bottom: 20, right: 30, top: 40);
+        child.Rect.FillParent(left: 10, bottom: 20, right: 30, top: 40);
         Assert.Equal(new Vector2(760, 540), child.Rect.Size);
-        Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.BoundsIn(panel.Transform).Rounded());
+        Assert.Equal(new Rect(-390, -280, 760, 540), child.Rect.GetBoundsIn(panel.Transform).Rounded());
 
         panel.Rect.SizeDelta = new(1000, 600);
         Assert.Equal(960, child.Rect.Width);
@@ -54,30 +54,30 @@ public sealed class UiTreeTests : IDisposable
         var window = _stage.NewUi("window", _stage.Canvas);
         var list = _stage.NewUi("list", window, 30, 20, 100, 40);
         window.Transform.LocalScale = default;
-        Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.BoundsIn(window.Transform));
+        Assert.Equal(new Rect(-20, 0, 100, 40), list.Rect.GetBoundsIn(window.Transform));
     }
 
     [Fact]
     public void Depth_decides_what_is_drawn_last_and_touched_first()
     {
-        Names.DeclareSortingLayers("Low", "High");
+        LayerNames.DeclareSortingLayers("Low", "High");
         SceneObject Layer(string name, string sorting, int order)
         {
             var o = _stage.NewUi(name, null);
-            var canvas = o.Add<Canvas>();
-            canvas.SortingLayer = Names.SortingLayer(sorting);
+            var canvas = o.AddComponent<Canvas>();
+            canvas.SortingLayer = LayerNames.GetSortingLayer(sorting);
             canvas.Order = order;
-            _stage.NewUi(name, o).Add<Surface>();
+            _stage.NewUi(name, o).AddComponent<Surface>();
             return o;
         }
         Layer("popup", "High", 0);
         Layer("second", "Low", 5);
         var first = Layer("first", "Low", 1);
         var lifted = _stage.NewUi("lifted", first);
-        var own = lifted.Add<Canvas>();
-        own.SortingLayer = Names.SortingLayer("High");
+        var own = lifted.AddComponent<Canvas>();
+        own.SortingLayer = LayerNames.GetSortingLayer("High");
         own.Order = 9;
-        lifted.Add<Surface>();
+        lifted.AddComponent<Surface>();
         Assert.Equal(["first", "lifted", "second", "popup"], Drawn());
 
         own.OverrideSorting = true;
@@ -86,23 +86,23 @@ public sealed class UiTreeTests : IDisposable
         UiInput.RaycastAll(Stage.Middle(lifted), hits);
         Assert.Equal(["lifted", "popup", "second", "first"], hits.Select(h => h.Object.Name));
 
-        static IEnumerable<string> Drawn() => Canvas.InDrawOrder.Select(g => g.Name);
+        static IEnumerable<string> Drawn() => Canvas.GraphicsInDrawOrder.Select(g => g.Name);
     }
 
     [Fact]
     public void Groups_fade_and_block_all_below_them()
     {
-        var outer = _stage.NewUi("outer", _stage.Canvas).Add<CanvasGroup>();
-        var inner = _stage.NewUi("inner", outer.Object).Add<CanvasGroup>();
+        var outer = _stage.NewUi("outer", _stage.Canvas).AddComponent<CanvasGroup>();
+        var inner = _stage.NewUi("inner", outer.Object).AddComponent<CanvasGroup>();
         var button = _stage.NewUi("button", inner.Object);
-        var surface = button.Add<Surface>();
+        var surface = button.AddComponent<Surface>();
         int clicks = 0;
-        var control = button.Add<Button>();
+        var control = button.AddComponent<Button>();
         control.Clicked += () => clicks++;
         outer.Alpha = 0.5f;
         inner.Alpha = 0.5f;
         _stage.Step();
-        _ = Canvas.InDrawOrder;
+        _ = Canvas.GraphicsInDrawOrder;
         Assert.Equal(0.25f, surface.Inherited.Alpha);
 
         outer.Interactable = false;
@@ -120,32 +120,32 @@ public sealed class UiTreeTests : IDisposable
     public void Layouts_share_out_their_room()
     {
         var row = _stage.NewUi("row", _stage.Canvas, 0, 0, 1000, 100);
-        var layout = row.Add<Row>();
+        var layout = row.AddComponent<Row>();
         layout.Spacing = new(10, 0);
         layout.Padding = new(20, 0, 20, 0);
         layout.Fill = true;
         var icon = _stage.NewUi("icon", row, 0, 0, 50, 50);
         var text = _stage.NewUi("text", row, 0, 0, 50, 50);
-        text.Add<LayoutElement>().FlexibleWidth = 1;
+        text.AddComponent<LayoutElement>().FlexibleWidth = 1;
         var hidden = _stage.NewUi("hidden", row);
         hidden.SetActive(false);
         _stage.Step();
-        Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.BoundsIn(row.Transform).Rounded());
-        Assert.Equal(new Rect(-420, -50, 900, 100), text.Rect.BoundsIn(row.Transform).Rounded());
+        Assert.Equal(new Rect(-480, -50, 50, 100), icon.Rect.GetBoundsIn(row.Transform).Rounded());
+        Assert.Equal(new Rect(-420, -50, 900, 100), text.Rect.GetBoundsIn(row.Transform).Rounded());
 
         hidden.SetActive(true);
         _stage.Step();
         Assert.Equal(790, text.Rect.Width);
 
         var grid = _stage.NewUi("grid", _stage.Canvas, 0, 0, 330, 400);
-        var cells = grid.Add<Grid>();
+        var cells = grid.AddComponent<Grid>();
         cells.Spacing = new(10, 10);
         for (int i = 0; i < 5; i++)
             _stage.NewUi("cell", grid);
         _stage.Step();
         Assert.Equal(
             new Rect(-55, -10, 100, 100),
-            grid.Transform.Children[4].Object.Rect.BoundsIn(grid.Transform).Rounded()
+            grid.Transform.Children[4].Object.Rect.GetBoundsIn(grid.Transform).Rounded()
         );
     }
 
@@ -153,9 +153,9 @@ public sealed class UiTreeTests : IDisposable
     public void A_frame_without_changes_lays_out_nothing_and_allocates_nothing()
     {
         var column = _stage.NewUi("column", _stage.Canvas, 0, 0, 400, 900);
-        column.Add<Column>();
+        column.AddComponent<Column>();
         for (int i = 0; i < 200; i++)
-            _stage.NewUi("line", column).Add<Surface>();
+            _stage.NewUi("line", column).AddComponent<Surface>();
         _stage.Step(50);
         long before = GC.GetAllocatedBytesForCurrentThread();
         _stage.Step(100);
@@ -165,20 +165,20 @@ public sealed class UiTreeTests : IDisposable
     [Fact]
     public void Rays_meet_the_nearest_shape_of_the_wanted_layers()
     {
-        var box = new SceneObject("box").Add<BoxCollider>();
+        var box = new SceneObject("box").AddComponent<BoxCollider>();
         box.Transform.Position = new(0, 0, 10);
         box.Transform.LocalScale = new(2);
-        var ball = new SceneObject("ball") { Layer = Names.Layer("Ground") }.Add<SphereCollider>();
+        var ball = new SceneObject("ball") { Layer = LayerNames.GetLayer("Ground") }.AddComponent<SphereCollider>();
         ball.Transform.Position = new(0, 0, 5);
         var ray = new Ray(default, Vector3.UnitZ);
         Assert.True(Physics.Raycast(ray, 100, out var hit));
         Assert.Equal(ball, hit.Collider);
         Assert.Equal(4.5f, hit.Distance);
-        Assert.True(Physics.Raycast(ray, 100, out hit, Names.Mask("Default")));
+        Assert.True(Physics.Raycast(ray, 100, out hit, LayerNames.GetMask("Default")));
         Assert.Equal(box, hit.Collider);
         Assert.Equal(9f, hit.Distance);
         Assert.Equal(-Vector3.UnitZ, hit.Normal);
-        Assert.False(Physics.Raycast(ray, 8, out _, Names.Mask("Default")));
+        Assert.False(Physics.Raycast(ray, 8, out _, LayerNames.GetMask("Default")));
         Assert.False(Physics.Raycast(new Ray(new(3, 0, 0), Vector3.UnitZ), 100, out _));
     }
 }

@@ -188,7 +188,7 @@ public sealed class HeroWalkTests
 
             game.Get<CacheDataController>().AddCacheData(UIConst.SELECTED_UNIT_CACHE_NAME, null);
             foreach (var piece in Screen.Find("ShelfGear"))
-                piece.Get<SubDataViewModel>().ExecuteUpdate();
+                piece.GetComponent<SubDataViewModel>().ExecuteUpdate();
             Assert.Empty(Screen.Find("unfit"));
         });
 
@@ -219,7 +219,7 @@ public sealed class HeroWalkTests
                 game.Touch(arrow);
                 for (int frame = 0; frame < 30; frame++, game.Pair.Step())
                     Assert.Contains(
-                        place.GetDown<Renderer>(),
+                        place.GetComponentsInChildren<Renderer>(),
                         part => part.Object.Layer == place.Layer && part.Transform.Position.Y > -500
                     );
                 Assert.Equal(

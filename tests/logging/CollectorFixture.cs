@@ -7,24 +7,24 @@ using Korvo.Logging;
 /// <summary>The log stream with a collector in the test: without a network, and with the test's own clock.</summary>
 public abstract class CollectorFixture : IDisposable
 {
-    readonly IDatagramLane _lane = Lanes.Datagram;
+    readonly IDatagramTransport _lane = AsyncServices.Datagram;
     protected readonly TestTime Time = new();
     protected readonly List<string> Lines = [];
 
     protected CollectorFixture()
     {
-        Clock.Source = Time;
+        Clock.WallClock = Time;
         VantorLog.Reset();
         QuibrelLog.Reset();
-        Lanes.Datagram = new InlineDatagramLane(
+        AsyncServices.Datagram = new InlineDatagramTransport(
             (host, port, data) => Lines.Add($"{host}:{port} {Encoding.UTF8.GetString(data)}")
         );
     }
 
     public virtual void Dispose()
     {
-        Lanes.Datagram = _lane;
-        Clock.Source = TimeProvider.System;
+        AsyncServices.Datagram = _lane;
+        Clock.WallClock = TimeProvider.System;
         VantorLog.Reset();
         QuibrelLog.Reset();
     }

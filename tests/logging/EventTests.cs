@@ -236,12 +236,12 @@ public class EventTests : IDisposable
     public void ADeveloperReadsWhatIsSentAlsoToMutedServices()
     {
         var time = new TestTime();
-        Clock.Source = time;
+        Clock.WallClock = time;
         string file = Path.GetTempFileName();
         EventRecorder.File = file;
         VantorLog.GetLogic(typeof(LogLogicAppsFlyer)).ChangeMute(true);
         Events.SendLevelUp(5, 120);
-        Clock.Source = TimeProvider.System;
+        Clock.WallClock = TimeProvider.System;
         Assert.Equal(
             [
                 "12:00:00.000 attribution: af_level_achieved {\"af_level\":\"5\",\"af_power\":\"120\"}",

@@ -20,7 +20,7 @@ public class LogTriggerTests : IDisposable
     {
         LogRecorder.Start();
         _game = new();
-        Clock.Source = _time;
+        Clock.WallClock = _time;
         _services = new RecordedServices().Start();
     }
 
@@ -28,7 +28,7 @@ public class LogTriggerTests : IDisposable
     {
         _services.Dispose();
         _game.Dispose();
-        Clock.Source = TimeProvider.System;
+        Clock.WallClock = TimeProvider.System;
         VantorLog.Reset();
     }
 
@@ -58,8 +58,8 @@ public class LogTriggerTests : IDisposable
         var log = LogRecorder.Start();
         using var clicks = new ButtonClickLog();
         var window = new SceneObject("ShopScreenView", isUi: true);
-        window.Add<View>();
-        var button = new SceneObject("buy", window.Transform, isUi: true).Add<NavButton>();
+        window.AddComponent<View>();
+        var button = new SceneObject("buy", window.Transform, isUi: true).AddComponent<NavButton>();
         button.ClickEvents.Add("ShowOffer");
         button.Careful = false;
         button.OnPointerClick(null);
@@ -115,17 +115,21 @@ public class LogTriggerTests : IDisposable
     public void ADesktopStoreTellsTheAttributionServiceOverTheNetwork()
     {
         Prefs.Open();
-        var lane = Lanes.Http;
+        var lane = AsyncServices.Http;
         var status = 200;
         var calls = new List<HttpCall>();
-        Lanes.Http = new InlineHttpLane(call =>
+        AsyncServices.Http = new InlineHttpTransport(call =>
         {
             calls.Add(call);
             return new(status, []);
         });
         try
         {
-            var module = new AppsflyerSteamModule("key", "480", new SceneObject("Shop").Add<AppsflyerHelper>());
+            var module = new AppsflyerSteamModule(
+                "key",
+                "480",
+                new SceneObject("Shop").AddComponent<AppsflyerHelper>()
+            );
             module.LogEvent("too early", null);
             module.SetCustomerUserId("7");
             for (int i = 0; i < 3; i++)
@@ -159,7 +163,7 @@ public class LogTriggerTests : IDisposable
         }
         finally
         {
-            Lanes.Http = lane;
+            AsyncServices.Http = lane;
         }
     }
 }

@@ -18,7 +18,9 @@ public sealed class PrivacyTests : IDisposable
     public PrivacyTests()
     {
         EventRecorder.File = _events;
-        Lanes.Datagram = new InlineDatagramLane((_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data)));
+        AsyncServices.Datagram = new InlineDatagramTransport(
+            (_, _, data) => _datagrams.Add(Encoding.UTF8.GetString(data))
+        );
     }
 
     public void Dispose()

@@ -96,12 +96,12 @@ public class QuibrelLogTests : CollectorFixture
     {
         var answer = new TaskCompletionSource<IPAddress[]>();
         var asked = new List<string>();
-        using var lane = new ThreadedDatagramLane(host =>
+        using var lane = new ThreadedDatagramTransport(host =>
         {
             asked.Add(host);
             return host == "dead" ? answer.Task : Task.FromResult<IPAddress[]>([IPAddress.Loopback]);
         });
-        Lanes.Datagram = lane;
+        AsyncServices.Datagram = lane;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
 
         QuibrelLog.ChangeHost("dead:4000");
@@ -120,8 +120,8 @@ public class QuibrelLogTests : CollectorFixture
     [Fact]
     public async Task AListenerReceivesTheRecordsOfTheLog()
     {
-        using var lane = new ThreadedDatagramLane();
-        Lanes.Datagram = lane;
+        using var lane = new ThreadedDatagramTransport();
+        AsyncServices.Datagram = lane;
         using var listener = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
         VantorLog.AddLogLogic(new LogLogicQuibrelLog());
 

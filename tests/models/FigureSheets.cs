@@ -179,7 +179,7 @@ public sealed class FigureSheets : IDisposable
         foreach (var (name, model) in fighters)
         {
             var figure = _room.LoadFigure(model, isWoman: name == "unarmed");
-            var animator = figure.DummyObject.Get<Animator>();
+            var animator = figure.DummyObject.GetComponent<Animator>();
             // Shows each clip once, but an attack with every weapon.
             var states = animator.Controller.States.Where(state =>
                 shown.Add(state.Clip.Name) || state.Name == "Attack"

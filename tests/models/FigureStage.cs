@@ -32,14 +32,21 @@ public abstract class FigureStage : IDisposable
 
     /// <summary>The figures that this view has at the moment.</summary>
     protected static SceneObject[] Dummies(string view) =>
-        [.. SceneObject.FindAll<Transform>().Where(x => x.Name == "DummyUnit_" + view).Select(x => x.Object)];
+        [
+            .. SceneObject
+                .FindActiveComponents<Transform>()
+                .Where(x => x.Name == "DummyUnit_" + view)
+                .Select(x => x.Object),
+        ];
 
     /// <summary>Adds an inline template to the town's canvas.</summary>
     protected static SceneObject Show(string xml)
     {
         var library = new TemplateLibrary(new(typeof(GameMessenger).Assembly), Find);
-        Assert.Empty(library.Get("Test").Problems);
-        return library.Get("Test").Instantiate(new(SceneObject.FindAll<SceneCanvas>().Single().Transform));
+        Assert.Empty(library.FindTemplate("Test").Problems);
+        return library
+            .FindTemplate("Test")
+            .Instantiate(new(SceneObject.FindActiveComponents<SceneCanvas>().Single().Transform));
 
         TemplateSource Find(string name)
         {

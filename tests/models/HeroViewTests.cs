@@ -28,7 +28,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
                 .Children.Where(dummy =>
                     dummy.LocalPosition == Vector3.Zero && dummy.Object.Layer == place.Object.Layer
                 )
-                .Select(dummy => dummy.Object.GetDownFirst<SpecialAvatar>().Name),
+                .Select(dummy => dummy.Object.GetComponentInChildren<SpecialAvatar>().Name),
         ];
 
     [Theory]
@@ -43,8 +43,8 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             </ModelView>
             """
         );
-        var view = window.Get<HeroModelDataView>();
-        var place = window.FindBelow("place").Transform;
+        var view = window.GetComponent<HeroModelDataView>();
+        var place = window.FindDescendant("place").Transform;
         view.SetData(Source("hero_1"));
         Pair.WaitUntil(() => Seen(place) is [_], "the first figure");
 
@@ -59,7 +59,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         Assert.Single(Dummies("avatar"));
 
         view.SynchronizeAnimatorStateAfterUpdateModel();
-        view.PlayStateAfterLoad(Animator.Hash("Victory"), 0);
+        view.PlayStateAfterLoad(Animator.GetStateHash("Victory"), 0);
         // Each requested animation is played only once.
         foreach (var (hero, state) in new[] { ("hero_3", "Victory"), ("hero_5", "Victory"), ("hero_1", "Idle") })
         {
@@ -78,9 +78,9 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
     {
         var game = new Driver(Pair).WaitForIdle();
         var profile = Scenes.Active.Container.Resolve<ProfileSceneController>();
-        var camera = profile.Object.GetDownFirst<Camera>();
-        var rig = profile.Object.GetDownFirst<ObjectRotator>().Transform;
-        foreach (var window in SceneObject.FindAll<BaseWindow>())
+        var camera = profile.Object.GetComponentInChildren<Camera>();
+        var rig = profile.Object.GetComponentInChildren<ObjectRotator>().Transform;
+        foreach (var window in SceneObject.FindActiveComponents<BaseWindow>())
             window.Object.SetActive(false);
         var view = Show(
                 """
@@ -89,7 +89,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
                 </HitArea>
                 """
             )
-            .Get<HeroModelDataView>();
+            .GetComponent<HeroModelDataView>();
         Scenes.SetActive(profile.Object.Scene);
         view.SetHeroPlaceholder(profile.HeroPlace);
         view.SetData(Source("hero_2"));
@@ -97,7 +97,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         foreach (object value in (object[])[Rarity.Common, Rarity.Epic, Rarity.Count, "no rarity"])
             profile.UpdateFlag(value);
         Pair.Step(30);
-        Assert.Equal(["flag_epic"], Flags(profile.Object.GetDownFirst<FlagLoaderComponent>()));
+        Assert.Equal(["flag_epic"], Flags(profile.Object.GetComponentInChildren<FlagLoaderComponent>()));
         Assert.Contains("Cant find flag model Count", Assert.Single(Errors));
         game.CheckScreen("Profile whole");
 
@@ -108,7 +108,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
         game.CheckScreen("Profile turned");
         profile.SetHeroRotationToDefault(animated: true);
         Pair.Step(20);
-        Assert.Equal(0, Angles.Difference(0, rig.Euler.Y), 0.1);
+        Assert.Equal(0, Angles.GetDifference(0, rig.Euler.Y), 0.1);
 
         (ArtifactSlot, string)[] slots =
         [
@@ -124,7 +124,7 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             profile.SetCameraRotationY(-183, instant: false, slot);
             Pair.Step(20);
             game.CheckScreen($"Profile {slot}");
-            var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindBelow(bone).Transform.Position);
+            var seen = camera.WorldToViewport(profile.HeroPlace.Object.FindDescendant(bone).Transform.Position);
             Assert.True(
                 seen is { X: > 0.15f and < 0.5f, Y: > 0.1f and < 0.8f, Z: < 6.5f },
                 $"{slot} is seen at {seen}."
@@ -144,13 +144,13 @@ public sealed class HeroViewTests() : FigureStage(isDrawn: true)
             </Box>
             """
         );
-        var flag = window.GetDownFirst<FlagModelDataView>();
-        foreach (var view in window.GetDown<AbstractDataView>())
+        var flag = window.GetComponentInChildren<FlagModelDataView>();
+        foreach (var view in window.GetComponentsInChildren<AbstractDataView>())
             view.SetData(view == flag ? Rarity.Legendary : Hero("hero_1").AvatarData);
         Pair.Step(60);
         game.CheckScreen("Hero in a window");
-        Assert.NotNull(window.FindBelow("Portrait").Get<RawImage>().Texture);
-        Assert.Equal(["hero_1_head"], Seen(window.FindBelow("place").Transform));
+        Assert.NotNull(window.FindDescendant("Portrait").GetComponent<RawImage>().Texture);
+        Assert.Equal(["hero_1_head"], Seen(window.FindDescendant("place").Transform));
         Assert.Equal(["flag_legendary"], Flags(flag));
         Assert.Empty(Errors);
     }

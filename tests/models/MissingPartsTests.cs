@@ -77,7 +77,7 @@ public sealed class MissingPartsTests : IDisposable
     )
     {
         var figure = Load(ModelType.Avatar, $"hmn@body;pt:Armor@{helmet};pt:Helmet@cloak;pt:Cloak", moves);
-        var hat = Assert.Single(figure.DummyObject.GetDown<ChildModelData>());
+        var hat = Assert.Single(figure.DummyObject.GetComponentsInChildren<ChildModelData>());
         Assert.Equal(worn, hat.Name);
         Assert.Equal(new Vector3(0, height, 0), hat.Transform.Position);
         Assert.True(ContentSystem.GetDownloadSize("crown").Result > 0);
@@ -91,6 +91,6 @@ public sealed class MissingPartsTests : IDisposable
     {
         Load(type, model);
         Assert.Equal(calls, string.Join(' ', _calls));
-        Assert.Empty(SceneObject.FindAll<Renderer>());
+        Assert.Empty(SceneObject.FindActiveComponents<Renderer>());
     }
 }

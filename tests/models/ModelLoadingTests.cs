@@ -14,12 +14,14 @@ using static FigureStudio;
 public sealed class ModelLoadingTests : FigureStage
 {
     static int LooseParts =>
-        Scenes.Active.Roots.Count(root => root.Get<ChildModelData>() != null || root.Get<ParentModelData>() != null);
+        Scenes.Active.Roots.Count(root =>
+            root.GetComponent<ChildModelData>() != null || root.GetComponent<ParentModelData>() != null
+        );
 
     static MeshRenderer Part(DummyLoader figure, Slot slot) =>
-        figure.DummyObject.Get<ParentModelData>().GetPoint("Rnd" + slot)?.Get<MeshRenderer>();
+        figure.DummyObject.GetComponent<ParentModelData>().GetPoint("Rnd" + slot)?.GetComponent<MeshRenderer>();
 
-    static float Morph(MeshRenderer part, string name) => part.GetMorph(part.Mesh.MorphIndex(name));
+    static float Morph(MeshRenderer part, string name) => part.GetMorphWeight(part.Mesh.FindMorphIndex(name));
 
     List<string> Ask(ModelType type, string model, out DummyLoader loader, InstantiationParameters place = default)
     {
@@ -44,10 +46,10 @@ public sealed class ModelLoadingTests : FigureStage
         {
             var calls = Ask(type, Room.CreateModelString("hero_1", CreateItem(Bow)), out var loader);
             Pair.Step(10);
-            loader.DummyObject.Get<AnimatorControllerLoader>().Initialize();
+            loader.DummyObject.GetComponent<AnimatorControllerLoader>().Initialize();
             Pair.Step(5);
             Assert.Equal(["dummy", "model"], calls);
-            Assert.StartsWith("moves_bow", loader.DummyObject.Get<Animator>().Controller.Name);
+            Assert.StartsWith("moves_bow", loader.DummyObject.GetComponent<Animator>().Controller.Name);
             Assert.Equal(
                 $"{type}".StartsWith("Labyrinth"),
                 loader.UsedRenderers[0].SharedMaterial.Shader.Name.Contains("Labyrinth")
@@ -117,11 +119,14 @@ public sealed class ModelLoadingTests : FigureStage
 
         Assert.Equal(
             look.Build.Size * look.Build.Head,
-            figure.DummyObject.FindBelow("Head").Transform.LossyScale.Y,
+            figure.DummyObject.FindDescendant("Head").Transform.LossyScale.Y,
             0.001
         );
         Assert.InRange(
-            Vector3.Distance(look.Skin.ToVector(), armour.Mesh.Tints[PartMesh.SkinTint - 1].In(armour.SharedMaterials)),
+            Vector3.Distance(
+                look.Skin.ToVector(),
+                armour.Mesh.Tints[PartMesh.SkinTint - 1].GetColor(armour.SharedMaterials)
+            ),
             0,
             0.01f
         );
@@ -130,9 +135,10 @@ public sealed class ModelLoadingTests : FigureStage
             ["_RARE_MODE", "_RARE_TYPE_VRA"],
             armour.SharedMaterial.Keywords.Where(x => x.StartsWith("_RARE")).Order()
         );
-        Assert.False(Part(figure, Slot.Weapon).SharedMaterial.IsEnabled("_RARE_MODE"));
+        Assert.False(Part(figure, Slot.Weapon).SharedMaterial.IsKeywordEnabled("_RARE_MODE"));
         Assert.True(
-            Part(figure, Slot.Weapon).Transform.IsChildOf(figure.DummyObject.FindBelow("RightHandWeapon").Transform)
+            Part(figure, Slot.Weapon)
+                .Transform.IsChildOf(figure.DummyObject.FindDescendant("RightHandWeapon").Transform)
         );
     }
 
@@ -170,7 +176,7 @@ public sealed class ModelLoadingTests : FigureStage
             shield.SharedMaterial.GetColor("_ColorA")
         );
         Assert.NotNull(shield.SharedMaterial.GetTexture("_HeraldicTextureB"));
-        Assert.True(Part(figure, Slot.Cloak).SharedMaterial.IsEnabled("_RARE_TYPE_RAR"));
+        Assert.True(Part(figure, Slot.Cloak).SharedMaterial.IsKeywordEnabled("_RARE_TYPE_RAR"));
         Assert.Empty(Errors);
     }
 
@@ -197,7 +203,9 @@ public sealed class ModelLoadingTests : FigureStage
         var calls = Ask(ModelType.Avatar, model, out var loader);
         Pair.Step(20);
         Assert.Equal(["dummy", "model"], calls);
-        var meshes = loader.DummyObject.GetDown<MeshRenderer>(inactive: false).Select(part => part.Mesh.Name);
+        var meshes = loader
+            .DummyObject.GetComponentsInChildren<MeshRenderer>(includeInactive: false)
+            .Select(part => part.Mesh.Name);
         Assert.Equal(seen, string.Join(' ', meshes.Select(name => name.Replace("_mesh", "")).Order()));
         if (error == null)
             Assert.Empty(Errors);
@@ -237,10 +245,10 @@ public sealed class ModelLoadingTests : FigureStage
     {
         var made = ContentSystem.Instantiate("DummyUnit_battle", default);
         Pair.WaitUntil(() => made.IsDone, "the dummy");
-        var dummy = made.Result.Get<DummyBattleUnitController>();
-        var points = made.Result.Get<BattleParentModelData>();
+        var dummy = made.Result.GetComponent<DummyBattleUnitController>();
+        var points = made.Result.GetComponent<BattleParentModelData>();
         var top = points.TopPointPositioned;
-        var rings = dummy.Object.GetDown<Renderer>().ToArray();
+        var rings = dummy.Object.GetComponentsInChildren<Renderer>().ToArray();
 
         var weapons = new[] { (Sword, "moves_sword", 1.5f), ("wpn_staff_mage_01", "moves_staff", 1) };
         foreach (var (weapon, moves, scale) in weapons)
@@ -253,14 +261,16 @@ public sealed class ModelLoadingTests : FigureStage
             dummy.Construct(new BattleEntity { Scale = scale });
 
             Assert.Equal(plain * scale, dummy.Transform.LocalScale.X, 0.001);
-            Assert.Equal(moves + "_battle", dummy.Get<Animator>().Controller.Name);
+            Assert.Equal(moves + "_battle", dummy.GetComponent<Animator>().Controller.Name);
             // The size of the figure applies to every weapon except staffs.
-            float weaponScale = Part(loader, Slot.Weapon).Object.GetUp<ChildModelData>().Transform.LocalScale.X;
+            float weaponScale = Part(loader, Slot.Weapon)
+                .Object.GetComponentInParent<ChildModelData>()
+                .Transform.LocalScale.X;
             Assert.Equal(weapon != Sword, weaponScale == 1);
             Assert.InRange(top.Position.Y, 1.5f, 4);
 
             dummy.OnDespawned();
-            Assert.Equal(rings, dummy.Object.GetDown<Renderer>());
+            Assert.Equal(rings, dummy.Object.GetComponentsInChildren<Renderer>());
             Assert.Equal(new(0, -20, 0), top.Position);
         }
         Assert.Empty(Errors);
@@ -270,8 +280,8 @@ public sealed class ModelLoadingTests : FigureStage
     public void A_weapon_is_put_away_at_its_second_point_and_drawn_again()
     {
         var figure = Room.LoadFigure(Room.CreateModelString("hero_5", CreateItem(Sword)));
-        var dummy = figure.DummyObject.Get<DummyController>();
-        var sword = Part(figure, Slot.Weapon).Object.GetUp<ChildModelData>();
+        var dummy = figure.DummyObject.GetComponent<DummyController>();
+        var sword = Part(figure, Slot.Weapon).Object.GetComponentInParent<ChildModelData>();
         foreach (var (second, place) in new[] { ("Nowhere", "RightHandWeapon"), ("Hips", "Hips") })
         {
             sword.altBindPoint = second;
@@ -287,14 +297,14 @@ public sealed class ModelLoadingTests : FigureStage
     public void Dummy_and_model_share_their_points_and_a_copied_point_follows_its_bone()
     {
         var figure = Room.LoadFigure(Room.CreateModelString("hero_5"));
-        var points = figure.DummyObject.Get<ParentModelData>();
-        var hand = figure.DummyObject.FindBelow("RightHandWeapon").Transform;
-        figure.ModelObject.Get<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
+        var points = figure.DummyObject.GetComponent<ParentModelData>();
+        var hand = figure.DummyObject.FindDescendant("RightHandWeapon").Transform;
+        figure.ModelObject.GetComponent<ParentModelData>().AddPoint("Glove", hand, new() { UseChildren = true });
         Assert.Equal("RightHandWeapon_child", points.GetPoint("Glove", isNeedGetChildPoint: true).Name);
         Assert.Same(points.GetPoint("Glove", isNeedGetChildPoint: true), Assert.Single(hand.Children));
 
-        figure.DummyObject.Get<Animator>().Enabled = false;
-        figure.DummyObject.Add<WeaponPointsFixer>().LinkBoneIfNeed("RightHandWeapon", "Hips", "Glove");
+        figure.DummyObject.GetComponent<Animator>().Enabled = false;
+        figure.DummyObject.AddComponent<WeaponPointsFixer>().LinkBoneIfNeed("RightHandWeapon", "Hips", "Glove");
         hand.LocalPosition += Vector3.One;
         Pair.Step(2);
         Assert.Equal("Hips", points.GetPoint("Glove").Parent.Name);
@@ -312,8 +322,8 @@ public sealed class ModelLoadingTests : FigureStage
             )
         );
         var body = figure.DummyObject.Transform;
-        var cloak = Part(figure, Slot.Cloak).Object.GetUp<SoftBone>();
-        var hem = cloak.Roots[0].Object.GetDown<Transform>()[^1];
+        var cloak = Part(figure, Slot.Cloak).Object.GetComponentInParent<SoftBone>();
+        var hem = cloak.Roots[0].Object.GetComponentsInChildren<Transform>()[^1];
         float HemAfter(float speed)
         {
             for (int i = 0; i < 60; i++)

@@ -24,16 +24,16 @@ public sealed class PortraitTests : FigureStage
     static HeroAvatarDataView View(AvatarSourceData source)
     {
         var view = Show("""<RawImage is="HeroAvatarDataView" rawImg="this" rect="center 200x200"/>""")
-            .Get<HeroAvatarDataView>();
+            .GetComponent<HeroAvatarDataView>();
         view.SetData(source);
         return view;
     }
 
     void AssertShows(HeroAvatarDataView view, AvatarSourceData source)
     {
-        Pair.WaitUntil(() => view.Get<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
+        Pair.WaitUntil(() => view.GetComponent<RawImage>().RenderAlpha == 1, "the portrait").Step(20);
         Assert.True(Studio.TryGetAvatar(source.ModelName, out var photo));
-        Assert.Same(photo.TextureObject, view.Get<RawImage>().Texture);
+        Assert.Same(photo.TextureObject, view.GetComponent<RawImage>().Texture);
         Assert.Empty(Dummies("avatar"));
     }
 
@@ -115,7 +115,7 @@ public sealed class PortraitTests : FigureStage
         );
         AssertShows(View(Source("hero_3", "other")), Source("hero_3"));
         Assert.Equal(["failed"], answers);
-        Assert.False(Prefs.Has("portrait"));
+        Assert.False(Prefs.HasKey("portrait"));
     }
 
     [Fact]
@@ -138,7 +138,7 @@ public sealed class PortraitTests : FigureStage
         var files = Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories);
         Assert.NotNull(Room.TakePortrait(Source("hero_1", cacheId)));
         Assert.Equal(files, Directory.GetFiles(Folders.Data, "*.png", SearchOption.AllDirectories));
-        Assert.False(Prefs.Has(cacheId));
+        Assert.False(Prefs.HasKey(cacheId));
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class PortraitTests : FigureStage
         Directory.Delete(Folder, true);
         File.WriteAllText(Folder, "in the way");
         Assert.NotNull(Room.TakePortrait(Source("hero_1")));
-        Assert.False(Prefs.Has("portrait"));
+        Assert.False(Prefs.HasKey("portrait"));
 
         bool wentOn = false;
         Scenes

@@ -18,7 +18,7 @@ public sealed class SoftBoneTests : IDisposable
         _body = new("Body");
         _hips = new("Hips", _body.Transform);
         _head = new("Head", _hips.Transform);
-        _cloak = new SceneObject("Cloak", _hips.Transform).Add<SoftBone>();
+        _cloak = new SceneObject("Cloak", _hips.Transform).AddComponent<SoftBone>();
     }
 
     public void Dispose() => _game.Dispose();
@@ -59,7 +59,7 @@ public sealed class SoftBoneTests : IDisposable
     {
         _hips.Transform.Position = new(0, 0, 5);
         var collider = _body
-            .Add<ColliderApplier>()
+            .AddComponent<ColliderApplier>()
             .CreateColliderFromPreset(_hips.Transform, Preset(type, "Hips").boneSettings[0]);
         Assert.InRange(Vector3.Distance(new(outX, outY, 5), collider.PushOut(new(x, y, 5), 0.1f)), 0, 0.001f);
     }
@@ -67,10 +67,10 @@ public sealed class SoftBoneTests : IDisposable
     [Fact]
     public void A_collector_follows_its_bodys_preset_and_keeps_what_came_from_elsewhere()
     {
-        _cloak.ExtraColliders.Add(new SceneObject("Wall").Add<BoxCollider>());
-        var collector = _cloak.Object.Add<SoftBoneColliderCollector>();
+        _cloak.ExtraColliders.Add(new SceneObject("Wall").AddComponent<BoxCollider>());
+        var collector = _cloak.Object.AddComponent<SoftBoneColliderCollector>();
         Felt();
-        var setup = _body.Add<ColliderSetup>();
+        var setup = _body.AddComponent<ColliderSetup>();
         Assert.Equal("Wall BoxCollider", Felt());
 
         setup.colliderPreset = Preset(ColliderType.Box, "Hips", "Tail", "Head");
@@ -81,13 +81,13 @@ public sealed class SoftBoneTests : IDisposable
         collector.excludeBones = ["Head"];
         setup.ApplyColliders();
         Assert.Equal("Wall BoxCollider, Hips SphereCollider", Felt());
-        Assert.Single(_head.GetDown<Collider>());
+        Assert.Single(_head.GetComponentsInChildren<Collider>());
     }
 
     [Fact]
     public void An_applier_makes_colliders_of_their_own_for_the_bones_that_it_names()
     {
-        var applier = _body.Add<ColliderApplier>();
+        var applier = _body.AddComponent<ColliderApplier>();
         applier.colliderPreset = Preset(ColliderType.Capsule, "Hips", "Head", "Tail");
         applier.includedBones = ["Head", "Tail"];
         Assert.Equal("SoftBoneCollider_Head CapsuleCollider", Felt());

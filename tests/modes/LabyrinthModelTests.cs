@@ -35,7 +35,7 @@ public sealed class LabyrinthModelTests : IDisposable
                 ColumnCount = 99,
                 UsedCharacters = squad ?? [],
                 HealCost = [],
-                FinishDate = Clock.Source.GetUtcNow().ToUnixTimeSeconds() + seconds,
+                FinishDate = Clock.WallClock.GetUtcNow().ToUnixTimeSeconds() + seconds,
                 Cells =
                 [
                     .. cells

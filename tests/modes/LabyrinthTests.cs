@@ -144,7 +144,7 @@ public sealed class LabyrinthTests
             Assert.Equal(inTown, Playing("City_Music"));
             Assert.Equal(0, Playing("Map_1"));
 
-            static int Playing(string bank) => Mixer.SoundsIn("bank:/" + bank).Count(sound => !sound.IsStopped);
+            static int Playing(string bank) => Mixer.GetSoundsInBank("bank:/" + bank).Count(sound => !sound.IsStopped);
         });
 
     [Fact]

@@ -17,7 +17,7 @@ public sealed class LabyrinthWorldTests
     static int Seed => Prefs.GetInt("seed_value", -1);
 
     static SceneObject[] Named(string name) =>
-        [.. SceneObject.FindAll<Transform>().Where(t => t.Name == name).Select(t => t.Object)];
+        [.. SceneObject.FindActiveComponents<Transform>().Where(t => t.Name == name).Select(t => t.Object)];
 
     static Driver AwaitDungeon(Driver game)
     {
@@ -52,7 +52,7 @@ public sealed class LabyrinthWorldTests
         {
             AwaitDungeon(game.EnterFakeLabyrinth(15));
             Assert.All(
-                SceneObject.FindAll<LabyrinthCellBehaviour>(),
+                SceneObject.FindActiveComponents<LabyrinthCellBehaviour>(),
                 cell => Assert.InRange(cell.CellTypeMarker.Position.X - cell.Transform.Position.X, -0.5f, -0.3f)
             );
         });
@@ -109,7 +109,7 @@ public sealed class LabyrinthWorldTests
             for (int frame = 0; frame < 200 && !Dungeon.IsCreated; frame++)
             {
                 game.Pair.Step();
-                foreach (var dummy in Dungeon.Object.GetDown<DummyController>())
+                foreach (var dummy in Dungeon.Object.GetComponentsInChildren<DummyController>())
                     if (!dummy.IsModelLoaded.Value)
                         dummy.Object.Destroy();
             }

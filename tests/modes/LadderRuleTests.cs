@@ -54,7 +54,7 @@ public sealed class LadderRuleTests : IDisposable
     {
         for (; seconds > 0; seconds -= 0.5)
             _server.Step(TimeSpan.FromSeconds(0.5));
-        _server.Socket.Deliver();
+        _server.Socket.DeliverMessages();
     }
 
     [Fact]

@@ -96,7 +96,7 @@ public sealed class BattlePushTests : IDisposable
     {
         var town = new Container(Game.Project);
         town.Bind<ClientLogicFactory>("City");
-        new SceneObject().Add<BattleEndInCityInstaller>().Install(town);
+        new SceneObject().AddComponent<BattleEndInCityInstaller>().Install(town);
         town.Bind<CityClientHandler>().WithInterfaces();
         town.Start();
         Push(Meta, "battle_new_round", "{}");
@@ -133,8 +133,8 @@ public sealed class BattlePushTests : IDisposable
     public void An_invitation_is_followed_to_the_battles_server_and_its_battle_waits_for_the_end_of_the_start()
     {
         var heard = new List<string>();
-        InlineSocketLane.Link node = null;
-        var nodeLane = new InlineSocketLane(
+        InlineSocketTransport.Link node = null;
+        var nodeLane = new InlineSocketTransport(
             (_, link) =>
             {
                 node = link;
@@ -145,7 +145,7 @@ public sealed class BattlePushTests : IDisposable
         _pair.WaitUntil(
             () =>
             {
-                nodeLane.Deliver();
+                nodeLane.DeliverMessages();
                 return heard.Exists(frame => frame.StartsWith("42"));
             },
             "the sign-in at the battle"
@@ -155,10 +155,10 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal("b", login.BattleId);
         Assert.Equal("p", login.PlayerId);
         Assert.Equal("a-secret-invite-key", login.InviteKey);
-        node.Reply(
+        node.SendToClient(
             $$"""42["callback",{"ID":{{login.ID}},"DataType":"BattleInviteCallbackModel","Error":"ok","BattleType":3,"Map":"Arena"}]"""
         );
-        nodeLane.Deliver();
+        nodeLane.DeliverMessages();
         _pair.Step(5);
         Assert.Null(_pair.Get<PrepareBattleModel>().Invite);
 
@@ -171,12 +171,12 @@ public sealed class BattlePushTests : IDisposable
     [Fact]
     public void A_battles_server_that_says_nothing_is_left_alone_until_the_player_has_answered()
     {
-        var nodeLane = new InlineSocketLane((_, _) => new Ear([]));
+        var nodeLane = new InlineSocketTransport((_, _) => new Ear([]));
         InviteTo(nodeLane);
         var client = Game.Project;
         for (int frame = 0; frame < 35 * 50; frame++)
         {
-            nodeLane.Deliver();
+            nodeLane.DeliverMessages();
             _pair.Step();
         }
         Assert.True(DialogWindow.IsAnyShowed);
@@ -204,12 +204,12 @@ public sealed class BattlePushTests : IDisposable
         Assert.Equal(record.Contains("error_no_node"), DialogWindow.IsAnyShowed);
     }
 
-    void InviteTo(InlineSocketLane node)
+    void InviteTo(InlineSocketTransport node)
     {
-        var metaLane = Lanes.Socket;
-        Lanes.Socket = node;
+        var metaLane = AsyncServices.Socket;
+        AsyncServices.Socket = node;
         Push(Meta, "battle_invite", Invitation);
-        Lanes.Socket = metaLane;
+        AsyncServices.Socket = metaLane;
     }
 
     void Push(IConnection from, string name, string record)
@@ -241,7 +241,7 @@ public sealed class BattlePushTests : IDisposable
     Container Battle(BattleType type)
     {
         var battle = BareBattle.In(_pair, new() { Type = type, Team = BattleTeamEnum.TEAM_TWO });
-        battle.AfterCreation(() =>
+        battle.RunAfterCreation(() =>
         {
             var bus = battle.Resolve<BattleMessenger>();
             bus.Subscribe<UpdateBattleModelSignal>(signal => _shown.Add($"{signal.BattleUpdate.StepId}"));

@@ -52,7 +52,10 @@ public sealed class HostTests : IDisposable
     [InlineData(200, "<html>", "Incorrect json")]
     public void A_realm_that_gives_no_answer_is_told_and_changes_nothing(int status, string body, string error)
     {
-        Lanes.Http = new InlineHttpLane(_ => new HttpReply(status, System.Text.Encoding.UTF8.GetBytes(body)));
+        AsyncServices.Http = new InlineHttpTransport(_ => new HttpReply(
+            status,
+            System.Text.Encoding.UTF8.GetBytes(body)
+        ));
         _pair.Wait(TimeSpan.FromMinutes(2));
         Assert.Equal(error, _answers[^1]);
         Assert.True(_pair.Get<HostController>().CurrentConnectData.IsRealmAvailable);
@@ -66,7 +69,7 @@ public sealed class HostTests : IDisposable
 
         int told = 0;
         profiles.SubscribeOnPlayerDataUpdate(7, () => told++);
-        Lanes.Http = new InlineHttpLane(call => new HttpReply(
+        AsyncServices.Http = new InlineHttpTransport(call => new HttpReply(
             call.Url.Contains("id=8&") ? 200 : 404,
             """{"accountId":7,"uuid":"u","authorizationMethods":[7]}"""u8.ToArray()
         ));

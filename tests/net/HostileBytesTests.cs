@@ -47,7 +47,7 @@ public sealed class HostileBytesTests : IDisposable
         PackFile.Write(pack, Enumerable.Range(0, 257).Select(i => ($"{i}", Nothing)), compressed: true);
         Assert.Throws<InvalidDataException>(() => new PackFile(pack));
         ContentLocation named = new("large", ".txt", new("large.bundle", 257 << 20, "", []), "");
-        Assert.Throws<InvalidDataException>(() => ContentCatalog.Read(new ContentCatalog([named]).Write()));
+        Assert.Throws<InvalidDataException>(() => ContentCatalog.Deserialize(new ContentCatalog([named]).Serialize()));
     }
 
     [Fact]
@@ -76,7 +76,7 @@ public sealed class HostileBytesTests : IDisposable
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
         var serving = Task.Run(() => TalkForEver(listener), TestContext.Current.CancellationToken);
-        using var lane = new ThreadedHttpLane();
+        using var lane = new ThreadedHttpTransport();
         HttpReply reply = null;
         var call = new HttpCall { Url = $"http://{listener.LocalEndpoint}/", Most = 100_000 };
         lane.Send(call, answer => reply = answer);
@@ -84,7 +84,7 @@ public sealed class HostileBytesTests : IDisposable
             SpinWait.SpinUntil(
                 () =>
                 {
-                    lane.Deliver();
+                    lane.RunCallbacks();
                     return reply != null;
                 },
                 60_000

@@ -85,11 +85,11 @@ public sealed class HostileServerTests : IDisposable
     }
 
     /// <summary>A worker that never finishes a job, because it is slower than the server.</summary>
-    sealed class SlowLane : IWorkerLane
+    sealed class SlowLane : IWorkQueue
     {
-        public void Run<T>(Func<T> work, Action<T, Exception> done) { }
+        public void Enqueue<T>(Func<T> work, Action<T, Exception> done) { }
 
-        public void Deliver() { }
+        public void RunCallbacks() { }
 
         public void Dispose() { }
     }
@@ -98,7 +98,7 @@ public sealed class HostileServerTests : IDisposable
     public void Longer_events_than_anybody_could_read_end_the_connection()
     {
         var socket = _pair.Get<WebSocketClient>("MetaSocket");
-        Lanes.Worker = new SlowLane();
+        AsyncServices.Worker = new SlowLane();
         string large = $"42[\"player\",\"{new string('x', 16 << 20)}\"]";
         int sent = 0;
         for (; socket.IsConnected && sent < 20; sent++)

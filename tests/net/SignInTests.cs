@@ -132,14 +132,14 @@ public sealed class SignInTests : IDisposable
         {
             TokenHelper.SetToken(Json.Write(new AuthTokenData { Token = token, expiredAt = expiredAt }));
             _pair.Restart();
-            var http = Lanes.Http;
-            Lanes.Http = new InlineHttpLane(_ => new(0, null, "connection lost"));
+            var http = AsyncServices.Http;
+            AsyncServices.Http = new InlineHttpTransport(_ => new(0, null, "connection lost"));
             _pair.Get<HostController>().Init();
             _pair.Get<HostController>().UpdateHostData(new() { AuthHost = "http://away" });
             string error = null;
             _pair.Get<MetaServerInitController>().AsyncUpdateTokenIfNeed(new(), problem => error = problem);
             _pair.Step(2);
-            Lanes.Http = http;
+            AsyncServices.Http = http;
             return error;
         }
     }
@@ -197,7 +197,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public void What_has_passed_is_told_by_the_servers_clock()
     {
-        Clock.Source = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(-1));
+        Clock.WallClock = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(-1));
         _pair.SignIn();
         _pair.RunTurn(turn =>
         {
@@ -219,7 +219,7 @@ public sealed class SignInTests : IDisposable
     public void The_servers_clock_holds_on_a_device_whose_own_is_wrong()
     {
         var announced = 0;
-        Clock.Source = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(1));
+        Clock.WallClock = new WrongClock(_pair.Server.Time, TimeSpan.FromHours(1));
         _pair.Get<GameMessenger>().Subscribe<ServerTimeUpdate>(_ => announced++);
         _pair.SignIn();
         Assert.InRange(TimerController.TimeOffsetInSeconds, 3599, 3601);
@@ -229,7 +229,7 @@ public sealed class SignInTests : IDisposable
         _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
         _pair.Step(10);
         Assert.Equal(1, announced);
-        Clock.Source = _pair.Server.Time;
+        Clock.WallClock = _pair.Server.Time;
         _pair.Get<GameMessenger>().RaiseEvent(new ApplicationGoFocusSignal(5));
         _pair.Step(10);
         Assert.InRange(TimerController.TimeOffsetInSeconds, -1, 1);

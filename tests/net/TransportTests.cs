@@ -8,17 +8,17 @@ public sealed class TransportTests : IDisposable, ISocketListener
 {
     readonly Game _game = new();
     readonly TestTime _time = new();
-    readonly ISocketLane _before = Lanes.Socket;
-    readonly InlineSocketLane _lane;
+    readonly ISocketTransport _before = AsyncServices.Socket;
+    readonly InlineSocketTransport _lane;
     readonly List<string> _log = LogRecorder.Start().Records;
     readonly List<string> _sent = [];
     readonly List<string> _heard = [];
-    readonly WebSocketClient _client = new SceneObject().Add<WebSocketClient>();
-    InlineSocketLane.Link _server;
+    readonly WebSocketClient _client = new SceneObject().AddComponent<WebSocketClient>();
+    InlineSocketTransport.Link _server;
 
     public TransportTests()
     {
-        Clock.Source = _time;
+        Clock.WallClock = _time;
         _lane = new(
             (_, link) =>
             {
@@ -26,7 +26,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
                 return this;
             }
         );
-        Lanes.Socket = _lane;
+        AsyncServices.Socket = _lane;
         _client.ResponceEvent += (name, data) => _heard.Add($"{name} {data ?? "null"}");
         Connect();
         Step();
@@ -35,8 +35,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
     public void Dispose()
     {
         _game.Dispose();
-        Lanes.Socket = _before;
-        Clock.Source = TimeProvider.System;
+        AsyncServices.Socket = _before;
+        Clock.WallClock = TimeProvider.System;
     }
 
     void ISocketListener.Opened() { }
@@ -51,7 +51,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     void Step(double seconds = 0.02)
     {
         _time.Advance(TimeSpan.FromSeconds(seconds));
-        _lane.Deliver();
+        _lane.DeliverMessages();
         _game.Step(TimeSpan.FromSeconds(seconds));
     }
 
@@ -59,7 +59,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     string[] Hear(string frame)
     {
         _heard.Clear();
-        _server.Reply(frame);
+        _server.SendToClient(frame);
         Step();
         return [.. _heard];
     }
@@ -86,8 +86,8 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         Clock.TimeScale = 0;
         Assert.Empty(Hear("""42["a",1]"""));
-        _server.Reply("""42["b",2]""");
-        _server.Reply("1");
+        _server.SendToClient("""42["b",2]""");
+        _server.SendToClient("1");
         Step();
         Step();
         Step();
@@ -102,7 +102,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
         _client.PingUpdated += pings.Add;
         Step();
         Assert.Equal(["2"], _sent);
-        _server.Reply("3");
+        _server.SendToClient("3");
         Step();
         Step(1.5);
         Step();
@@ -122,7 +122,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         _heard.Clear();
         for (int i = 0; i < 1200; i++)
-            _server.Reply($"42[\"e\",{i}]");
+            _server.SendToClient($"42[\"e\",{i}]");
         Step();
         Assert.Equal(500, _heard.Count);
         Step();
@@ -132,10 +132,10 @@ public sealed class TransportTests : IDisposable, ISocketListener
         string large = $"42[\"e\",\"{new string('x', 1 << 20)}\"]";
         Clock.TimeScale = 0; // The client processes nothing.
         for (int i = 0; i < 63; i++)
-            _server.Reply(large);
+            _server.SendToClient(large);
         Step();
         Assert.True(_client.IsConnected);
-        _server.Reply(large);
+        _server.SendToClient(large);
         for (int i = 0; i < 3; i++)
             Step();
         Assert.False(_client.IsConnected);
@@ -161,7 +161,7 @@ public sealed class TransportTests : IDisposable, ISocketListener
     {
         _heard.Clear();
         Clock.TimeScale = 0;
-        _server.Reply("""42["late",{}]""");
+        _server.SendToClient("""42["late",{}]""");
         Step();
         _client.Stop(isNormal);
         Clock.TimeScale = 1;

@@ -42,7 +42,7 @@ sealed class AudioStage : IDisposable
         services.BindInstance(Game);
         services.BindInstance(Ui);
         services.BindInstance(new SpecialReactiveProperty<ClientConfigs>(_configs));
-        Manager = new SceneObject("AudioGroupManager").Add<AudioManager>();
+        Manager = new SceneObject("AudioGroupManager").AddComponent<AudioManager>();
         LoadBank();
     }
 
@@ -75,7 +75,7 @@ sealed class AudioStage : IDisposable
             Stage.Step();
             return string.Join(
                 ' ',
-                Mixer.SoundsIn("bank:/Bank").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
+                Mixer.GetSoundsInBank("bank:/Bank").Where(x => !x.IsStopped).Select(x => x.Event.Name).Order()
             );
         }
     }

@@ -57,7 +57,7 @@ public sealed class AudioTests : IDisposable
         Assert.False(second.NotValid);
         first.StopIfPlaying(immediate: true);
         Assert.Equal("coin", _audio.Playing);
-        Assert.Equal(2, Mixer.SoundsIn("bank:/Bank").Count(x => x.Event.Name == "coin"));
+        Assert.Equal(2, Mixer.GetSoundsInBank("bank:/Bank").Count(x => x.Event.Name == "coin"));
 
         var forge = Play("forge");
         forge.StopIfPlaying(immediate: true);
@@ -137,19 +137,19 @@ public sealed class AudioTests : IDisposable
             new ComponentTypes(typeof(AudioManager).Assembly),
             name => name == "Window" ? new("Window.xml", Template) : null
         )
-            .Get("Window")
+            .FindTemplate("Window")
             .Instantiate(new(_audio.Stage.Canvas.Transform));
         var heard = new List<string>();
         _audio.Game.Subscribe<PlayAudioEventSignal>(signal => heard.Add(signal.EventReference.Path));
-        SceneObject button = window.FindBelow("button");
-        SceneObject toggle = window.FindBelow("toggle");
+        SceneObject button = window.FindDescendant("button");
+        SceneObject toggle = window.FindDescendant("toggle");
         _audio.Stage.Step();
         _audio.Stage.Click(button);
         Assert.Equal(["press", "coin"], heard);
         _audio.Stage.Click(toggle);
         Assert.Equal(["press", "coin", "press", "click"], heard);
-        toggle.Get<Toggle>().Interactable = false;
-        button.Get<Button>().Interactable = false;
+        toggle.GetComponent<Toggle>().Interactable = false;
+        button.GetComponent<Button>().Interactable = false;
         _audio.Stage.Click(button);
         _audio.Stage.Click(toggle);
         Assert.Equal(4, heard.Count);

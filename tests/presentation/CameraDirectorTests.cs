@@ -28,7 +28,7 @@ public sealed class CameraDirectorTests : PointerStage
 
     static CameraDirectorData Points(string name, float y)
     {
-        var data = new SceneObject(name).Add<CameraDirectorData>();
+        var data = new SceneObject(name).AddComponent<CameraDirectorData>();
         foreach (var point in new[] { CityCenter, CityLeft, CityRight, BattlePrepare, BattleStart })
             data.CameraPointDatas.Add(
                 new()
@@ -75,7 +75,7 @@ public sealed class CameraDirectorTests : PointerStage
         Device.Resize(width, height);
         var pose = new CameraPointData { aspectPointDatas = [.. poses.Reverse()] }.GetScreenAspect();
         Assert.Equal(expected, pose.FOV, 0.01f);
-        Assert.Equal(0, Angles.Difference(expected - 35, pose.Rotation.Y), 0.05f);
+        Assert.Equal(0, Angles.GetDifference(expected - 35, pose.Rotation.Y), 0.05f);
     }
 
     [Fact]
@@ -147,7 +147,7 @@ public sealed class CameraDirectorTests : PointerStage
     [Fact]
     public void A_clip_of_the_present_point_is_played_to_its_end()
     {
-        _camera.Object.Add<ClipPlayer>();
+        _camera.Object.AddComponent<ClipPlayer>();
         var director = NewDirector();
         _points
             .GetPoint(CityCenter)
@@ -188,7 +188,7 @@ public sealed class CameraDirectorTests : PointerStage
         battle.CurrentStep.Value = round + 1;
         _services.BindInstance(invite);
         _services.BindInstance(battle);
-        _services.BindInstance(new SceneObject().Add<RoundsData>());
+        _services.BindInstance(new SceneObject().AddComponent<RoundsData>());
         _services.BindInstance(new RoundController(invite, null, null, null, null, null, null));
         Author<BattleCameraDirector>(
             _camera.Object,
@@ -231,7 +231,7 @@ public sealed class CameraDirectorTests : PointerStage
     {
         StartBattle(1);
         Assert.Equal("delay", Heard());
-        var screen = _stage.NewUi("PreBattleScreenView", _stage.Canvas).Add<View>();
+        var screen = _stage.NewUi("PreBattleScreenView", _stage.Canvas).AddComponent<View>();
         foreach (bool isStarted in new[] { true, false })
             Channel.Send(new ViewShowMessage(isStarted, screen));
         _stage.Step(200);

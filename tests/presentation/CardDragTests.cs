@@ -13,7 +13,7 @@ public sealed class CardDragTests : IDisposable
     const string Idle = "Ada Bram Cora Dain Edda Finn Gwen";
     const string Forge = "Hale";
 
-    readonly UiPicture _picture = new(1280, 720);
+    readonly OffscreenUiRenderer _picture = new(1280, 720);
     readonly InterfaceStage _stage;
     readonly SceneObject _window;
 
@@ -27,7 +27,7 @@ public sealed class CardDragTests : IDisposable
         SourceContent.ReadTexts("en");
         SourceContent.ReadStyles();
         Device.Resize(1280, 720);
-        View.Want("SampleDrag");
+        View.RequestShow("SampleDrag");
         _window = _stage.Show("SampleDrag");
         _stage.Step(30);
     }
@@ -40,19 +40,25 @@ public sealed class CardDragTests : IDisposable
         Assert.Empty(_stage.Faults);
     }
 
-    static string NameOn(TwoDDragble card) => card.Object.FindBelow("name").Get<Label>().Text;
+    static string NameOn(TwoDDragble card) => card.Object.FindDescendant("name").GetComponent<Label>().Text;
 
-    SceneObject Area(string name) => _window.FindBelow(name);
+    SceneObject Area(string name) => _window.FindDescendant(name);
 
     SceneObject Card(string name) =>
-        _window.GetDown<TwoDDragble>(inactive: false).Single(card => NameOn(card) == name).Object;
+        _window
+            .GetComponentsInChildren<TwoDDragble>(includeInactive: false)
+            .Single(card => NameOn(card) == name)
+            .Object;
 
     string CardsIn(string area) =>
-        string.Join(' ', Area(area).GetDown<TwoDDragble>(inactive: false).Select(NameOn).Order());
+        string.Join(
+            ' ',
+            Area(area).GetComponentsInChildren<TwoDDragble>(includeInactive: false).Select(NameOn).Order()
+        );
 
     string Lit =>
-        string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindBelow("drop-border").ActiveSelf));
-    ScrollView Scroll => Area("idle").GetDownFirst<ScrollView>();
+        string.Join(' ', new[] { "idle", "forge" }.Where(area => Area(area).FindDescendant("drop-border").ActiveSelf));
+    ScrollView Scroll => Area("idle").GetComponentInChildren<ScrollView>();
 
     static Vector2 Middle(SceneObject o) => Engine.Stage.Middle(o);
 

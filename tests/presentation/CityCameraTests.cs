@@ -19,13 +19,13 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class CityCameraTests
 {
-    static CameraDirectorCity Director => SceneObject.FindAll<CameraDirectorCity>()[0];
+    static CameraDirectorCity Director => SceneObject.FindActiveComponents<CameraDirectorCity>()[0];
     static float X => Camera.Main.Transform.Position.X;
 
     static Vector3 GroundUnder(Vector2 point)
     {
-        var ray = Camera.Main.ScreenRay(point);
-        return ray.At(-ray.Origin.Y / ray.Direction.Y);
+        var ray = Camera.Main.ScreenPointToRay(point);
+        return ray.GetPoint(-ray.Origin.Y / ray.Direction.Y);
     }
 
     /// <summary>A point near the middle of the window, which no bubble covers.</summary>
@@ -46,7 +46,7 @@ public sealed class CityCameraTests
     {
         foreach (var corner in new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) })
         {
-            if (Camera.Main.ScreenRay(corner * Camera.Main.Size).Direction.Y >= 0)
+            if (Camera.Main.ScreenPointToRay(corner * Camera.Main.Size).Direction.Y >= 0)
                 continue; // sky
             var ground = GroundUnder(corner * Camera.Main.Size);
             Assert.True(TownLand.Area.Contains(new Vector2(ground.X, ground.Z)), $"The land ends before {ground}.");
@@ -141,20 +141,20 @@ public sealed class CityCameraTests
     ) =>
         PlaySession.New.Run(game =>
         {
-            var building = SceneObject.Find($"{house}_pivot").FindBelow("Site");
+            var building = SceneObject.Find($"{house}_pivot").FindDescendant("Site");
             game.Drag(Driver.GetPoint(building), Driver.GetPoint(building) - new Vector2(90, 0));
             Assert.Equal(Driver.Town, Screen.CurrentNode);
             var dragged = Camera.Main.Transform.Position;
 
             game.Tap(building).CheckScreen($"Town {house}");
             Assert.Equal(point, Director.CurrentPoint);
-            Assert.Equal("SelectedBuilding", Names.LayerName(building.Layer));
+            Assert.Equal("SelectedBuilding", LayerNames.GetLayerName(building.Layer));
             Assert.Equal(house, game.Get<CacheDataController>().GetData<CityHouse>("SelectedHouse").Type);
             Assert.NotNull(SceneObject.Find("StencilFaderObject"));
 
             game.Tap("200,200");
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            Assert.Equal(Names.Default, building.Layer);
+            Assert.Equal(LayerNames.Default, building.Layer);
             Assert.Null(SceneObject.Find("StencilFaderObject"));
             Assert.True(Vector3.Distance(dragged, Camera.Main.Transform.Position) < 0.001f);
         });
@@ -169,7 +169,7 @@ public sealed class CityCameraTests
     public void The_camera_glides_to_a_citizen_a_house_or_a_pivot(string target, float x) =>
         PlaySession.New.WithoutWindow.Run(game =>
         {
-            var pivot = new SceneObject().Add<CityHouseTooltipPivot>();
+            var pivot = new SceneObject().AddComponent<CityHouseTooltipPivot>();
             pivot.position = new(3, 0, 0);
             game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.AddRuntimePivotData("citizen", pivot);
             SceneObject.Find("Traffic").Destroy(); // the citizens of this test do not move

@@ -18,25 +18,29 @@ public sealed class FaderTests : IDisposable
     // Replaces the town's own fader. The overlay is not loaded yet when a test begins.
     public FaderTests()
     {
-        Camera.Main.Object.FindBelow("StencilFaderObject").Destroy();
-        _fader = new(SceneObject.FindAll<CameraDirector>()[0], _pair.Get<VideoProductionMode>());
+        Camera.Main.Object.FindDescendant("StencilFaderObject").Destroy();
+        _fader = new(SceneObject.FindActiveComponents<CameraDirector>()[0], _pair.Get<VideoProductionMode>());
         _fader.Initialize();
-        _fader.OnLayerChanged += layer => _heard.Add(Names.LayerName(layer));
+        _fader.OnLayerChanged += layer => _heard.Add(LayerNames.GetLayerName(layer));
         _ = new SceneObject("roof", new SceneObject("walls", _house.Transform).Transform);
     }
 
     public void Dispose() => _pair.Dispose();
 
     static float? Darkness =>
-        SceneObject.Find("StencilFaderObject")?.GetDownFirst<MeshRenderer>().Material.GetColor("_BaseColor").A;
+        SceneObject
+            .Find("StencilFaderObject")
+            ?.GetComponentInChildren<MeshRenderer>()
+            .Material.GetColor("_BaseColor")
+            .A;
 
     string Bright =>
         string.Join(
             ' ',
             _house
-                .GetDown<Transform>()
+                .GetComponentsInChildren<Transform>()
                 .Append(_other.Transform)
-                .Where(t => t.Object.Layer != Names.Default)
+                .Where(t => t.Object.Layer != LayerNames.Default)
                 .Select(t => t.Name)
         );
 
@@ -69,9 +73,9 @@ public sealed class FaderTests : IDisposable
     [InlineData(false, "walls")]
     public void A_building_can_name_its_bright_parts(bool withChildren, string expected)
     {
-        var data = _house.Add<StencilFaderData>();
+        var data = _house.AddComponent<StencilFaderData>();
         data.IsUpdateRecursively = withChildren;
-        data.TargetTransforms = [null, _house.FindBelow("walls").Transform];
+        data.TargetTransforms = [null, _house.FindDescendant("walls").Transform];
         data.OnFadeActionApply += isChosen => _heard.Add($"{isChosen}");
         _fader.ShowFader(_house);
         Assert.Equal(expected, Bright);

@@ -25,7 +25,7 @@ public sealed class FlyingTests : IDisposable
         _game = new Driver(_pair).WaitForIdle();
         var launcher = ResourceManager.Instance.Instantiate("Fly", new(View.Find("TownScreenView").Transform));
         _pair.WaitUntil(() => launcher.Handle.IsDone, "the launcher");
-        _fly = launcher.Handle.Result.Get<FlyItemComponent>();
+        _fly = launcher.Handle.Result.GetComponent<FlyItemComponent>();
         _pair.Get<GameMessenger>().Subscribe<PlayAudioEventSignal>(signal => _sounds.Add(signal.EventReference.Path));
     }
 
@@ -34,7 +34,7 @@ public sealed class FlyingTests : IDisposable
     static SceneObject[] Pooled(string template) =>
         [
             .. SceneObject
-                .FindAll<FlyResourceSpawner>()[0]
+                .FindActiveComponents<FlyResourceSpawner>()[0]
                 .Transform.Children.Select(child => child.Object)
                 .Where(o => o.Name.StartsWith(template)),
         ];
@@ -54,10 +54,10 @@ public sealed class FlyingTests : IDisposable
     }
 
     void UseIcon(string template) =>
-        new Setting(AuthoredMembers.Of(typeof(PrefabsCollection)).Find("item"), new ContentReference(template)).Apply(
-            _fly.GetPrefabsCollection(),
-            []
-        );
+        new Setting(
+            AuthoredMembers.GetForType(typeof(PrefabsCollection)).FindMember("item"),
+            new ContentReference(template)
+        ).Apply(_fly.GetPrefabsCollection(), []);
 
     static void AssertLandedOn(string what, IEnumerable<SceneObject> icons) =>
         Assert.All(
@@ -86,9 +86,11 @@ public sealed class FlyingTests : IDisposable
     )
     {
         _fly.CreateFlyingItem(Item("soft", amount), Item("hard", amount), Start(isDoubled, isRarer));
-        _pair.WaitUntil(() => Out().Any(icon => icon.GetDownFirst<Image>().Sprite != null), "the icons").Step(2);
+        _pair
+            .WaitUntil(() => Out().Any(icon => icon.GetComponentInChildren<Image>().Sprite != null), "the icons")
+            .Step(2);
         Assert.Equal(icons, Out().Length);
-        Assert.Equal(better, Out().Count(icon => icon.GetDownFirst<Image>().Sprite.Name == "gem"));
+        Assert.Equal(better, Out().Count(icon => icon.GetComponentInChildren<Image>().Sprite.Name == "gem"));
         Assert.Equal(isDoubled, Out("DoubledBadge") is [_]);
         Assert.Equal(isRarer, Out("RarerBadge") is [_]);
         for (int i = 1; i <= 3 && amount == 25; i++)
@@ -113,7 +115,7 @@ public sealed class FlyingTests : IDisposable
             () =>
             {
                 foreach (var badge in Out("DoubledBadge").Concat(Out("RarerBadge")))
-                    if (badge.Get<CanvasGroup>().Alpha > 0.1f)
+                    if (badge.GetComponent<CanvasGroup>().Alpha > 0.1f)
                     {
                         foreach (var corner in new[] { badge.Rect.Rect.Min, badge.Rect.Rect.Max })
                             Assert.True(Screen.Window.Contains(UiSpace.ToScreen(badge.Rect.ToWorld(new(corner, 0)))));
@@ -167,7 +169,7 @@ public sealed class FlyingTests : IDisposable
         AssertLandedOn("menu-clan", Pooled("Flying"));
         Assert.Equal(
             Enumerable.Repeat((new Vector2(93), "bolt"), 12),
-            Pooled("Flying").Select(o => (o.Rect.Size, o.GetDownFirst<Image>().Sprite.Name))
+            Pooled("Flying").Select(o => (o.Rect.Size, o.GetComponentInChildren<Image>().Sprite.Name))
         );
         PlaySession.CheckLogs(_pair);
     }
@@ -181,7 +183,9 @@ public sealed class FlyingTests : IDisposable
         UseIcon("FlyingUnit");
         _fly.CreateFlyingItem(hero);
         _game.Wait(0.6).CheckScreen("Flying gear");
-        Assert.NotNull(Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetDownFirst<RawImage>().Texture);
+        Assert.NotNull(
+            Out().Single(icon => icon.Name.StartsWith("FlyingUnit")).GetComponentInChildren<RawImage>().Texture
+        );
         PlaySession.CheckLogs(_pair);
         _fly.CreateFlyingItem(Item("premium", 1, ItemType.PREMIUM));
         _pair.Step(3);
@@ -220,7 +224,7 @@ public sealed class FlyingTests : IDisposable
     {
         _fly.CreateFlyingItem(Item("soft", 10), null, Start(isDoubled: true));
         _pair.Step(frames);
-        SceneObject.FindAll<FlyResourceSpawner>()[0].Object.Destroy();
+        SceneObject.FindActiveComponents<FlyResourceSpawner>()[0].Object.Destroy();
         _pair.Step(100);
         _fly.CreateFlyingItem(Item("soft", 10));
         Assert.Equal(0, _arrivals);

@@ -12,14 +12,14 @@ public sealed class MusicWalks
         return string.Join(
             ' ',
             ((string[])["City_Music", "Battle_Music", "Map_1"])
-                .SelectMany(bank => Mixer.SoundsIn("bank:/" + bank))
+                .SelectMany(bank => Mixer.GetSoundsInBank("bank:/" + bank))
                 .Where(sound => !sound.IsStopped && sound.Event.Name.EndsWith("-music"))
                 .Select(sound => sound.Event.Name)
         );
     }
 
     static bool IsHeard(string bank, string sound) =>
-        Mixer.SoundsIn("bank:/" + bank).Any(x => !x.IsStopped && x.Event.Name == sound);
+        Mixer.GetSoundsInBank("bank:/" + bank).Any(x => !x.IsStopped && x.Event.Name == sound);
 
     [Fact]
     public void Each_place_has_its_music_and_victory_is_called_into_silence() =>

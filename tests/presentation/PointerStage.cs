@@ -26,8 +26,8 @@ public abstract class PointerStage : IDisposable
         _services.Install<CommonGameInstaller>();
         _services.Install<InputInstaller>();
         _services.Start();
-        _camera = new SceneObject("Camera").Add<Camera>();
-        _camera.FlatHeight = 10.8f;
+        _camera = new SceneObject("Camera").AddComponent<Camera>();
+        _camera.OrthographicHeight = 10.8f;
         _camera.Transform.Position = new(0, 20, 0);
         _camera.Transform.Euler = new(90, 180, 0);
         _stage.Step();
@@ -63,9 +63,9 @@ public abstract class PointerStage : IDisposable
         string layer = "Default"
     )
     {
-        var block = new SceneObject(name) { Layer = Names.Layer(layer) };
+        var block = new SceneObject(name) { Layer = LayerNames.GetLayer(layer) };
         block.Transform.Position = new(x, top - 0.5f, z);
-        block.Add<BoxCollider>().Size = new(size, 1, size);
+        block.AddComponent<BoxCollider>().Size = new(size, 1, size);
         return block;
     }
 
@@ -73,7 +73,7 @@ public abstract class PointerStage : IDisposable
     protected SceneObject Panel(float x, float z)
     {
         var panel = _stage.NewUi("panel", _stage.Canvas, x * 100, -z * 100);
-        panel.Add<HitArea>();
+        panel.AddComponent<HitArea>();
         return panel;
     }
 
@@ -83,8 +83,8 @@ public abstract class PointerStage : IDisposable
     {
         var component = new T();
         foreach (var (name, value) in fields)
-            new Setting(AuthoredMembers.Of(typeof(T)).Find(name), value).Apply(component, []);
-        return (T)o.Add(component);
+            new Setting(AuthoredMembers.GetForType(typeof(T)).FindMember(name), value).Apply(component, []);
+        return (T)o.AddComponent(component);
     }
 
     public void Dispose()

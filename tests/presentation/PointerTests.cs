@@ -53,7 +53,7 @@ public sealed class PointerTests : PointerStage
         _stage.Step(60);
         var panel = Panel(0, 0);
         var field = _stage.NewUi("field", _stage.Canvas, 500);
-        panel.Add<Button>().Clicked += () =>
+        panel.AddComponent<Button>().Clicked += () =>
         {
             panel.SetActive(false);
             if (isDestroyed)
@@ -111,7 +111,7 @@ public sealed class PointerTests : PointerStage
         Block("low", 0, 0, top: 0);
         Block("mark", 50, 0);
         Panel(0, 0);
-        var flat = new SceneObject("flat").Add<Camera>();
+        var flat = new SceneObject("flat").AddComponent<Camera>();
         flat.Transform.Position = new(50, 20, 0);
         flat.Transform.Euler = new(90, 0, 0);
         _ = new CameraRaycaster(Pointer, flat);
@@ -130,8 +130,8 @@ public sealed class PointerTests : PointerStage
     [InlineData(false, 20, 0)]
     public void A_guarded_button_ignores_a_swipe_and_is_afterwards_as_before(bool isOn, int way, int expected)
     {
-        var button = Panel(3, 0).Add<Button>();
-        button.Object.Add<DisableButtonOnInputMove>();
+        var button = Panel(3, 0).AddComponent<Button>();
+        button.Object.AddComponent<DisableButtonOnInputMove>();
         int clicks = 0;
         button.Interactable = isOn;
         button.Clicked += () => clicks++;

@@ -129,15 +129,15 @@ public sealed class WorldDragTests : PointerStage
     [Fact]
     public void A_ghost_takes_the_shape_of_its_hero_once()
     {
-        var own = new SceneObject().Add<SphereCollider>();
+        var own = new SceneObject().AddComponent<SphereCollider>();
         var ghost = Dragble<GhostDragble>(("defaultCollider", own));
         ghost.SetNewCollider(Author<CapsuleCollider>(new SceneObject(), ("height", 3f), ("center", Vector3.UnitY)));
-        ghost.SetNewCollider(new SceneObject().Add<SphereCollider>());
-        var shape = ghost.Get<CapsuleCollider>();
+        ghost.SetNewCollider(new SceneObject().AddComponent<SphereCollider>());
+        var shape = ghost.GetComponent<CapsuleCollider>();
         Assert.Equal(3, shape.Height);
         Assert.Equal(Vector3.UnitY, shape.Center);
         Assert.False(own.Enabled);
-        Assert.Null(ghost.Get<SphereCollider>());
+        Assert.Null(ghost.GetComponent<SphereCollider>());
     }
 
     [Theory]
@@ -186,8 +186,8 @@ public sealed class WorldDragTests : PointerStage
     public void A_spells_icon_looks_at_rest_again_however_its_drag_ends(float to, string expected)
     {
         var thing = Dragble<GroundDragble>();
-        var icon = new SceneObject("icon", isUi: true).Add<Image>();
-        var twin = new SceneObject("twin", isUi: true).Add<Image>();
+        var icon = new SceneObject("icon", isUi: true).AddComponent<Image>();
+        var twin = new SceneObject("twin", isUi: true).AddComponent<Image>();
         Author<Korvo.UI.Widgets.SpellIconSwitchComponent>(
                 thing.Object,
                 ("draggableImage", icon),

@@ -156,7 +156,9 @@ public sealed class QuestWalks
             game.Tap("quests").Tap("Story").CheckScreen("Quests richest");
             var line = Screen.Find("QuestLine")[0];
             var place = Screen.GetVisibleRect(line).Grow(1);
-            var rewards = line.GetDown<RectTransform>().Where(part => part.Name == "QuestReward").ToArray();
+            var rewards = line.GetComponentsInChildren<RectTransform>()
+                .Where(part => part.Name == "QuestReward")
+                .ToArray();
             Assert.NotEmpty(rewards);
             Assert.All(rewards, reward => Assert.Equal(place, place.Union(Screen.GetVisibleRect(reward.Object))));
         });

@@ -15,8 +15,8 @@ public sealed class Peer : ISocketListener, IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
-    readonly ISocketLane _sockets;
-    readonly IHttpLane _http;
+    readonly ISocketTransport _sockets;
+    readonly IHttpTransport _http;
     readonly string _address;
     readonly Action _turn;
     readonly BlockingCollection<SocketEvent> _arrived = [];
@@ -34,9 +34,9 @@ public sealed class Peer : ISocketListener, IDisposable
 
     /// <summary>Connects over real sockets.</summary>
     public Peer(string address, string guest = null)
-        : this(new ThreadedSocketLane(), new ThreadedHttpLane(), address, null, guest) { }
+        : this(new ThreadedSocketTransport(), new ThreadedHttpTransport(), address, null, guest) { }
 
-    Peer(ISocketLane sockets, IHttpLane http, string address, Action turn, string guest)
+    Peer(ISocketTransport sockets, IHttpTransport http, string address, Action turn, string guest)
     {
         _sockets = sockets;
         _http = http;
@@ -194,7 +194,7 @@ public sealed class Peer : ISocketListener, IDisposable
                 _turn();
                 continue;
             }
-            _http.Deliver();
+            _http.RunCallbacks();
             Thread.Sleep(1); // Without a pause, this loop would use a whole processor core.
         }
     }

@@ -14,7 +14,7 @@ public sealed class ServerProcess : IDisposable
     {
         _process = Process.Start(
             new ProcessStartInfo(
-                Machine.FileOf("Korvo.LocalServer"),
+                SystemInfo.GetExecutablePath("Korvo.LocalServer"),
                 ["--port", "0", "--data", data, "--attached", .. options]
             )
             {

@@ -27,7 +27,7 @@ public sealed class BannerTests : IDisposable
 
     public BannerTests()
     {
-        Lanes.Http = new InlineHttpLane(call =>
+        AsyncServices.Http = new InlineHttpTransport(call =>
         {
             if (!call.Url.Contains("/banners/"))
             {

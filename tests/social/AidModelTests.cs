@@ -239,7 +239,8 @@ public sealed class AidWalks
             Assert.True(aid.GainedHonorPoints > 0, "He has gained no honour.");
 
             // Without credits, the player cannot open the selection, because he could not request anything there.
-            bool CanAsk() => View.Find("ClansScreenView").Object.FindBelow("ask").Get<Button>().Interactable;
+            bool CanAsk() =>
+                View.Find("ClansScreenView").Object.FindDescendant("ask").GetComponent<Button>().Interactable;
             Assert.True(CanAsk());
             aid.AddAidRequest(ItemType.COIN.Of("wood", aid.CreditsCount));
             game.WaitUntil(() => !CanAsk(), "the button to rest").CheckScreen("aid without credits").ReturnToTown();
@@ -348,6 +349,11 @@ public sealed class AidWalks
             game.Tap("more").Tap("confirm").WaitUntil(() => Screen.CurrentNode == "AidScreenNode", "the request");
 
             static string[] Off() =>
-                [.. Screen.Find("confirm").Where(o => !o.Get<Selectable>().IsInteractable).Select(o => o.Name)];
+                [
+                    .. Screen
+                        .Find("confirm")
+                        .Where(o => !o.GetComponent<Selectable>().IsInteractable)
+                        .Select(o => o.Name),
+                ];
         });
 }

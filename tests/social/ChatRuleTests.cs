@@ -197,7 +197,7 @@ public sealed class ChatRuleTests() : ServerTest(BuiltContent.Game)
         {
             for (; seconds > 0; seconds--)
                 Server.Step(TimeSpan.FromSeconds(1));
-            Server.Socket.Deliver();
+            Server.Socket.DeliverMessages();
         }
         Wait(60);
         Assert.True(Heard(Ada).Length > 3, "Nobody has said anything.");

@@ -59,7 +59,7 @@ public sealed class ClanBossWalks
                 string.Join(
                     ' ',
                     Mixer
-                        .SoundsIn("bank:/Battle_Music")
+                        .GetSoundsInBank("bank:/Battle_Music")
                         .Where(sound => !sound.IsStopped && sound.Event.Loops)
                         .Select(sound => sound.Event.Name)
                         .Order()

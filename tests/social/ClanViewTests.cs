@@ -65,10 +65,10 @@ public sealed class ClanViewTests
             var from = WrittenPart.Make(
                 "<Label is='ClanFromPowerDataView' fromPowerText='this' less='FF0000' enough='00FF00'/>"
             );
-            limit.Get<ClanMemberLimitsDataView>().SetData(clan);
-            from.Get<ClanFromPowerDataView>().SetData(clan);
-            Assert.Equal(Color.Parse(room), limit.Get<Label>().Color);
-            Assert.Equal(Color.Parse(asks), from.Get<Label>().Color);
+            limit.GetComponent<ClanMemberLimitsDataView>().SetData(clan);
+            from.GetComponent<ClanFromPowerDataView>().SetData(clan);
+            Assert.Equal(Color.Parse(room), limit.GetComponent<Label>().Color);
+            Assert.Equal(Color.Parse(asks), from.GetComponent<Label>().Color);
         });
 
     [Fact]
@@ -82,8 +82,8 @@ public sealed class ClanViewTests
                 );
                 foreach (string id in new[] { "a", "b" })
                     facts.Tell(("Id", id));
-                var clicks = button.Get<NavButton>().ClickEvents;
-                var presses = button.Get<NavButton>().PressEvents;
+                var clicks = button.GetComponent<NavButton>().ClickEvents;
+                var presses = button.GetComponent<NavButton>().PressEvents;
                 Assert.Equal("b", button.Name);
                 Assert.Equal("Go@b", Assert.Single(clicks.Concat(presses)));
                 Assert.Equal(kind == "OnClick", clicks.Count == 1);
@@ -100,12 +100,12 @@ public sealed class ClanViewTests
             foreach (var (open, paid, isOn) in cases)
             {
                 rules.Tell(("IsPaid", paid), ("IsOpen", open));
-                Assert.Equal(isOn, gate.Get<Button>().Interactable);
+                Assert.Equal(isOn, gate.GetComponent<Button>().Interactable);
             }
 
             (SceneObject, Facts) With(string view)
             {
-                var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).Add<Facts>();
+                var facts = new SceneObject("facts", View.Find("TownScreenView").Transform).AddComponent<Facts>();
                 var made = WrittenPart.Make(view, facts.Transform);
                 facts.IsInited.Value = true;
                 game.WaitForIdle();

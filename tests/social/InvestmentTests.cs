@@ -220,7 +220,7 @@ public sealed class InvestmentWalks
                     ' ',
                     Screen
                         .Find("InvestmentUpgradePopupView")[0]
-                        .GetDown<RectTransform>()
+                        .GetComponentsInChildren<RectTransform>()
                         .Where(border => border.Object.Name == name && border.Object.ActiveInHierarchy)
                         .Select(border => border.AnchorMin.X)
                 );
@@ -262,7 +262,12 @@ public sealed class InvestmentWalks
                 .Tap("invest")
                 .ExpectVisible("More coins")
                 .CheckScreen("investment without coins");
-            Assert.False(View.Find("InvestmentUpgradePopupView").Object.FindBelow("level").Get<Button>().Interactable);
+            Assert.False(
+                View.Find("InvestmentUpgradePopupView")
+                    .Object.FindDescendant("level")
+                    .GetComponent<Button>()
+                    .Interactable
+            );
             game.Tap("More coins");
             game.WaitUntil(() => Screen.CurrentNode == "ShopScreenNode", "the shop").ReturnToTown();
         });

@@ -20,7 +20,7 @@ public sealed class FirstHourTests
             apprentice.FollowUntil(() => Workshop.TutorialLessons.AreCompleted(game.Get<QuestData>()));
             Assert.InRange(apprentice.TextsBeforeFirstAction, 1, 3);
             // The lessons have moved the camera. At its first position, the craft slots do not cover any sign.
-            var first = SceneObject.FindAll<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
+            var first = SceneObject.FindActiveComponents<CameraDirectorCity>()[0].GetPoint(CameraPointType.CityCenter);
             Assert.Equal(first.GetScreenAspect().Position.X, Camera.Main.Transform.Position.X, 0.01f);
         });
 

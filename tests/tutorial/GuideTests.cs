@@ -172,7 +172,8 @@ public sealed class GuideTests
         {
             Scripts.Run("SwapUnitsInBattleTutorial");
             game.StartBattle("camp_1_6").WaitForPlacement();
-            var hand = game.Get<SpecialReactiveProperty<TutorialObject>>().Value.HandPointer.Get<CanvasGroup>();
+            var hand = game.Get<SpecialReactiveProperty<TutorialObject>>()
+                .Value.HandPointer.GetComponent<CanvasGroup>();
             var archers = PlacementActions
                 .UnplacedHeroes.Where(hero => hero.PlayerUnit.ClassRole.Id == "role_archer")
                 .Take(2)

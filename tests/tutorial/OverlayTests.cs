@@ -48,9 +48,9 @@ public sealed class OverlayTests
             {
                 game.Resize(width, height).CheckScreen($"Tutorial frame {width}");
                 var frame = SceneObject
-                    .FindAll<TutorialSelector>()
+                    .FindActiveComponents<TutorialSelector>()
                     .Single(selector => selector.IsActiveAndEnabled)
-                    .Object.FindBelow("frame");
+                    .Object.FindDescendant("frame");
                 Assert.True(Vector2.Distance(Middle(Part(Craft)), Middle(frame)) < 1);
                 Assert.True(Vector2.Distance(Part(Craft).Rect.Size, frame.Rect.Size) < 0.1f);
             }
@@ -102,13 +102,16 @@ public sealed class OverlayTests
         {
             var overlay = Overlay(game);
             Frame(game, "quests", SelectorType.Button);
-            overlay.AddWaitingButton(Part(Craft).Get<Button>());
+            overlay.AddWaitingButton(Part(Craft).GetComponent<Button>());
             overlay.HideSelector(true, "another");
             game.Tap(Middle(Part("quests")));
             Assert.Equal(CraftNode, Screen.CurrentNode);
 
             overlay.HideSelector(true, "test");
-            Assert.DoesNotContain(SceneObject.FindAll<TutorialSelector>(), selector => selector.IsActiveAndEnabled);
+            Assert.DoesNotContain(
+                SceneObject.FindActiveComponents<TutorialSelector>(),
+                selector => selector.IsActiveAndEnabled
+            );
             overlay.Deactivate();
         });
 

@@ -14,8 +14,8 @@ static class Scripts
     public static object Value(string text)
     {
         var script = Run("If " + text);
-        var runner = script.Get<ScriptRunner>();
-        object value = runner.Graph.Nodes.OfType<If>().Single().Inputs[0].Read(new Flow(runner));
+        var runner = script.GetComponent<ScriptRunner>();
+        object value = runner.Graph.Nodes.OfType<If>().Single().Inputs[0].GetValue(new Flow(runner));
         script.Destroy();
         return value;
     }
@@ -24,9 +24,9 @@ static class Scripts
     public static T Enter<T>(T node)
         where T : TutorialUnit
     {
-        var runner = new SceneObject(Name).Add<ScriptRunner>();
+        var runner = new SceneObject(Name).AddComponent<ScriptRunner>();
         runner.Graph = new();
-        runner.Graph.Add(node);
+        runner.Graph.AddNode(node);
         runner.Graph.Start = node.Entries[0];
         return node;
     }

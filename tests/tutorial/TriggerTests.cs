@@ -218,6 +218,6 @@ public sealed class TriggerTests
             game.Tap("onward").Wait(1);
             Assert.Equal(before + 2, Ends(game));
             Assert.Equal(Driver.Town, Screen.CurrentNode);
-            Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.Get<SceneCanvas>());
+            Assert.True(View.Find("DialogHintPopupView").Transform.Parent.Object.GetComponent<SceneCanvas>());
         });
 }

@@ -111,7 +111,7 @@ public sealed class TutorialControllerTests : SignedIn
         for (int i = 0; i < 30; i++)
         {
             _pair.Step();
-            Assert.InRange(SceneObject.FindAll<ScriptRunner>().Length, 0, 1);
+            Assert.InRange(SceneObject.FindActiveComponents<ScriptRunner>().Length, 0, 1);
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class ControlTests : IDisposable
         protected override void OnPopulateMesh(VertexBuffer buffer)
         {
             const int steps = 24;
-            var spline = Get<SplineContainer>().Splines[0];
+            var spline = GetComponent<SplineContainer>().Splines[0];
             Vector2 Edge(int step, float side)
             {
                 var along = Vector2.Normalize(spline.EvaluateTangent((float)step / steps).AsVector2());
@@ -54,7 +54,7 @@ public sealed class ControlTests : IDisposable
         }
     }
 
-    readonly UiPicture _picture = new(1280, 720);
+    readonly OffscreenUiRenderer _picture = new(1280, 720);
     readonly InterfaceStage _stage;
     readonly SceneObject _form;
 
@@ -70,7 +70,10 @@ public sealed class ControlTests : IDisposable
                 return new(name, Form);
             return File.Exists(file) ? new(name, File.ReadAllText(file)) : null;
         }
-        var template = new TemplateLibrary(new(typeof(GameMessenger).Assembly, typeof(Way).Assembly), Find).Get("Form");
+        var template = new TemplateLibrary(
+            new(typeof(GameMessenger).Assembly, typeof(Way).Assembly),
+            Find
+        ).FindTemplate("Form");
         Assert.Empty(template.Problems);
         _form = template.Instantiate(new(_stage.Canvas.Transform));
         _stage.Step(2);
@@ -85,11 +88,11 @@ public sealed class ControlTests : IDisposable
     }
 
     T Part<T>(string name)
-        where T : class => _form.FindBelow(name).Get<T>();
+        where T : class => _form.FindDescendant(name).GetComponent<T>();
 
     void Click(string name)
     {
-        Device.MovePointer(Stage.Middle(_form.FindBelow(name)));
+        Device.MovePointer(Stage.Middle(_form.FindDescendant(name)));
         Device.PressPointer();
         Device.ReleasePointer();
         _stage.Step(2);
@@ -121,14 +124,16 @@ public sealed class ControlTests : IDisposable
         Device.PressKey(Key.Escape);
         _stage.Step();
         Assert.False(upper.IsOpen);
-        Assert.False(Device.KeyDown(Key.Escape));
+        Assert.False(Device.WasKeyPressedOrRepeated(Key.Escape));
 
         Click("upper");
         Click("lower");
         Assert.False(upper.IsOpen);
         Assert.True(Part<Dropdown>("lower").IsOpen);
         // There is no room below, so the list opens upwards.
-        Assert.True(Stage.Middle(_form.FindBelow("lower/English")).Y > Stage.Middle(_form.FindBelow("lower")).Y);
+        Assert.True(
+            Stage.Middle(_form.FindDescendant("lower/English")).Y > Stage.Middle(_form.FindDescendant("lower")).Y
+        );
         upper.Options = ["only"];
         Assert.Equal([4, 5, 0], heard);
     }
@@ -138,7 +143,7 @@ public sealed class ControlTests : IDisposable
     {
         var label = Part<Label>("field/text");
         Vector2 Before(int character) =>
-            UiSpace.ToScreen(label.Transform.ToWorld(new(label.CaretAt(character).X, 0, 0)));
+            UiSpace.ToScreen(label.Transform.ToWorld(new(label.GetCaretPosition(character).X, 0, 0)));
         Device.MovePointer(Before(4));
         Device.PressPointer();
         Device.MovePointer(Before(8));
@@ -149,7 +154,7 @@ public sealed class ControlTests : IDisposable
         Assert.Equal("Iron", Part<TextField>("field").SelectedText);
         Assert.Equal(
             Vector2.Lerp(Before(4), Before(8), 0.5f).X,
-            Stage.Middle(_form.FindBelow("field/selection")).X,
+            Stage.Middle(_form.FindDescendant("field/selection")).X,
             0.5f
         );
     }
@@ -160,7 +165,9 @@ public sealed class ControlTests : IDisposable
         var way = Part<Way>("way");
         bool IsRed(SKBitmap picture, float t)
         {
-            var at = UiSpace.ToScreen(way.Transform.ToWorld(way.Get<SplineContainer>().Splines[0].EvaluatePosition(t)));
+            var at = UiSpace.ToScreen(
+                way.Transform.ToWorld(way.GetComponent<SplineContainer>().Splines[0].EvaluatePosition(t))
+            );
             return picture.GetPixel((int)at.X, 720 - (int)at.Y) is var c && c.Red > c.Green + 50;
         }
         way.Color = new(1, 0, 0);
@@ -170,7 +177,7 @@ public sealed class ControlTests : IDisposable
         Assert.False(IsRed(plain, 0.81f));
 
         way.Color = Color.White;
-        way.Picture = Skin.Picture("heart");
+        way.Picture = Skin.GetPicture("heart");
         using var hearts = See("mesh graphic with a picture");
         Assert.True(IsRed(hearts, 2.5f / 24));
         Assert.False(IsRed(hearts, 3f / 24));
@@ -185,17 +192,18 @@ public sealed class ControlTests : IDisposable
         _stage.Step();
         Assert.Equal(
             isInFront,
-            Canvas.InDrawOrder.IndexOf(Part<Graphic>("burst")) > Canvas.InDrawOrder.IndexOf(Part<Graphic>("prize"))
+            Canvas.GraphicsInDrawOrder.IndexOf(Part<Graphic>("burst"))
+                > Canvas.GraphicsInDrawOrder.IndexOf(Part<Graphic>("prize"))
         );
     }
 
     [Fact]
     public void The_safe_area_keeps_clear_of_a_notch()
     {
-        _form.Rect.Stretch();
+        _form.Rect.FillParent();
         Device.UnsafeEdges = new(80, 0, 0, 0);
         _stage.Step();
         Assert.Equal(new Rect(80, 0, 1200, 720), Part<SafeArea>("safe").LastSafeArea);
-        Assert.Equal(680, Stage.Middle(_form.FindBelow("safe")).X, 0.01f);
+        Assert.Equal(680, Stage.Middle(_form.FindDescendant("safe")).X, 0.01f);
     }
 }

@@ -61,18 +61,21 @@ public sealed class CoverTests : IDisposable
         for (int i = 0; i < 500; i++)
         {
             _stage.Step(1, 5);
-            tips.Add(screen.FindBelow("tip").Get<Label>().Text);
+            tips.Add(screen.FindDescendant("tip").GetComponent<Label>().Text);
         }
         Assert.Equal(Localization.GetLocalesWithKey("loading_tip").Order(), tips.Order());
         SourceContent.ReadTexts("de");
         _stage.Get<GameMessenger>().RaiseEvent(new LocalizationUpdateSignal());
-        Assert.Contains(screen.FindBelow("tip").Get<Label>().Text, Localization.GetLocalesWithKey("loading_tip"));
+        Assert.Contains(
+            screen.FindDescendant("tip").GetComponent<Label>().Text,
+            Localization.GetLocalesWithKey("loading_tip")
+        );
 
         IEnumerable<float> Bars()
         {
             _stage.Step();
             return screen
-                .GetDown<Image>()
+                .GetComponentsInChildren<Image>()
                 .Where(i => i.Name == "fill" && i.IsActiveAndEnabled)
                 .Select(i => i.FillAmount);
         }
@@ -86,12 +89,12 @@ public sealed class CoverTests : IDisposable
     [Fact]
     public void The_last_wish_decides_whether_the_loading_screen_stays_and_every_wish_is_answered()
     {
-        var screen = _stage.Show("LoadingScreenView").Get<LoadingWindow>();
+        var screen = _stage.Show("LoadingScreenView").GetComponent<LoadingWindow>();
         var answers = new List<string>();
         string Later()
         {
             _stage.Step(90);
-            return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.Get<CanvasGroup>().Alpha}";
+            return $"{(screen.Object.ActiveSelf ? "open" : "closed")}, alpha {screen.GetComponent<CanvasGroup>().Alpha}";
         }
 
         screen.HideWindow(1, () => answers.Add("hidden"));

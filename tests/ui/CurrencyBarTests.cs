@@ -46,7 +46,7 @@ public sealed class CurrencyBarTests : IDisposable
         _pair.Get<UIMessenger>().Subscribe("CurrencyScreenSetUpdated", _ => updates++);
         var campaigns = _pair.Get<CampaignStorage>();
         new TemplateLibrary(new ComponentTypes(typeof(BaseWindow).Assembly), _ => new("Bar.xml", Bar))
-            .Get("Bar")
+            .FindTemplate("Bar")
             .Instantiate(default);
 
         Assert.Equal("soft hard", Enter("Town"));
@@ -71,7 +71,10 @@ public sealed class CurrencyBarTests : IDisposable
         _pair.StartGame().Step(60);
         var bar = View.Find("CurrencyScreenView").Object;
         var rubies = _pair.Get<PlayerCurrencies>().GetCurrencyItem("hard");
-        Assert.Equal(["500", "50", "60"], bar.GetDown<Label>(inactive: false).Select(l => l.Text));
+        Assert.Equal(
+            ["500", "50", "60"],
+            bar.GetComponentsInChildren<Label>(includeInactive: false).Select(l => l.Text)
+        );
         rubies.Count.Value = 1234;
         new Driver(_pair).CheckScreen("Town purse");
 
@@ -85,7 +88,10 @@ public sealed class CurrencyBarTests : IDisposable
             )
             .Step();
         new Driver(_pair).CheckScreen("Town ruby question");
-        question.Object.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == "Spend")).Click();
+        question
+            .Object.GetComponentsInChildren<Button>()
+            .First(b => b.Object.GetComponentsInChildren<Label>().Any(l => l.Text == "Spend"))
+            .Click();
         _pair.WaitUntil(() => spent == 20, "the answer");
         Assert.True(question.IsHidden);
         Assert.True(View.Find("TownScreenView").IsVisible);

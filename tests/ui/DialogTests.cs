@@ -12,7 +12,7 @@ public sealed class DialogTests : IDisposable
     const string Title = "message.warning";
     const string Text = "exit.text";
 
-    readonly UiPicture _picture = new(1280, 720);
+    readonly OffscreenUiRenderer _picture = new(1280, 720);
     readonly InterfaceStage _stage;
     string _answer = "";
 
@@ -120,7 +120,7 @@ public sealed class DialogTests : IDisposable
             Show(type);
             _picture.Save(Path.Combine(SourceContent.Pictures, $"Dialog {type}.png"), Color.Parse("6F8F5A"));
             var heard = new List<string>();
-            var buttons = Instance.Object.GetDown<Button>().Where(button => button.IsActiveAndEnabled);
+            var buttons = Instance.Object.GetComponentsInChildren<Button>().Where(button => button.IsActiveAndEnabled);
             foreach (var button in buttons.Where(button => !IsCopy(button)))
             {
                 _answer = "";
@@ -145,8 +145,14 @@ public sealed class DialogTests : IDisposable
         Error.ShowError("message.get_token_error", Cancel);
         Assert.False(IsAnyShowed);
         _stage.Step(2);
-        Assert.Contains(Instance.Object.GetDown<Label>(), l => l.Text.StartsWith("We couldn't sign you in"));
-        Assert.Contains(Instance.Object.GetDown<Button>(), button => button.IsActiveAndEnabled && IsCopy(button));
+        Assert.Contains(
+            Instance.Object.GetComponentsInChildren<Label>(),
+            l => l.Text.StartsWith("We couldn't sign you in")
+        );
+        Assert.Contains(
+            Instance.Object.GetComponentsInChildren<Button>(),
+            button => button.IsActiveAndEnabled && IsCopy(button)
+        );
         Assert.Equal("cancel", Press(Key.Escape));
     }
 
@@ -170,5 +176,6 @@ public sealed class DialogTests : IDisposable
         Assert.False(IsAnyShowed);
     }
 
-    static bool IsCopy(Button button) => button.Object.GetDown<Label>().Any(label => label.Text == "Copy");
+    static bool IsCopy(Button button) =>
+        button.Object.GetComponentsInChildren<Label>().Any(label => label.Text == "Copy");
 }

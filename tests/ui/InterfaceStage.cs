@@ -11,7 +11,7 @@ using Korvo.UI;
 /// <summary>A client that has only its interface, with models from the test.</summary>
 public sealed class InterfaceStage : IDisposable
 {
-    readonly IWorkerLane _before = Lanes.Content;
+    readonly IWorkQueue _before = AsyncServices.Content;
     readonly Game _game;
 
     public readonly RecordedFaults Faults;
@@ -19,10 +19,10 @@ public sealed class InterfaceStage : IDisposable
 
     public InterfaceStage(IContentProvider content, IRenderer renderer, params IDataProviderSource[] models)
     {
-        Lanes.Content = new InlineWorkerLane();
+        AsyncServices.Content = new InlineWorkQueue();
         // The loader of an earlier test would not know the components of this test, and its resource manager would no
         // longer report missing content.
-        ContentSystem.ResetProgram();
+        ContentSystem.ResetToDefaults();
         ResourceManager.Reset();
         ContentSystem.Provider = content;
         ContentSystem.AddLoader(new SpriteLoader());
@@ -75,9 +75,9 @@ public sealed class InterfaceStage : IDisposable
             Scenes.Unload(old);
         Scenes.Create("Scene");
         Canvas = new SceneObject("Canvas", null, isUi: true);
-        Canvas.Add<Canvas>();
-        Canvas.Add<SceneCanvas>();
-        Canvas.Add<ViewCreator>();
+        Canvas.AddComponent<Canvas>();
+        Canvas.AddComponent<SceneCanvas>();
+        Canvas.AddComponent<ViewCreator>();
         Raise("SceneLoadComplete@Scene");
     }
 
@@ -85,11 +85,11 @@ public sealed class InterfaceStage : IDisposable
     public NavGraph Navigate(string graph)
     {
         var holder = new SceneObject("Graph");
-        Scenes.Move(holder, Scenes.Persistent);
+        Scenes.MoveObject(holder, Scenes.Persistent);
         var handle = ContentSystem.Instantiate(graph, new(holder.Transform));
         while (!handle.IsDone)
             Step();
-        return handle.Result.Get<NavigationGraph>().Graph;
+        return handle.Result.GetComponent<NavigationGraph>().Graph;
     }
 
     public void Step(int frames = 1, double seconds = 1 / 60.0)
@@ -110,8 +110,8 @@ public sealed class InterfaceStage : IDisposable
     public void Dispose()
     {
         _game.Dispose();
-        Lanes.Content = _before;
-        ContentSystem.ResetProgram();
+        AsyncServices.Content = _before;
+        ContentSystem.ResetToDefaults();
         ResourceManager.Reset();
     }
 }

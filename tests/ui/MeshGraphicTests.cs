@@ -53,13 +53,14 @@ public sealed class MeshGraphicTests
 
     static byte[] Paint(VertexBuffer quads)
     {
-        using var picture = new UiPicture(640, 400);
+        using var picture = new OffscreenUiRenderer(640, 400);
         using var stage = new InterfaceStage(SourceContent.Provider, picture);
         Device.Resize(640, 400);
         var graphic = new Band { Parts = [.. quads.Quads] };
-        new SceneObject("band", stage.Canvas.Transform, isUi: true) { Transform = { LocalScale = new(3) } }.Add(
-            graphic
-        );
+        new SceneObject("band", stage.Canvas.Transform, isUi: true)
+        {
+            Transform = { LocalScale = new(3) },
+        }.AddComponent(graphic);
         stage.Step(2);
         return picture.Pixels;
     }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class NavGraphTests : IDisposable
 {
     readonly Game _game = new();
-    readonly GraphReader _reader = new(
+    readonly NavGraphReader _reader = new(
         new Dictionary<string, Func<Node>>
         {
             ["node"] = () => new Node(),
@@ -18,12 +18,12 @@ public sealed class NavGraphTests : IDisposable
 
     class Screen : UINode
     {
-        protected internal override bool IsRemembered => true;
+        protected internal override bool IsKeptInHistory => true;
     }
 
     sealed class Slow : Screen
     {
-        protected internal override bool TakesTime => true;
+        protected internal override bool CompletesLater => true;
     }
 
     sealed class Popup : Screen
@@ -104,7 +104,7 @@ public sealed class NavGraphTests : IDisposable
         for (int i = 0; i < 4; i++)
             Step();
         Assert.Equal("Item", graph.Current.Name);
-        Assert.False(graph.IsChanging);
+        Assert.False(graph.IsTransitioning);
         GameEventMessage.SendBack();
         Assert.Equal("Craft", graph.Current.Name);
     }
@@ -145,11 +145,11 @@ public sealed class NavGraphTests : IDisposable
     public void A_view_is_shown_when_it_comes_and_only_if_it_is_still_wanted()
     {
         Scenes.Create("Test");
-        View.Want("A");
-        View.Want("B");
-        View.Dismiss("B");
-        var a = new SceneObject("A", null, true).Add<View>();
-        var b = new SceneObject("B", null, true).Add<View>();
+        View.RequestShow("A");
+        View.RequestShow("B");
+        View.RequestHide("B");
+        var a = new SceneObject("A", null, true).AddComponent<View>();
+        var b = new SceneObject("B", null, true).AddComponent<View>();
         Step();
         Step();
         Assert.False(a.IsVisible);
@@ -162,9 +162,9 @@ public sealed class NavGraphTests : IDisposable
         a.HideFinished += () => events.Add("hidden");
         a.ShowStarted += () => events.Add("show");
         a.ShowFinished += () => events.Add("shown");
-        View.Dismiss("A");
+        View.RequestHide("A");
         Step();
-        View.Want("A"); // Shows it again while it hides.
+        View.RequestShow("A"); // Shows it again while it hides.
         Step(1);
         a.Hide(instant: true);
         Assert.Equal(["hide", "show", "shown", "hide", "hidden"], events);

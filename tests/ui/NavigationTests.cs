@@ -77,7 +77,7 @@ public sealed class NavigationTests : IDisposable
 
     readonly List<KorvoUIScreenNode> _open = [];
 
-    ViewCreator Creator => _stage.Canvas.Get<ViewCreator>();
+    ViewCreator Creator => _stage.Canvas.GetComponent<ViewCreator>();
 
     public void Dispose() => _stage.Dispose();
 
@@ -103,7 +103,7 @@ public sealed class NavigationTests : IDisposable
         var graph = _stage.Navigate("Graph");
         _stage.Raise("home");
         var random = new Random(9);
-        bool IsBusy() => graph.IsChanging || Creator.IsTransitionInProcess;
+        bool IsBusy() => graph.IsTransitioning || Creator.IsTransitionInProcess;
         string[] events =
         [
             "home",
@@ -175,15 +175,15 @@ public sealed class NavigationTests : IDisposable
     }
 
     List<BaseWindow> BackToFront =>
-        [.. Creator.Transform.Children.Select(t => t.Object.Get<BaseWindow>()).Where(w => w != null)];
+        [.. Creator.Transform.Children.Select(t => t.Object.GetComponent<BaseWindow>()).Where(w => w != null)];
 
     void CheckAlways(int step)
     {
         Assert.True(
-            Creator.IsTransitionInProcess == Creator.Object.FindBelow("TransitionObject").ActiveSelf,
+            Creator.IsTransitionInProcess == Creator.Object.FindDescendant("TransitionObject").ActiveSelf,
             $"Step {step}: the blocker."
         );
-        Assert.Distinct(View.Live.Select(v => v.ViewName));
+        Assert.Distinct(View.All.Select(v => v.ViewName));
         var depths = BackToFront.ConvertAll(w => w.TotalDepth);
         Assert.Equal(depths.Order(), depths);
     }
@@ -201,21 +201,21 @@ public sealed class NavigationTests : IDisposable
         string where = $"Step {step}, {string.Join(" > ", _open.Select(n => n.Name))}: ";
         Assert.Equal(
             where + string.Join(' ', wanted),
-            where + string.Join(' ', View.Live.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order())
+            where + string.Join(' ', View.All.Where(v => !v.IsHidden && IsStaying(v)).Select(v => v.ViewName).Order())
         );
-        foreach (var view in View.Live)
+        foreach (var view in View.All)
         {
             Assert.True(view.Object.ActiveSelf == (!view.IsHidden || !view.DisableWhenHidden), where + view.ViewName);
-            Assert.Equal(view.IsVisible, view.Get<BaseWindow>().ViewState == ViewState.Visible);
-            if (!view.IsVisible || view.Object.FindBelow("panel") is not { } panel)
+            Assert.Equal(view.IsVisible, view.GetComponent<BaseWindow>().ViewState == ViewState.Visible);
+            if (!view.IsVisible || view.Object.FindDescendant("panel") is not { } panel)
                 continue;
             Assert.True(
-                panel.Get<CanvasGroup>().BlocksRaycasts
-                    && view.Get<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
+                panel.GetComponent<CanvasGroup>().BlocksRaycasts
+                    && view.GetComponent<CanvasGroup>() is { BlocksRaycasts: true, Alpha: 1 },
                 $"{where}{view.ViewName} cannot be touched."
             );
             Assert.True(
-                view.Get<ContextDataViewModel>().IsDataViewModelActivated,
+                view.GetComponent<ContextDataViewModel>().IsDataViewModelActivated,
                 $"{where}{view.ViewName} is not told of changes."
             );
             Assert.True(
@@ -224,7 +224,7 @@ public sealed class NavigationTests : IDisposable
             );
         }
         // Of several windows with the same depth, the one that was opened last is in front.
-        foreach (var equals in BackToFront.Where(w => View.IsWanted(w.ViewName)).GroupBy(w => w.TotalDepth))
+        foreach (var equals in BackToFront.Where(w => View.IsShowRequested(w.ViewName)).GroupBy(w => w.TotalDepth))
         {
             var ages = equals
                 .Select(w => _open.FindLastIndex(n => n.UsedViews.Exists(v => v.Name == w.ViewName)))
@@ -237,5 +237,5 @@ public sealed class NavigationTests : IDisposable
     }
 
     // A popup that has closed may still fade out after the change.
-    bool IsStaying(View view) => view.IsVisible || View.IsWanted(view.ViewName);
+    bool IsStaying(View view) => view.IsVisible || View.IsShowRequested(view.ViewName);
 }

@@ -60,9 +60,9 @@ public sealed class PictureTests : IDisposable
             }
         );
 
-    static void Show(string name, int width, int height, Action<SceneObject, InterfaceStage, UiPicture> save)
+    static void Show(string name, int width, int height, Action<SceneObject, InterfaceStage, OffscreenUiRenderer> save)
     {
-        using var picture = new UiPicture(width, height);
+        using var picture = new OffscreenUiRenderer(width, height);
         using var stage = new InterfaceStage(
             SourceContent.Provider,
             picture,
@@ -71,12 +71,12 @@ public sealed class PictureTests : IDisposable
         SourceContent.ReadTexts("en");
         Skin.Load(Path.Combine(Content, "ui"));
         Device.Resize(width, height);
-        View.Want(name);
+        View.RequestShow(name);
         var sample = stage.Show(name);
-        foreach (var text in sample.GetDown<LocalizationTextComponent>())
+        foreach (var text in sample.GetComponentsInChildren<LocalizationTextComponent>())
             // Samples may contain texts instead of keys.
             if (text.GetKey() is { } key && Localization.Text(key).EndsWith(" null"))
-                text.Get<UniversalTextComponent>().SetText(key);
+                text.GetComponent<UniversalTextComponent>().SetText(key);
         Act(sample);
         stage.Step(45);
         save(sample, stage, picture);
@@ -86,12 +86,14 @@ public sealed class PictureTests : IDisposable
     /// <summary>Shows controls and hints in the state that their name starts with.</summary>
     static void Act(SceneObject sample)
     {
-        foreach (var hint in sample.GetDown<TooltipSpawner>().Where(hint => hint.Name.StartsWith("open")))
+        foreach (
+            var hint in sample.GetComponentsInChildren<TooltipSpawner>().Where(hint => hint.Name.StartsWith("open"))
+        )
         {
-            hint.Get<TooltipOnHover>().Enabled = false;
+            hint.GetComponent<TooltipOnHover>().Enabled = false;
             hint.ShowTooltip();
         }
-        foreach (var control in sample.GetDown<Selectable>())
+        foreach (var control in sample.GetComponentsInChildren<Selectable>())
         {
             if (control.Name.StartsWith("hover"))
                 control.OnPointerEnter(null);

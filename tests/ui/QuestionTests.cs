@@ -13,7 +13,7 @@ using Korvo.UI;
 public sealed class QuestionTests : IDisposable
 {
     readonly TestTime _time = new();
-    readonly UiPicture _picture = new(1280, 720);
+    readonly OffscreenUiRenderer _picture = new(1280, 720);
     readonly InterfaceStage _stage;
     readonly List<string> _done = [];
 
@@ -21,7 +21,7 @@ public sealed class QuestionTests : IDisposable
     {
         Prefs.Open();
         _stage = new(SourceContent.Provider, _picture);
-        Clock.Source = _time;
+        Clock.WallClock = _time;
         SourceContent.ReadTexts("en");
         SourceContent.ReadStyles();
         Game.Project.Bind<TimeoutsStorage>();
@@ -38,7 +38,7 @@ public sealed class QuestionTests : IDisposable
         Assert.Empty(_stage.Faults);
         _stage.Dispose();
         _picture.Dispose();
-        Clock.Source = TimeProvider.System;
+        Clock.WallClock = TimeProvider.System;
         Localization.Reset();
     }
 
@@ -51,9 +51,9 @@ public sealed class QuestionTests : IDisposable
     void Answer(string view, bool tick, string button)
     {
         var window = View.Find(view)?.Object ?? _stage.Show(view);
-        View.Want(view);
+        View.RequestShow(view);
         _stage.Step(30);
-        var again = window.FindBelow("again").Get<Toggle>();
+        var again = window.FindDescendant("again").GetComponent<Toggle>();
         if (tick && again.IsActiveAndEnabled)
             again.OnPointerClick(null);
         _stage.Step();
@@ -61,8 +61,11 @@ public sealed class QuestionTests : IDisposable
             Path.Combine(SourceContent.Pictures, $"{view}{(again.IsActiveAndEnabled ? "" : " always")}.png"),
             Color.Parse("6F8F5A")
         );
-        window.GetDown<Button>().First(b => b.Object.GetDown<Label>().Any(l => l.Text == button)).Click();
-        View.Dismiss(view);
+        window
+            .GetComponentsInChildren<Button>()
+            .First(b => b.Object.GetComponentsInChildren<Label>().Any(l => l.Text == button))
+            .Click();
+        View.RequestHide(view);
         Assert.Empty(_done); // The answer counts only after the window has closed.
         _stage.Step(30);
     }
@@ -104,11 +107,11 @@ public sealed class QuestionTests : IDisposable
     {
         const string view = nameof(UseRubyTimeoutedPopupView);
         AskForRubies(60);
-        var popup = _stage.Show(view).Get<TimeoutedPopup>();
-        View.Want(view);
+        var popup = _stage.Show(view).GetComponent<TimeoutedPopup>();
+        View.RequestShow(view);
         _stage.Step(30);
         popup.OnOkButtonClick();
-        View.Dismiss(view);
+        View.RequestHide(view);
         _stage.Step(3);
 
         AskForRubies(70);

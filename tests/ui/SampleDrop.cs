@@ -14,8 +14,8 @@ public sealed class SampleDrop : AbstractDataView
 
     void Take(object thing)
     {
-        var window = Object.GetUp<ContextDataViewModel>();
-        foreach (var area in window.Object.GetDown<SampleDrop>())
+        var window = Object.GetComponentInParent<ContextDataViewModel>();
+        foreach (var area in window.Object.GetComponentsInChildren<SampleDrop>())
             area._things.Remove(thing);
         _things.Add(thing);
         window.ExecuteUpdate();

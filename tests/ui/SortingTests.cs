@@ -25,29 +25,29 @@ public sealed class SortingTests
             ),
             null
         );
-        View.Want("Shop");
+        View.RequestShow("Shop");
         var shop = stage.Show("Shop");
-        var front = shop.FindBelow("front").Get<Canvas>();
-        var plain = shop.FindBelow("plain").Get<Canvas>();
-        var sparks = shop.FindBelow("sparks");
+        var front = shop.FindDescendant("front").GetComponent<Canvas>();
+        var plain = shop.FindDescendant("plain").GetComponent<Canvas>();
+        var sparks = shop.FindDescendant("sparks");
         Assert.Equal(1, front.Order);
 
         int popups = DepthLevels.PopupWindow.SortingLayer();
         for (int times = 0; times < 2; times++)
-            shop.Get<BaseWindow>().CorrectSortingLayer();
+            shop.GetComponent<BaseWindow>().CorrectSortingLayer();
         Assert.Equal(popups, front.SortingLayer);
         Assert.Equal(303, front.Order);
         Assert.Equal(7, plain.Order);
-        Assert.False(plain.Get<CanvasLayerSynchronizer>().IsSynced);
+        Assert.False(plain.GetComponent<CanvasLayerSynchronizer>().IsSynced);
         Assert.Equal(
             [(popups, 303), (popups, 308)],
-            sparks.GetDown<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder))
+            sparks.GetComponentsInChildren<Renderer>().Select(r => (r.SortingLayer, r.SortingOrder))
         );
 
-        View.Dismiss("Shop");
+        View.RequestHide("Shop");
         Assert.False(sparks.ActiveSelf);
-        Assert.True(shop.FindBelow("glow").ActiveSelf);
-        View.Want("Shop");
+        Assert.True(shop.FindDescendant("glow").ActiveSelf);
+        View.RequestShow("Shop");
         Assert.True(sparks.ActiveSelf);
     }
 }

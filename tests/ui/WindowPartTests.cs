@@ -58,8 +58,8 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_fader_that_is_called_back_while_it_lifts_stays_and_both_callers_hear_of_it()
     {
-        var fader = _stage.Show("Fader").Get<Fader>();
-        var cover = fader.Object.GetDownFirst<Image>();
+        var fader = _stage.Show("Fader").GetComponent<Fader>();
+        var cover = fader.Object.GetComponentInChildren<Image>();
         Assert.False(cover.IsActiveAndEnabled);
         int answers = 0;
         fader.Show(0, null);
@@ -151,7 +151,7 @@ public sealed class WindowPartTests : IDisposable
     [InlineData(950, 0, true, -7, 0)] // flipped instead
     public void A_tooltip_stays_in_its_window(float x, float y, bool isMirrored, float moveX, float moveY)
     {
-        var window = _stage.Show("Window").Get<BaseWindow>();
+        var window = _stage.Show("Window").GetComponent<BaseWindow>();
         var target = window.GetTransform("here");
         target.AnchoredPosition = new(x, y);
         if (!isMirrored)
@@ -183,7 +183,7 @@ public sealed class WindowPartTests : IDisposable
         var window = _stage.Show("Window");
         string told = "";
         foreach (string name in new[] { "inside", "outside" })
-            window.FindBelow(name).Get<Button>().Clicked += () => told += name;
+            window.FindDescendant(name).GetComponent<Button>().Clicked += () => told += name;
         Device.MovePointer(new(x, y));
         Device.PressPointer();
         _stage.Step(2);
@@ -193,7 +193,7 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void A_full_row_moves_its_children_together()
     {
-        var row = _stage.Show("Window").FindBelow("row").Rect;
+        var row = _stage.Show("Window").FindDescendant("row").Rect;
         Assert.Equal(
             [0, 100, 200, 300, 400],
             row.Children.Select(c =>
@@ -210,8 +210,8 @@ public sealed class WindowPartTests : IDisposable
     [Fact]
     public void The_interface_gives_way_to_a_story()
     {
-        var story = new SceneObject("Story").Add<Story>();
-        var sliding = _stage.Show("Window").FindBelow("sliding").Rect;
+        var story = new SceneObject("Story").AddComponent<Story>();
+        var sliding = _stage.Show("Window").FindDescendant("sliding").Rect;
         _stage.Step(30);
         Assert.Equal(300, sliding.AnchoredPosition.Y);
         story.IsVisible.Value = true;
@@ -223,7 +223,7 @@ public sealed class WindowPartTests : IDisposable
     public void A_key_clicks_a_button_when_it_is_let_go()
     {
         int clicks = 0;
-        _stage.Show("Window").FindBelow("inside").Get<Button>().Clicked += () => clicks++;
+        _stage.Show("Window").FindDescendant("inside").GetComponent<Button>().Clicked += () => clicks++;
         Device.PressKey(Key.E);
         _stage.Step();
         Assert.Equal(0, clicks);
@@ -236,12 +236,12 @@ public sealed class WindowPartTests : IDisposable
     public void A_hidden_picture_keeps_nobody_waiting_and_comes_when_it_is_seen()
     {
         SourceContent.ReadStyles();
-        var picture = _stage.Show("Window").FindBelow("picture").Get<ImageComponent>();
+        var picture = _stage.Show("Window").FindDescendant("picture").GetComponent<ImageComponent>();
         int loads = 0;
         picture.OnLoaded += _ => loads++;
         picture.SetOutput("no-such-picture");
         Assert.True(picture.IsLoaded);
-        Assert.Null(picture.Get<Image>().Sprite);
+        Assert.Null(picture.GetComponent<Image>().Sprite);
 
         picture.Object.SetActive(true);
         _stage.Step(3);

@@ -10,7 +10,7 @@ using Korvo.UI;
 public sealed class WindowTests : IDisposable
 {
     readonly List<string> _heard = [];
-    readonly UiPicture _picture = new(1280, 720);
+    readonly OffscreenUiRenderer _picture = new(1280, 720);
     InterfaceStage _stage;
     NavGraph _graph;
 
@@ -34,19 +34,19 @@ public sealed class WindowTests : IDisposable
     {
         Channel.Add<EnterNodeMessage>(
             m => _heard.Add($"{(m.isStarted ? "enter" : "complete")} {m.Node.Name}"),
-            first: true
+            callFirst: true
         );
-        Channel.Add<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), first: true);
-        Channel.Add<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), first: true);
+        Channel.Add<PrepareHideViewMessage>(m => _heard.Add($"prepare to hide {m.ViewName}"), callFirst: true);
+        Channel.Add<PrepareShowViewMessage>(m => _heard.Add($"prepare to show {m.ViewName}"), callFirst: true);
         Channel.Add<ViewHideMessage>(
             m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "hides" : "is hidden")}"),
-            first: true
+            callFirst: true
         );
         Channel.Add<ViewShowMessage>(
             m => _heard.Add($"{m.View.ViewName} {(m.isStarted ? "shows" : "is shown")}"),
-            first: true
+            callFirst: true
         );
-        Channel.Add<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), first: true);
+        Channel.Add<HideNodeViews>(m => _heard.Add(m.IsStarted ? "hiding" : "hidden"), callFirst: true);
         foreach (string name in new[] { "NodeTransitionEnded", "bye", "gone", "shop_opened" })
             _stage.Get<UIMessenger>().Subscribe(name, m => _heard.Add("* " + m.MessageName));
         _stage
@@ -166,8 +166,8 @@ public sealed class WindowTests : IDisposable
             ("Shop.xml", Window())
         );
         var town = View.Find("Town").Object;
-        var row = town.FindBelow("row").Add<CountingRow>();
-        var gold = town.FindBelow("gold").Get<Label>();
+        var row = town.FindDescendant("row").AddComponent<CountingRow>();
+        var gold = town.FindDescendant("gold").GetComponent<Label>();
         bool Changes(string text)
         {
             int before = row.Layouts;
@@ -225,7 +225,7 @@ public sealed class WindowTests : IDisposable
         );
         _stage.Raise("shop");
         _stage.Step(60);
-        var shop = View.Find("Shop").Object.Get<Attentive>();
+        var shop = View.Find("Shop").Object.GetComponent<Attentive>();
         int Hears()
         {
             int before = shop.Heard;
@@ -253,9 +253,9 @@ public sealed class WindowTests : IDisposable
         _stage.Raise("Back");
         _stage.Step(60);
         _stage.Raise("shop");
-        View.Dismiss("Shop");
+        View.RequestHide("Shop");
         _stage.Step(5);
-        Assert.NotSame(shop, shop = View.Find("Shop").Object.Get<Attentive>());
+        Assert.NotSame(shop, shop = View.Find("Shop").Object.GetComponent<Attentive>());
         Assert.Equal(0, Hears());
     }
 
@@ -281,7 +281,7 @@ public sealed class WindowTests : IDisposable
             ("Popup.xml", Window()),
             ("Map.xml", Window())
         );
-        var town = View.Find("Town").Object.Get<Guide>();
+        var town = View.Find("Town").Object.GetComponent<Guide>();
         string After(string message)
         {
             _stage.Raise(message);
@@ -343,7 +343,7 @@ public sealed class WindowTests : IDisposable
         _stage.Raise("shop");
         while (View.Find("Shop") is not { IsHidden: false })
             _stage.Step();
-        var panel = View.Find("Shop").Object.FindBelow("panel").Rect;
+        var panel = View.Find("Shop").Object.FindDescendant("panel").Rect;
         (float, float) After(double seconds)
         {
             _stage.Step(1, seconds);
@@ -382,13 +382,13 @@ public sealed class WindowTests : IDisposable
             ("Menu.xml", Window())
         );
         var town = View.Find("Town").Object;
-        var panel = town.FindBelow("panel").Get<CanvasGroup>();
-        var spinner = town.FindBelow("waiter");
+        var panel = town.FindDescendant("panel").GetComponent<CanvasGroup>();
+        var spinner = town.FindDescendant("waiter");
 
         Assert.Equal(0, panel.Alpha);
         Assert.True(spinner.ActiveSelf);
         if (comes)
-            town.FindBelow("slow").Get<Slow>().Finish();
+            town.FindDescendant("slow").GetComponent<Slow>().Finish();
         _stage.Step(10, seconds / 10);
         Assert.Equal(1, panel.Alpha);
         Assert.False(spinner.ActiveSelf);
@@ -403,7 +403,7 @@ public sealed class WindowTests : IDisposable
             </Object>
             """;
         Start("popup Popup\n  views Popup", ("Popup.xml", Popup));
-        var panel = View.Find("Popup").Object.FindBelow("panel").Get<CanvasGroup>();
+        var panel = View.Find("Popup").Object.FindDescendant("panel").GetComponent<CanvasGroup>();
         Assert.Equal(0, panel.Alpha);
         _stage.Step(90);
         Assert.Equal(1, panel.Alpha);

@@ -16,7 +16,7 @@ public sealed class DriverTests
     static string Failure(Action<Driver> walk) =>
         Assert.Throws<PlayException>(() => PlaySession.New.WithoutWindow.Run(walk)).Message;
 
-    static Label Written(string text) => SceneObject.FindAll<Label>().First(label => label.Text == text);
+    static Label Written(string text) => SceneObject.FindActiveComponents<Label>().First(label => label.Text == text);
 
     [Fact]
     public void What_lies_on_top_gets_the_tap() =>
@@ -95,7 +95,7 @@ public sealed class DriverTests
             {
                 var label = Written("Storage");
                 label.Text = text;
-                label.Object.GetUp<Button>().Transform.Parent.Position += new System.Numerics.Vector3(
+                label.Object.GetComponentInParent<Button>().Transform.Parent.Position += new System.Numerics.Vector3(
                     0,
                     moved / 100,
                     0
@@ -141,7 +141,10 @@ public sealed class DriverTests
     static (int Code, string Errors) Drive(params string[] arguments)
     {
         using var drive = Process.Start(
-            new ProcessStartInfo(Machine.FileOf("Korvo.Workshop"), arguments) { RedirectStandardError = true }
+            new ProcessStartInfo(SystemInfo.GetExecutablePath("Korvo.Workshop"), arguments)
+            {
+                RedirectStandardError = true,
+            }
         );
         string errors = drive.StandardError.ReadToEnd();
         drive.WaitForExit();

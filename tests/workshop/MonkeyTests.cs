@@ -89,8 +89,7 @@ public sealed class MonkeyTests
         new PlaySession(savedGame).WithoutWindow.Run(game =>
         {
             bool isSeen = false;
-            game.Pair.FrameCompleted += () =>
-                isSeen |= View.Live.Any(view => view.IsVisible && view.ViewName == window);
+            game.Pair.FrameCompleted += () => isSeen |= View.All.Any(view => view.IsVisible && view.ViewName == window);
             new RandomRoutes(game, new(1)).Routes[window]();
             Assert.True(isSeen, Screen.Describe());
             game.ReturnToTown();

@@ -126,7 +126,9 @@ sealed partial class RequestExecutor
         game.Tap("StartButton").Wait(Moment);
         if (hasCatalyst)
             game.Tap("catalyst").Tap("CatalystChoice").Wait(Moment);
-        tell($"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.Find("percent")[0].Get<Label>().Text}");
+        tell(
+            $"merges for {recipe.TemplateId[6..]}, at a chance of {Screen.Find("percent")[0].GetComponent<Label>().Text}"
+        );
         game.Tap("brew");
     }
 

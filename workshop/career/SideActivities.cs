@@ -268,7 +268,7 @@ sealed class SideActivities(Driver game, Action<string> tell)
     {
         game.Tap("Friends").Wait(Moment);
         // Friends who are offline cannot be challenged.
-        if (Screen.Find("duel").FirstOrDefault(button => button.Get<Button>().Interactable) is not { } duel)
+        if (Screen.Find("duel").FirstOrDefault(button => button.GetComponent<Button>().Interactable) is not { } duel)
             return false;
         game.Tap(duel)
             .WaitUntil(() => Screen.CurrentNode == "PreBattleScreen", "the duel")

@@ -13,11 +13,11 @@ public sealed class AudioRecorder : IDisposable
     public AudioRecorder(ClientServerPair pair)
     {
         _pair = pair;
-        Mixer.HasSpeakers = true;
+        Mixer.HasOutput = true;
         pair.FrameCompleted += RecordFrame;
     }
 
-    public double Seconds => _left.Count / (double)Mixer.Rate;
+    public double Seconds => _left.Count / (double)Mixer.SampleRate;
 
     public double Loudness => ContentBuilder.Sounds.Loudness.Of([.. _left], [.. _right]);
 
@@ -29,8 +29,8 @@ public sealed class AudioRecorder : IDisposable
 
     void RecordFrame()
     {
-        var heard = new float[2 * (int)Math.Round(Clock.UnscaledDelta * Mixer.Rate)];
-        Mixer.Mix(heard);
+        var heard = new float[2 * (int)Math.Round(Clock.UnscaledDelta * Mixer.SampleRate)];
+        Mixer.FillBuffer(heard);
         for (int i = 0; i < heard.Length; i += 2)
         {
             _left.Add(heard[i]);
@@ -43,6 +43,6 @@ public sealed class AudioRecorder : IDisposable
     public void Dispose()
     {
         _pair.FrameCompleted -= RecordFrame;
-        Mixer.HasSpeakers = false;
+        Mixer.HasOutput = false;
     }
 }

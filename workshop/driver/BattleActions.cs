@@ -102,7 +102,7 @@ public static class BattleActions
                 () =>
                     PlacementActions.Battle.Status.Value == BattleStatus.Update
                     && Screen.Find("icon_" + spell) is [var icon, ..]
-                    && icon.GetUp<SpellCardView>() is { IsReady: true },
+                    && icon.GetComponentInParent<SpellCardView>() is { IsReady: true },
                 "the spells"
             );
             Device.MovePointer(Driver.GetPoint("icon_" + spell));
@@ -183,7 +183,7 @@ public static class BattleActions
                 var dialogs = game.Get<DialogController>();
                 if (
                     Screen.CurrentNode?.StartsWith("Dialog") == true
-                    && !Screen.Graph.IsChanging
+                    && !Screen.Graph.IsTransitioning
                     && dialogs.IsDialogPlaying()
                 )
                     dialogs.EndDialog();

@@ -131,7 +131,7 @@ public sealed class Driver(ClientServerPair pair)
 
     public Driver Type(string text)
     {
-        Device.Type(text);
+        Device.TypeText(text);
         return WaitForIdle();
     }
 
@@ -154,8 +154,8 @@ public sealed class Driver(ClientServerPair pair)
 
     /// <summary>Whether the side menu or the list of materials is open.</summary>
     static bool IsTownCovered =>
-        SceneObject.FindAll<SideMenuView>() is [{ IsMenuOpen: true }]
-        || SceneObject.FindAll<ResourcesListWidget>().Any(list => list.IsOpen);
+        SceneObject.FindActiveComponents<SideMenuView>() is [{ IsMenuOpen: true }]
+        || SceneObject.FindActiveComponents<ResourcesListWidget>().Any(list => list.IsOpen);
 
     /// <summary>Goes back until only the town is visible.</summary>
     public Driver ReturnToTown()
@@ -234,7 +234,7 @@ public sealed class Driver(ClientServerPair pair)
         pair.WaitUntil(
             () =>
             {
-                calm = Screen.Graph is { IsChanging: true } ? 0 : calm + 1;
+                calm = Screen.Graph is { IsTransitioning: true } ? 0 : calm + 1;
                 return calm > FramesToRest;
             },
             "the end of the change of screens"
@@ -256,7 +256,7 @@ public sealed class Driver(ClientServerPair pair)
                 Back();
             Wait(1);
             calm =
-                Screen.Graph is { IsChanging: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed
+                Screen.Graph is { IsTransitioning: false, Current: KorvoUIScreenNode } && !DialogWindow.IsAnyShowed
                     ? calm + 1
                     : 0;
         }

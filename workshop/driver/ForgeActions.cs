@@ -18,7 +18,8 @@ public static class ForgeActions
     public static MiniGameMain Forge => MiniGameMain.Instance;
     public static bool IsOpen => Forge is { IsActiveAndEnabled: true };
 
-    public static Place FindPlace(PlaceType type) => SceneObject.FindAll<Place>().Single(place => place.Type == type);
+    public static Place FindPlace(PlaceType type) =>
+        SceneObject.FindActiveComponents<Place>().Single(place => place.Type == type);
 
     /// <summary>The open forge. Throws if it has closed, for example because the game has restarted.</summary>
     static MiniGameMain Smithy => IsOpen ? Forge : throw new PlayException("The forge has closed.", Screen.Describe());
@@ -28,7 +29,7 @@ public static class ForgeActions
     static Vector2 ToScreen(Vector3 world) => Smithy.Camera.WorldToScreen(world).AsVector2();
 
     static Vector2 ToScreen(Place place) =>
-        ToScreen(place.Transform.ToWorld(place.Object.Get<BoxCollider>()?.Center ?? default));
+        ToScreen(place.Transform.ToWorld(place.Object.GetComponent<BoxCollider>()?.Center ?? default));
 
     extension(Driver game)
     {

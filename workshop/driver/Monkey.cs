@@ -98,7 +98,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
             bool isStarting = Screen.Graph is not { Current: KorvoUIScreenNode { Name: not "BattleLoadingNode" } };
             if (isStarting || driver.Get<FriendsDuelController>().GetLastDuelData() != null)
                 return 30;
-            return SceneObject.FindAll<DummyPool>() is [] ? double.MaxValue : 50;
+            return SceneObject.FindActiveComponents<DummyPool>() is [] ? double.MaxValue : 50;
         }
     }
 
@@ -288,7 +288,7 @@ public sealed class Monkey(Driver driver, int seed, TextWriter output, int battl
     /// <summary>Taps a reachable cell half of the time. Cells are no buttons, so other taps rarely hit one.</summary>
     bool TryLabyrinthMove()
     {
-        if (Screen.CurrentNode != "LabyrinthScreenNode" || Screen.Graph.IsChanging || _random.Next(2) == 0)
+        if (Screen.CurrentNode != "LabyrinthScreenNode" || Screen.Graph.IsTransitioning || _random.Next(2) == 0)
             return false;
         // The dungeon of a new run may not be built yet.
         if (driver.ReachableCells.FindAll(cell => cell.LabyrinthCellBehaviour) is not [_, ..] ahead)

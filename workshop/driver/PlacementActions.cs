@@ -16,9 +16,9 @@ public static class PlacementActions
     const int CarryFrames = 12;
 
     /// <summary>Whether the arena is open. It can close while a hero is being dragged.</summary>
-    public static bool IsOpen => SceneObject.FindAll<GhostsController>() is [_];
+    public static bool IsOpen => SceneObject.FindActiveComponents<GhostsController>() is [_];
 
-    public static GhostsController Ghosts => SceneObject.FindAll<GhostsController>().Single();
+    public static GhostsController Ghosts => SceneObject.FindActiveComponents<GhostsController>().Single();
     public static IGridManager Field => GetService<IGridManager>();
     public static RemoteBattleModel Battle => GetService<RemoteBattleModel>();
 
@@ -137,7 +137,7 @@ public static class PlacementActions
 
         void ScrollToCard(SceneObject card)
         {
-            var strip = card.GetUp<ScrollView>().Object;
+            var strip = card.GetComponentInParent<ScrollView>().Object;
             for (
                 int tries = 0;
                 Screen.GetVisibleRect(card).Width < Screen.GetVisibleRect(strip).Height / 2 && tries < 20;

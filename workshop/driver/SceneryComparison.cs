@@ -40,14 +40,14 @@ public sealed record SceneryComparison(double Moving, double Still)
 
         SKBitmap SeeAnew()
         {
-            game.Pair.ScreenCapture.World.KeepsScenery = false;
+            game.Pair.ScreenCapture.World.CachesScenery = false;
             try
             {
                 return See("anew", TimeSpan.Zero, 1);
             }
             finally
             {
-                game.Pair.ScreenCapture.World.KeepsScenery = true;
+                game.Pair.ScreenCapture.World.CachesScenery = true;
             }
         }
     }

@@ -31,12 +31,12 @@ public static partial class Screen
         var buttons = front
             .Select(g => FindClickHandler(g.Object))
             .Distinct()
-            .Where(o => o?.Get<Selectable>() != null && o.GetUp<CrowdedBubble>() == null);
+            .Where(o => o?.GetComponent<Selectable>() != null && o.GetComponentInParent<CrowdedBubble>() == null);
         foreach (var button in buttons)
         {
             if (FindCover(button) is { } cover)
                 yield return new(GetPath(button), null, $"lies partly under {GetPath(cover)}");
-            if (button.GetUp<RectMask>() == null && GetOverhang(button) is > Touching and var beyond)
+            if (button.GetComponentInParent<RectMask>() == null && GetOverhang(button) is > Touching and var beyond)
                 yield return new(GetPath(button), null, $"stands {beyond:0} pixels outside the window");
         }
         foreach (var (index, label) in front.Index().Where(g => g.Item is Label { Text: not "" }))
@@ -76,7 +76,7 @@ public static partial class Screen
     static SceneObject FindCover(Label label, Graphic[] above)
     {
         // For a notification badge, the whole badge counts, not only its "!".
-        var ink = label.Object.GetUp<NotificationBadgeDataView>() is { } sign
+        var ink = label.Object.GetComponentInParent<NotificationBadgeDataView>() is { } sign
             ? GetVisibleRect(sign.Object)
             : GetInkRect(label);
         SceneObject cover = null;
@@ -99,7 +99,7 @@ public static partial class Screen
     /// </summary>
     static bool IsFixed(Graphic below, Graphic above) =>
         AreBothInside(GlobalCanvas.Instance.OrNull()?.Object, below, above)
-        && AreBothInside(below.Object.GetUp<ScrollView>()?.Content.Object, below, above);
+        && AreBothInside(below.Object.GetComponentInParent<ScrollView>()?.Content.Object, below, above);
 
     static bool AreBothInside(SceneObject place, Graphic below, Graphic above) =>
         GetAncestors(below.Object).Contains(place) == GetAncestors(above.Object).Contains(place);

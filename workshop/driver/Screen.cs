@@ -40,7 +40,7 @@ public static partial class Screen
         get
         {
             if (!_graph)
-                _graph = SceneObject.FindAll<NavigationGraph>().LastOrDefault();
+                _graph = SceneObject.FindActiveComponents<NavigationGraph>().LastOrDefault();
             return _graph?.Graph;
         }
     }
@@ -48,8 +48,7 @@ public static partial class Screen
     public static string CurrentNode => Graph?.Current.Name;
 
     /// <summary>The names of the visible windows, in alphabetical order.</summary>
-    public static string[] Windows =>
-        [.. View.Live.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
+    public static string[] Windows => [.. View.All.Where(view => view.IsVisible).Select(view => view.ViewName).Order()];
 
     /// <summary>All texts on the screen, including those that are covered.</summary>
     public static string[] Texts => [.. Graphics.OfType<Label>().Select(GetPlainText).Where(text => text != "")];
@@ -64,7 +63,7 @@ public static partial class Screen
         ];
 
     static IEnumerable<Graphic> Graphics =>
-        Canvas.InDrawOrder.Where(g =>
+        Canvas.GraphicsInDrawOrder.Where(g =>
             g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest && !GetVisibleRect(g.Object).IsEmpty
         );
 
@@ -97,7 +96,8 @@ public static partial class Screen
         [
             .. Find(name)
                 .Where(o =>
-                    GetAncestors(o).Any(above => above.Get<SubDataViewModel>()?.Object is { } thing && isMatch(thing))
+                    GetAncestors(o)
+                        .Any(above => above.GetComponent<SubDataViewModel>()?.Object is { } thing && isMatch(thing))
                 ),
         ];
 
@@ -108,12 +108,15 @@ public static partial class Screen
 
     /// <summary>The name of the house to which a tag belongs. Many tags show it only under the pointer.</summary>
     static string GetHouseName(SceneObject o) =>
-        o.Name == "tag" && o.GetUp<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
+        o.Name == "tag" && o.GetComponentInParent<SubDataViewModel>()?.Object is CityHouse house ? house.Name : null;
 
     /// <summary>The name that a person would use for an object in order to tap it.</summary>
     public static string GetName(SceneObject target)
     {
-        var parts = target.GetDown<Graphic>(inactive: false).Select(graphic => graphic.Object).ToArray();
+        var parts = target
+            .GetComponentsInChildren<Graphic>(includeInactive: false)
+            .Select(graphic => graphic.Object)
+            .ToArray();
         string text = parts.Select(GetText).FirstOrDefault(text => text?.Count(char.IsLetter) > 2);
         if (GetHouseName(target) is { } house)
             return house;
@@ -121,9 +124,9 @@ public static partial class Screen
         return text ?? picture ?? parts.Select(GetText).FirstOrDefault(text => text is not (null or "")) ?? target.Name;
     }
 
-    static string GetText(SceneObject o) => o.Get<Label>() is { } label ? GetPlainText(label) : null;
+    static string GetText(SceneObject o) => o.GetComponent<Label>() is { } label ? GetPlainText(label) : null;
 
-    static string GetPictureName(SceneObject o) => o.Get<Image>()?.Sprite?.Name;
+    static string GetPictureName(SceneObject o) => o.GetComponent<Image>()?.Sprite?.Name;
 
     static string GetPlainText(Label label) =>
         label.Tags ? RemoveTags(label.Text) : label.Text.ReplaceLineEndings(" ").Trim();
@@ -163,8 +166,8 @@ public static partial class Screen
     {
         var hits = new List<UiHit>();
         UiInput.RaycastAll(point, hits);
-        var top = hits.Find(hit => hit.Object.GetUp<TutorialObject>() == null).Graphic;
-        return top ? FindClickHandler(top.Object)?.Get<Button>() : null;
+        var top = hits.Find(hit => hit.Object.GetComponentInParent<TutorialObject>() == null).Graphic;
+        return top ? FindClickHandler(top.Object)?.GetComponent<Button>() : null;
     }
 
     /// <summary>The part of an object that is inside the window and not hidden by a scrolled list.</summary>
@@ -173,7 +176,7 @@ public static partial class Screen
     static Rect GetVisibleRect(SceneObject o, Rect place)
     {
         var area = place.Intersect(Window);
-        for (var mask = o.GetUp<RectMask>(); mask != null; mask = mask.Outer)
+        for (var mask = o.GetComponentInParent<RectMask>(); mask != null; mask = mask.Outer)
             if (mask.Enabled)
                 area = area.Intersect(ToScreen(mask.Object.Rect, mask.Clip));
         return area;
@@ -185,7 +188,7 @@ public static partial class Screen
     {
         Vector2 a = UiSpace.ToScreen(space.ToWorld(new(local.Min, 0)));
         Vector2 b = UiSpace.ToScreen(space.ToWorld(new(local.Max, 0)));
-        return Rect.Between(Vector2.Min(a, b), Vector2.Max(a, b));
+        return Rect.FromMinMax(Vector2.Min(a, b), Vector2.Max(a, b));
     }
 
     static SceneObject FindClickHandler(SceneObject o) =>
@@ -205,7 +208,7 @@ public static partial class Screen
     public static string Describe()
     {
         static string Told(SceneObject o) =>
-            GetName(o) + (o.Get<Selectable>() is { IsInteractable: false } ? " (off)" : "");
+            GetName(o) + (o.GetComponent<Selectable>() is { IsInteractable: false } ? " (off)" : "");
         static string Listed(IEnumerable<string> names) =>
             string.Join(" | ", names.CountBy(n => n).Select(n => n.Value > 1 ? $"{n.Key} ×{n.Value}" : n.Key));
         return $"""
@@ -217,7 +220,11 @@ public static partial class Screen
     }
 
     static Graphic[] VisibleGraphics =>
-        [.. Canvas.InDrawOrder.Where(g => g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest)];
+        [
+            .. Canvas.GraphicsInDrawOrder.Where(g =>
+                g.IsActiveAndEnabled && g.Inherited.Alpha * g.RenderAlpha >= Faintest
+            ),
+        ];
 
     /// <summary>
     /// Finds everything that a player should never see: keys instead of texts, missing pictures, grids that scroll to
@@ -232,7 +239,9 @@ public static partial class Screen
                 yield return new(GetPath(graphic.Object), (graphic as Label)?.Text, fault);
         foreach (var flaw in FindOverlappingTexts(graphics))
             yield return flaw;
-        foreach (var scroll in SceneObject.FindAll<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled))
+        foreach (
+            var scroll in SceneObject.FindActiveComponents<ScrollView>().Where(scroll => scroll.IsActiveAndEnabled)
+        )
             if (ScrollsToEmptyCells(scroll))
                 yield return new(GetPath(scroll.Object), null, "scrolls, though only empty places are out of sight");
             else if (GetHiddenLength(scroll) is > 0.5f and var cut)
@@ -251,13 +260,13 @@ public static partial class Screen
 
     static bool ScrollsToEmptyCells(ScrollView scroll)
     {
-        if (scroll.Get<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
+        if (scroll.GetComponent<PrefabsCollection>() is not { IsCollectionHaveDummyPrefab: true })
             return false;
         var view = GetRect(scroll.Object).Grow(1);
         return !IsInView(scroll.Content.Object)
             && scroll
                 .Content.Children.Select(cell => cell.Object)
-                .Where(cell => cell.ActiveSelf && cell.Get<SubDataViewModel>())
+                .Where(cell => cell.ActiveSelf && cell.GetComponent<SubDataViewModel>())
                 .All(IsInView);
 
         bool IsInView(SceneObject o) => GetRect(o).Intersect(view) == GetRect(o);
@@ -273,7 +282,11 @@ public static partial class Screen
             .Where(seen => seen.Item is Label { Text: not "", Inherited.Alpha: > 0.9f, Color.A: > 0.9f })
             .Select(seen => (seen.Index, Label: (Label)seen.Item, Ink: GetInkRect((Label)seen.Item)))
             .Where(text => !text.Ink.IsEmpty);
-        foreach (var window in inked.GroupBy(text => text.Label.Object.GetUp<View>()).Where(window => window.Key))
+        foreach (
+            var window in inked
+                .GroupBy(text => text.Label.Object.GetComponentInParent<View>())
+                .Where(window => window.Key)
+        )
         foreach (var upper in window)
         foreach (var lower in window.TakeWhile(text => text.Index < upper.Index))
         {
@@ -296,7 +309,7 @@ public static partial class Screen
         var letters = label.Letters;
         float x = Math.Min(0.1f * label.FontSize, letters.Width / 2);
         float y = Math.Min(0.4f * label.FontSize, letters.Height / 2);
-        var ink = Rect.Between(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
+        var ink = Rect.FromMinMax(letters.Min + new Vector2(x, y), letters.Max - new Vector2(x, y));
         return GetVisibleRect(label.Object, ToScreen(label.Object.Rect, ink));
     }
 
@@ -305,7 +318,7 @@ public static partial class Screen
     {
         var box = GetAncestors(label.Object)
             .Skip(1)
-            .TakeWhile(o => o.Get<View>() == null && o.Get<RectMask>() == null)
+            .TakeWhile(o => o.GetComponent<View>() == null && o.GetComponent<RectMask>() == null)
             .FirstOrDefault(o => o.Graphic is Box);
         if (box == null)
             return 0;
@@ -324,7 +337,7 @@ public static partial class Screen
             Image { Sprite.Name: Skin.MissingPicture } => "the picture is missing",
             Label { Text: "" } => null,
             Label label when KeyLike.IsMatch(label.Text) => "is a key",
-            Label { IsCut: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
+            Label { IsTruncated: true, Characters: var (shown, all) } => $"is cut off after {shown} of {all} letters",
             Label { IsWordBroken: true } => "has a word that is too long for its line",
             // A text in a list may be outside until the player scrolls to it.
             Label { Inherited.Mask: null } label when !IsInWindow(label) => "is outside the window",

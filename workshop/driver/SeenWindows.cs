@@ -35,7 +35,7 @@ public sealed class SeenWindows
     /// <summary>Called in every frame, because some windows are only open for a moment.</summary>
     public void Record(string by)
     {
-        foreach (var view in View.Live)
+        foreach (var view in View.All)
             if (view.IsVisible && _seen.Add(view.ViewName))
                 System.IO.File.AppendAllText(File, $"{view.ViewName}: {by}\n");
     }

@@ -47,17 +47,19 @@ public sealed class TutorialPlayer(Driver game, string album = null)
     /// <summary>The name of the button at that point, below the tutorial's overlay.</summary>
     public static string HighlightedName => HighlightedPoint is { } place ? GetName(place) : null;
 
-    static TutorialHandPointer Hand => SceneObject.FindAll<TutorialHandPointer>().FirstOrDefault();
-    static bool IsHandVisible => Hand is { } hand && hand.Object.ActiveInHierarchy && hand.Get<CanvasGroup>().Alpha > 0;
+    static TutorialHandPointer Hand => SceneObject.FindActiveComponents<TutorialHandPointer>().FirstOrDefault();
+    static bool IsHandVisible =>
+        Hand is { } hand && hand.Object.ActiveInHierarchy && hand.GetComponent<CanvasGroup>().Alpha > 0;
     static Vector2 HandPoint => UiSpace.ToScreen(Hand.Object.Rect.Position);
-    static TutorialSelector Frame => SceneObject.FindAll<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
+    static TutorialSelector Frame =>
+        SceneObject.FindActiveComponents<TutorialSelector>().FirstOrDefault(frame => frame.IsSeen);
 
     static string GetName(Vector2 place)
     {
         var hits = new List<UiHit>();
         UiInput.RaycastAll(place, hits);
-        hits.RemoveAll(hit => hit.Object.GetUp<TutorialObject>() != null);
-        return hits.Count == 0 ? null : (hits[0].Object.GetUp<Button>()?.Object ?? hits[0].Object).Name;
+        hits.RemoveAll(hit => hit.Object.GetComponentInParent<TutorialObject>() != null);
+        return hits.Count == 0 ? null : (hits[0].Object.GetComponentInParent<Button>()?.Object ?? hits[0].Object).Name;
     }
 
     /// <summary>Follows the tutorial until the condition is met.</summary>
@@ -86,7 +88,7 @@ public sealed class TutorialPlayer(Driver game, string album = null)
         if (Screen.CurrentNode == ForgeActions.ForgeNode)
             return DoStep("forge", DoForgeWork);
         if (
-            Screen.Graph is not { IsChanging: false }
+            Screen.Graph is not { IsTransitioning: false }
             || Screen.CurrentNode is "BattleScreenNode" or "BattleLoadingNode"
         )
             return false;

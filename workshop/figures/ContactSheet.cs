@@ -42,7 +42,7 @@ public sealed class ContactSheet(string name, int columns, int cellWidth, int ce
     void Draw(SKCanvas canvas, (string Caption, byte[] Png) cell, int x, int y)
     {
         using var picture = SKImage.FromEncodedData(cell.Png);
-        using var font = new SKFont(Fonts.Get(FontWidth.Normal, 600).Typeface, 13);
+        using var font = new SKFont(Fonts.GetGameFont(FontWidth.Normal, 600).Typeface, 13);
         using var white = new SKPaint { Color = SKColors.White, IsAntialias = true };
         canvas.DrawImage(
             picture,

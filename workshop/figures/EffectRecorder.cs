@@ -22,7 +22,7 @@ public sealed class EffectRecorder(
     public void Record(string caption, Vector3 at, Action<int> act)
     {
         var eye = Camera.Main;
-        var camera = new SceneObject("Film").Add<Camera>();
+        var camera = new SceneObject("Film").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
         camera.Target = target;
         camera.Mood = eye.Mood;
@@ -36,7 +36,7 @@ public sealed class EffectRecorder(
         {
             act(i);
             camera.Render();
-            using var picture = target.Read(name);
+            using var picture = target.ToSprite(name);
             _sheet.Add(i == 0 ? caption : "", picture.ToPng());
         }
         camera.Object.Destroy();

@@ -47,7 +47,7 @@ public sealed class FigureStudio(ClientServerPair pair)
                 _ => isLoaded = true
             );
         pair.WaitUntil(() => isLoaded, "the figure " + model);
-        var moves = loader.DummyObject.Get<AnimatorControllerLoader>();
+        var moves = loader.DummyObject.GetComponent<AnimatorControllerLoader>();
         moves.Initialize();
         pair.WaitUntil(() => moves.IsAnimatorReady.Value, "the moves of " + model);
         return loader;
@@ -61,20 +61,20 @@ public sealed class FigureStudio(ClientServerPair pair)
     public static byte[] TakePicture(DummyLoader[] figures, int width, int height, float yaw, float metres)
     {
         foreach (var figure in figures)
-            figure.DummyObject.SetLayerRecursively(Names.Layer(Layer));
-        var camera = new SceneObject("Camera").Add<Camera>();
+            figure.DummyObject.SetLayerRecursively(LayerNames.GetLayer(Layer));
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
         using var target = new RenderTexture(width, height);
         camera.Target = target;
-        camera.CullingMask = Names.Mask(Layer);
+        camera.CullingMask = LayerNames.GetMask(Layer);
         camera.Background = default;
         camera.Fov = 20;
-        camera.Mood = ModelView.Studio;
+        camera.Mood = ModelView.StudioLighting;
         var centre = Place + Vector3.UnitY * metres * 0.45f;
         camera.Transform.Position =
             centre + Vector3.Transform(Vector3.UnitZ * metres * 2.84f, Angles.FromEuler(new(-8, -yaw, 0)));
         camera.Transform.LookAt(centre);
         camera.Render();
-        using var picture = target.Read("figure");
+        using var picture = target.ToSprite("figure");
         camera.Object.Destroy();
         return picture.ToPng();
     }

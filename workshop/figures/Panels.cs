@@ -12,6 +12,6 @@ public static class Panels
         var o = new SceneObject(typeof(T).Name, parent.Transform, true);
         o.Rect.AnchoredPosition = new(x, y);
         o.Rect.SizeDelta = new(width, height);
-        return o.Add<T>();
+        return o.AddComponent<T>();
     }
 }

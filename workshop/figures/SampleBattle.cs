@@ -49,10 +49,10 @@ public sealed class SampleBattle
     {
         _pair = pair;
         pair.RunTurn(turn => turn.BeginBattle(CreatePlan(turn, toughness)));
-        pair.WaitUntil(() => SceneObject.FindAll<DummyPool>().Length > 0, "the arena");
-        Services = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container;
+        pair.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>().Length > 0, "the arena");
+        Services = SceneObject.FindActiveComponents<DummyPool>()[0].Object.Scene.Container;
         pair.WaitUntil(
-            () => Units.Count(unit => unit.BodyNode.Get<Animator>().IsReady) == Monsters.Length,
+            () => Units.Count(unit => unit.BodyNode.GetComponent<Animator>().IsReady) == Monsters.Length,
             "the monsters"
         );
         pair.Step(150);

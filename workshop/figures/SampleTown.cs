@@ -12,7 +12,7 @@ public static class SampleTown
     public static SceneObject Build(int level)
     {
         var town = new SceneObject("Town");
-        town.Add<StaticBatch>();
+        town.AddComponent<StaticBatch>();
         Put("countryside");
         Put($"terrain_model_{Math.Clamp(level, 1, TownPlan.TopLevel)}");
         foreach (var site in TownPlan.Sites)

@@ -69,8 +69,8 @@ public sealed class DoubleClickTest
     {
         foreach (var target in Screen.ClickTargets)
             if (
-                target.Get<Button>() is { IsInteractable: true } button
-                && target.GetUp<View>() is { } window
+                target.GetComponent<Button>() is { IsInteractable: true } button
+                && target.GetComponentInParent<View>() is { } window
                 && Screen.GetName(target) is var name
                 && Screen.FindClickPoint(target) is { } place
                 && _tried.Add((window.ViewName, name))

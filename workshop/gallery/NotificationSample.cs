@@ -56,7 +56,7 @@ public static class NotificationSample
         On("Close", load.Release);
         return game.WaitForIdle();
 
-        void On(string button, Action act) => window.FindBelow(button).Get<Button>().Clicked += act;
+        void On(string button, Action act) => window.FindDescendant(button).GetComponent<Button>().Clicked += act;
         void Tell(NotificationData news) => notices.ShowNotification(news);
         void Note(BaseSideNotificationData note) => notices.ShowSideNotification(note);
         ItemBase Gear(Rarity rarity) => items.GetItem(Record(rarity), null, Rarity.None);
@@ -72,7 +72,7 @@ public static class NotificationSample
 
         void Fly(string from, ItemBase item, ItemBase became, bool isDoubled = false)
         {
-            var launcher = window.FindBelow(from).Get<FlyItemComponent>();
+            var launcher = window.FindDescendant(from).GetComponent<FlyItemComponent>();
             var start = launcher.CreateStartPointData(launcher.Object.Rect);
             start.IsRewardDoubled = isDoubled;
             start.IsRarityIncreased = became != item;

@@ -13,8 +13,11 @@ sealed class TesterRoutes : IGalleryRoutes
             {
                 // Stops the test at once, because refused requests would show a message box over the next windows.
                 game.Get<UIMessenger>().Raise("ShowStressTest");
-                game.Pair.WaitUntil(() => SceneObject.FindAll<ServerMetaStressTest>() is [_], "the stress test");
-                SceneObject.FindAll<ServerMetaStressTest>()[0].IsSentMessages = false;
+                game.Pair.WaitUntil(
+                    () => SceneObject.FindActiveComponents<ServerMetaStressTest>() is [_],
+                    "the stress test"
+                );
+                SceneObject.FindActiveComponents<ServerMetaStressTest>()[0].IsSentMessages = false;
             },
             ["TestStageNode"] = game =>
                 game.SendMessage("ShowTestScenes")

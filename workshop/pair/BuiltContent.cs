@@ -35,7 +35,7 @@ public static class BuiltContent
     {
         string[] packs =
         [
-            .. Catalog.PacksFor([ResourceConst.CONFIG_LABEL, .. ContentUpdateHelper.Stages[0]]).Select(Unpack),
+            .. Catalog.GetPacks([ResourceConst.CONFIG_LABEL, .. ContentUpdateHelper.Stages[0]]).Select(Unpack),
         ];
         foreach (string old in Directory.GetFiles(Path.GetDirectoryName(packs[0]), "*.bundle").Except(packs))
             File.Delete(old);
@@ -59,7 +59,7 @@ public static class BuiltContent
     public static ModelSettings Parts => PartDatabase.Value;
 
     static ContentCatalog Catalog =>
-        ContentCatalog.Read(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
+        ContentCatalog.Deserialize(File.ReadAllBytes(Path.Combine(Folder, "server", "catalog.json")));
 
     /// <summary>
     /// Adds the packs and texts that the first start would download. They are links to shared files, so a test that
@@ -102,9 +102,9 @@ public static class BuiltContent
     /// <summary>Reads an asset from the pack that clients download.</summary>
     public static byte[] ReadBytes(string address)
     {
-        var location = Catalog.Find(address);
+        var location = Catalog.FindLocation(address);
         using var pack = new PackFile(Path.Combine(Folder, "server", location.Pack.FileName));
-        return pack.Read(location.FileName);
+        return pack.ReadFile(location.FileName);
     }
 
     /// <summary>Creates the game's content with some changes in its tables.</summary>

@@ -50,7 +50,7 @@ public sealed partial class ClientServerPair
         HttpReply reply = null;
         string path = config.RealmPaths[0];
         string question = Json.Write(new { Version = config.CurrentVersion, Revision = config.VersionCode });
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             new()
             {
                 Method = "POST",

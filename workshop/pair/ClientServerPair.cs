@@ -38,13 +38,13 @@ public sealed partial class ClientServerPair : IDisposable
     readonly string _folder;
     readonly CultureInfo _language;
     readonly bool _keepsFolder;
-    readonly InlineWorkerLane _worker = new();
-    readonly InlineWorkerLane _content = new();
-    readonly IWorkerLane _workerBefore = Lanes.Worker;
-    readonly IWorkerLane _contentBefore = Lanes.Content;
-    readonly IHttpLane _httpBefore = Lanes.Http;
-    readonly ISocketLane _socketBefore = Lanes.Socket;
-    readonly IDatagramLane _datagramBefore = Lanes.Datagram;
+    readonly InlineWorkQueue _worker = new();
+    readonly InlineWorkQueue _content = new();
+    readonly IWorkQueue _workerBefore = AsyncServices.Worker;
+    readonly IWorkQueue _contentBefore = AsyncServices.Content;
+    readonly IHttpTransport _httpBefore = AsyncServices.Http;
+    readonly ISocketTransport _socketBefore = AsyncServices.Socket;
+    readonly IDatagramTransport _datagramBefore = AsyncServices.Datagram;
     bool _hasContent;
 
     /// <summary>Connects the client to a server in this process.</summary>
@@ -63,12 +63,12 @@ public sealed partial class ClientServerPair : IDisposable
     {
         Server = server ?? new(content: BuiltContent.Game);
         _address = Server.Game.Address;
-        Clock.Source = new SteadyTime(Server.Time);
-        Lanes.Worker = _worker;
-        Lanes.Content = _content;
-        Lanes.Http = Server.Http;
-        Lanes.Socket = Server.Socket;
-        Lanes.Datagram = new InlineDatagramLane((_, _, _) => { });
+        Clock.WallClock = new SteadyTime(Server.Time);
+        AsyncServices.Worker = _worker;
+        AsyncServices.Content = _content;
+        AsyncServices.Http = Server.Http;
+        AsyncServices.Socket = Server.Socket;
+        AsyncServices.Datagram = new InlineDatagramTransport((_, _, _) => { });
         Prepare();
     }
 
@@ -147,8 +147,8 @@ public sealed partial class ClientServerPair : IDisposable
             Server.Game.StepBattles();
             Server.DeliverMessages();
         }
-        _worker.WorkAhead();
-        _content.WorkAhead();
+        _worker.RunJobsNow();
+        _content.RunJobsNow();
     }
 
     /// <summary>Runs frames until the condition is met.</summary>
@@ -241,7 +241,7 @@ public sealed partial class ClientServerPair : IDisposable
 
     /// <summary>Waits for the end of the intro that plays whenever the player enters the town.</summary>
     internal ClientServerPair WaitForTownIntro() =>
-        WaitUntil(() => SceneObject.FindAll<CityPresentation>() is [], "the end of the opening");
+        WaitUntil(() => SceneObject.FindActiveComponents<CityPresentation>() is [], "the end of the opening");
 
     /// <summary>Waits until the client has reconnected and the town is as it was before.</summary>
     public ClientServerPair WaitForReconnect()
@@ -263,16 +263,16 @@ public sealed partial class ClientServerPair : IDisposable
         _running = null;
         _game.Dispose();
         ScreenCapture.Dispose();
-        Lanes.Worker = _workerBefore;
-        Lanes.Content = _contentBefore;
-        Lanes.Http = _httpBefore;
-        Lanes.Socket = _socketBefore;
-        Lanes.Datagram = _datagramBefore;
-        Clock.Source = TimeProvider.System;
-        Machine.Current = new();
+        AsyncServices.Worker = _workerBefore;
+        AsyncServices.Content = _contentBefore;
+        AsyncServices.Http = _httpBefore;
+        AsyncServices.Socket = _socketBefore;
+        AsyncServices.Datagram = _datagramBefore;
+        Clock.WallClock = TimeProvider.System;
+        SystemInfo.Current = new();
         Folders.Data = null;
         Localization.Reset();
-        ContentSystem.ResetProgram();
+        ContentSystem.ResetToDefaults();
         ResourceManager.Reset();
         Server?.Dispose();
         if (!_keepsFolder)
@@ -283,11 +283,11 @@ public sealed partial class ClientServerPair : IDisposable
     {
         _running = this;
         Folders.Data = _folder;
-        Machine.Current = new QuietMachine(_language);
+        SystemInfo.Current = new QuietMachine(_language);
         Prefs.Open(_keepsFolder ? Path.Combine(_folder, "preferences.json") : null);
         TimerController.TimeOffsetInSeconds = 0;
-        Dice.Source = new(1);
-        ContentSystem.ResetProgram();
+        GameRandom.Source = new(1);
+        ContentSystem.ResetToDefaults();
         ResourceManager.Reset();
         // Removes the events of an earlier client, which these services keep for the whole process.
         AppsFlyerController.Reset();
@@ -324,7 +324,7 @@ public sealed partial class ClientServerPair : IDisposable
     }
 
     /// <summary>Fixed values instead of the real system's, so that the client behaves the same everywhere.</summary>
-    sealed class QuietMachine(CultureInfo language) : Machine
+    sealed class QuietMachine(CultureInfo language) : SystemInfo
     {
         public override CultureInfo Language => language;
         public override float BatteryLevel => 1;

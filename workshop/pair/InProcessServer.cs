@@ -14,8 +14,8 @@ public sealed class InProcessServer : IDisposable
     public readonly TestTime Time;
     public readonly Store Store;
     public GameServer Game { get; private set; }
-    public readonly InlineHttpLane Http;
-    public readonly InlineSocketLane Socket;
+    public readonly InlineHttpTransport Http;
+    public readonly InlineSocketTransport Socket;
     public readonly List<string> Log = [];
 
     /// <summary>
@@ -111,7 +111,7 @@ public sealed class InProcessServer : IDisposable
     public void Step(TimeSpan time = default)
     {
         Time.Advance(time);
-        Http.Deliver();
+        Http.RunCallbacks();
         DeliverMessages();
         Game.Step();
         Game.StepBattles();
@@ -122,12 +122,12 @@ public sealed class InProcessServer : IDisposable
     {
         foreach (var connection in Connections.Cast<Listener>())
             connection.DeliverDue();
-        Socket.Deliver();
+        Socket.DeliverMessages();
     }
 
     public void Dispose() => Game.Dispose();
 
-    sealed class Listener(InProcessServer server, InlineSocketLane.Link link) : ISocketListener, IConnection
+    sealed class Listener(InProcessServer server, InlineSocketTransport.Link link) : ISocketListener, IConnection
     {
         readonly Queue<(long Due, Action Arrive)> _onWay = [];
         GameServer _game;
@@ -180,7 +180,7 @@ public sealed class InProcessServer : IDisposable
                     && server.DroppedEvents.Contains(lost.name)
             )
                 return;
-            Send(() => link.Reply(frame));
+            Send(() => link.SendToClient(frame));
         }
 
         public void Close() => Send(link.Close);
@@ -200,7 +200,7 @@ public sealed class InProcessServer : IDisposable
         public void Drop()
         {
             _onWay.Clear();
-            link.Cut();
+            link.Abort();
         }
 
         static SocketEvent DecodeEvent(string frame) =>

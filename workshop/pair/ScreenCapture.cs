@@ -32,7 +32,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
         if (_open != null)
             _open.Draw();
         else if (_window == null)
-            Graphic.TakeChanges(null); // Discards the changes, which only a window would need.
+            Graphic.ProcessChanges(null); // Discards the changes, which only a window would need.
     }
 
     public void Resize(int width, int height)
@@ -55,13 +55,13 @@ sealed class ScreenCapture : IRenderer, IDisposable
         for (int i = 0; _window != null && i < WarmUpFrames; i++)
         {
             turnFrame();
-            _world.Prepare();
+            _world.DrawNextModelView();
         }
-        using var picture = _window == null ? new UiPicture(Device.Width, Device.Height) : null;
+        using var picture = _window == null ? new OffscreenUiRenderer(Device.Width, Device.Height) : null;
         _open = (IRenderer)picture ?? _window;
         try
         {
-            _window?.SavePicture(file);
+            _window?.SaveScreenshot(file);
             turnFrame();
             picture?.Save(file, Color.Parse("6F8F5A"));
         }
@@ -75,7 +75,7 @@ sealed class ScreenCapture : IRenderer, IDisposable
     public WorldPainter World => _world;
 
     /// <summary>Writes a PNG file of the next frame that is drawn.</summary>
-    public void SaveNextFrame(string file) => _window.SavePicture(file);
+    public void SaveNextFrame(string file) => _window.SaveScreenshot(file);
 
     /// <summary>Draws every frame while an action runs, like the program.</summary>
     public void DrawWhile(Action turnFrames)

@@ -13,10 +13,10 @@ sealed class SharedContentProvider(IContentProvider device, string data) : ICont
 
     public ContentCatalog Catalog => device.Catalog;
 
-    public byte[] Read(ContentLocation location) =>
+    public byte[] ReadFile(ContentLocation location) =>
         IsShared(location.Pack)
-            ? Known.GetOrAdd((location.FileName, location.Hash), _ => device.Read(location))
-            : device.Read(location);
+            ? Known.GetOrAdd((location.FileName, location.Hash), _ => device.ReadFile(location))
+            : device.ReadFile(location);
 
     bool IsShared(ContentPack pack)
     {
@@ -28,18 +28,18 @@ sealed class SharedContentProvider(IContentProvider device, string data) : ICont
 
     public ContentFile ReadBuiltIn(string name) => device.ReadBuiltIn(name);
 
-    public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => device.MissingBytes(packs);
+    public long GetDownloadSize(IReadOnlyCollection<ContentPack> packs) => device.GetDownloadSize(packs);
 
-    public ContentTransfer Fetch(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
-        device.Fetch(packs, done);
+    public ContentTransfer Download(IReadOnlyCollection<ContentPack> packs, Action<Exception> done) =>
+        device.Download(packs, done);
 
     public void CancelDownloads() => device.CancelDownloads();
 
-    public IReadOnlyList<string> FindCatalogUpdates() => device.FindCatalogUpdates();
+    public IReadOnlyList<string> GetCatalogUpdates() => device.GetCatalogUpdates();
 
     public void UpdateCatalogs(IReadOnlyCollection<string> names) => device.UpdateCatalogs(names);
 
-    public void DownloadTo(string folder) => device.DownloadTo(folder);
+    public void SetDownloadFolder(string folder) => device.SetDownloadFolder(folder);
 
     public bool CleanCache(bool all) => device.CleanCache(all);
 }

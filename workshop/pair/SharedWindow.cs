@@ -22,7 +22,7 @@ public static class SharedWindow
         if (_window == null)
         {
             _window = new("Korvo", width, height);
-            _graphics = Device.Graphics;
+            _graphics = Device.GraphicsCardName;
             _display = OperatingSystem.IsWindows() ? 0 : glXGetCurrentDisplay();
             _drawable = OperatingSystem.IsWindows() ? wglGetCurrentDC() : glXGetCurrentDrawable();
             _context = OperatingSystem.IsWindows() ? wglGetCurrentContext() : glXGetCurrentContext();
@@ -32,7 +32,7 @@ public static class SharedWindow
             MakeCurrent(_drawable, _context);
             Resize(width, height);
         }
-        Device.Graphics = _graphics;
+        Device.GraphicsCardName = _graphics;
         Device.Resize(width, height);
         return _window;
     }
@@ -54,7 +54,7 @@ public static class SharedWindow
     public static void Release()
     {
         _window.World = null;
-        Device.Graphics = "";
+        Device.GraphicsCardName = "";
         MakeCurrent(0, 0);
     }
 

@@ -44,7 +44,7 @@ public sealed class BattleInstaller : Component, IInstaller
     {
         var order = new ServiceOrder(Object);
         AddFlow(order, _prepareBattleModel.Invite);
-        foreach (var services in Object.GetDown<IBattleServices>())
+        foreach (var services in Object.GetComponentsInChildren<IBattleServices>())
             services.AddTo(order);
         order.Bind(container);
     }
@@ -74,7 +74,7 @@ public sealed class BattleInstaller : Component, IInstaller
         order.At(8, c => c.Bind<BattleMapSettings>().Lazy());
         order.At(13, c => c.Bind<BattleMessenger>());
         order.At(15, c => c.Bind<BattleModificationsModel>().WithInterfaces());
-        order.At(18, c => c.Bind(_ => SceneObject.FindAll<RoundsData>().Single()));
+        order.At(18, c => c.Bind(_ => SceneObject.FindActiveComponents<RoundsData>().Single()));
         order.At(19, c => c.Bind<RoundController>().WithInterfaces());
         order.At(20, c => c.Bind<RemoteBattleModel>().WithInterfaces());
         order.At(21, c => c.BindInstance(_camera3d, "camera3d").Lazy());

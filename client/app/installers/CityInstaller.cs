@@ -18,6 +18,6 @@ public sealed class CityInstaller : Component, IInstaller
         container.Bind<ExtractedResourceController>().WithInterfaces();
         container.Bind<LevelUpReminder>().WithInterfaces();
         container.Bind<StencilFaderController>().WithInterfaces();
-        SceneObject.Find("CityView").Get<ViewSceneController>().AddSceneObject(_cityCamera.Object);
+        SceneObject.Find("CityView").GetComponent<ViewSceneController>().AddSceneObject(_cityCamera.Object);
     }
 }

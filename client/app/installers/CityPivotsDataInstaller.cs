@@ -14,7 +14,7 @@ public sealed class CityPivotsDataInstaller : Component, IInstaller
 
     public void Install(Container container)
     {
-        _pivotReactive.Value = SceneObject.FindAll<CityPivotsData>().FirstOrDefault();
+        _pivotReactive.Value = SceneObject.FindActiveComponents<CityPivotsData>().FirstOrDefault();
         container.BindInstance(_pivotReactive.Value).Lazy();
     }
 }

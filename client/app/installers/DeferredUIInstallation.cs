@@ -22,7 +22,7 @@ public sealed class DeferredUIInstallation(
     void CanvasChanged(SceneCanvas canvas)
     {
         // Ignores the canvas of the previous scene, which may still be in the property.
-        if (!canvas || canvas.Object.GetDownFirst<BattleUiLinks>() is not { } links)
+        if (!canvas || canvas.Object.GetComponentInChildren<BattleUiLinks>() is not { } links)
             return;
         Dispose();
         links.LoadTemplates(

@@ -17,7 +17,7 @@ public class SceneInstaller : Component, IInstaller
     public virtual void Install(Container container)
     {
         container.Bind<MainCameraController>().WithInterfaces();
-        Clock.Next(MakeCanvas, this); // Waits one frame, because the canvas needs the scene's services.
+        Clock.NextFrame(MakeCanvas, this); // Waits one frame, because the canvas needs the scene's services.
     }
 
     protected virtual void CanvasReady() => Make(_sceneLoadCompleted, Transform);
@@ -43,7 +43,7 @@ public class SceneInstaller : Component, IInstaller
         if (task.Handle.Result is { } canvas)
         {
             canvas.Transform.SetParent(null);
-            Scenes.Move(canvas, Object.Scene);
+            Scenes.MoveObject(canvas, Object.Scene);
         }
         CanvasReady();
     }

@@ -28,7 +28,7 @@ public abstract class ComponentPoolFactoryBase<T>
 
     T Make()
     {
-        var instance = _template.Instantiate(new(_parentTransform) { Container = _container }).Get<T>();
+        var instance = _template.Instantiate(new(_parentTransform) { Container = _container }).GetComponent<T>();
         instance.Object.SetActive(false);
         instance.ReturnToPoolSignal += TakeBack;
         return instance;

@@ -22,8 +22,8 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
 
     public void Initialize()
     {
-        _postFXSettings = SceneObject.FindAll<PostFXSettings>().FirstOrDefault();
-        _sceneRendererSettings = SceneObject.FindAll<SceneRendererSettings>().FirstOrDefault();
+        _postFXSettings = SceneObject.FindActiveComponents<PostFXSettings>().FirstOrDefault();
+        _sceneRendererSettings = SceneObject.FindActiveComponents<SceneRendererSettings>().FirstOrDefault();
         _isInit = _sceneRendererSettings != null;
         if (!_isInit)
         {
@@ -56,7 +56,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
         }
         Shadows.Distance = shadows.Distance;
         Material.SetGlobalFloat(Shadows.SoftnessName, shadows.ShadowSoftness);
-        Material.EnableGlobal(ENABLE_SHADOW_KEYWORD, shadows.enableShadow);
+        Material.SetGlobalKeyword(ENABLE_SHADOW_KEYWORD, shadows.enableShadow);
         _sceneRendererSettings.SetShadersProperties();
     }
 
@@ -75,7 +75,7 @@ public sealed class RendererSettingsController(ClientSettingsController clientSe
     void Apply()
     {
         SetShadowSettings();
-        Material.EnableGlobal(ENABLE_CHARACTER_SHADOW_KEYWORD, _sceneRendererSettings.ReceiveShadowsOnCharacters);
+        Material.SetGlobalKeyword(ENABLE_CHARACTER_SHADOW_KEYWORD, _sceneRendererSettings.ReceiveShadowsOnCharacters);
         Material.SetGlobalFloat(CharacterMipBias, _sceneRendererSettings.CharacterMipBias);
         SetRimLight(_sceneRendererSettings.CharacterRimLightSettings);
 

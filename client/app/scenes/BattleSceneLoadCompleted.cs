@@ -24,7 +24,7 @@ public sealed class BattleSceneLoadCompleted : Component
     }
 
     protected override void Started() =>
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 Raise(GameEvents.BATTLE_SCENE_LOAD_COMPLETE);

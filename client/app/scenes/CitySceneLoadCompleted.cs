@@ -94,7 +94,7 @@ public sealed class CitySceneLoadCompleted : Component
     }
 
     void Announce() =>
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 string name = Object.Scene.Name;

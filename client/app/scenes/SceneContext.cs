@@ -14,7 +14,7 @@ public sealed class SceneContext : Component
     void Install(Container place)
     {
         _place = place;
-        foreach (var installer in Object.GetDown<IInstaller>())
+        foreach (var installer in Object.GetComponentsInChildren<IInstaller>())
             installer.Install(place);
     }
 

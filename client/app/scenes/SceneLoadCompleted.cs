@@ -13,7 +13,7 @@ public sealed class SceneLoadCompleted : Component
     void Construct(UIMessenger uiMessenger) => _uiMessenger = uiMessenger;
 
     protected override void Started() =>
-        Clock.Next(
+        Clock.NextFrame(
             () => _uiMessenger.RaiseEvent(new UIMessage(GameEvents.SCENE_LOAD_COMPLETE, Object.Scene.Name)),
             this
         );

@@ -23,12 +23,12 @@ public sealed class PerformanceController(GameMessenger gameMessenger, ClientSet
 
     void Check()
     {
-        bool isMemoryLow = Machine.Current.IsMemoryLow;
+        bool isMemoryLow = SystemInfo.Current.IsMemoryLow;
         if (isMemoryLow && !_wasMemoryLow)
             FreeMemory();
         _wasMemoryLow = isMemoryLow;
 
-        if (Machine.Current.BatteryLevel is > 0 and <= EmptyBattery && Machine.Current.IsBatteryNotCharging)
+        if (SystemInfo.Current.BatteryLevel is > 0 and <= EmptyBattery && SystemInfo.Current.IsBatteryNotCharging)
         {
             clientSettings.ChangeSetting(ClientSettingType.GraphicsLevel, (int)GraphicLevelTypes.Low);
             clientSettings.ChangeSetting(ClientSettingType.FrameRateLimit, false);

@@ -33,7 +33,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
     public virtual IDisposable Subscribe(IObserver<ITask> observer)
     {
         _observer = observer;
-        Device.Hurry(IsHurried);
+        Device.SetLoadingBoost(IsHurried);
         Try(Start);
         return this;
     }
@@ -54,16 +54,16 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 
     /// <summary>Runs work on the worker thread. The callback is always called, even after an exception.</summary>
     protected void Work<T>(Func<T> work, Action<T, Exception> done) =>
-        Lanes.Worker.Run(work, (result, error) => Try(() => done(result, error)));
+        AsyncServices.Worker.Enqueue(work, (result, error) => Try(() => done(result, error)));
 
     /// <summary>Sends an HTTP request. The callback is always called, even after an error.</summary>
     protected HttpCall Ask(HttpCall call, Action<HttpReply> done) =>
-        Lanes.Http.Send(call, reply => Try(() => done(reply)));
+        AsyncServices.Http.Send(call, reply => Try(() => done(reply)));
 
     /// <summary>Starts the task. Overrides must call this first.</summary>
     public virtual void Start()
     {
-        _taskStartTime = Clock.Source.GetUtcNow();
+        _taskStartTime = Clock.WallClock.GetUtcNow();
         // Set first, so that the task can still fail if reading its parameters throws an exception.
         IsStarted = true;
         IsCompleted = false;
@@ -83,7 +83,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
             return;
         VantorLog.PrecreatedLogs.SendTaskCompletedLog(
             TaskName,
-            (int)(Clock.Source.GetUtcNow() - _taskStartTime).TotalMilliseconds
+            (int)(Clock.WallClock.GetUtcNow() - _taskStartTime).TotalMilliseconds
         );
         IsStarted = false;
         IsCompleted = true;
@@ -121,7 +121,7 @@ public abstract class BaseTask(GameMessenger gameMessenger) : ITask
 
     // Raises the signal. An exception in a handler must not stop the chain of tasks.
     void Announce() =>
-        Faults.Guard(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
+        Faults.RunSafely(() => gameMessenger.RaiseEvent(new TaskSignal(this)), $"A follower of {TaskName} failed");
 
     /// <summary>Releases the task's event handlers, timers and loads.</summary>
     public virtual void Dispose() { }

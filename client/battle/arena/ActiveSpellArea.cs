@@ -20,7 +20,7 @@ public sealed class ActiveSpellArea : Component
     public void AnimateCells(List<SceneObject> activatedCells, float waitTime, Action onOverdue)
     {
         _animationSequence?.Kill();
-        _animationSequence = new Sequence().Unscaled().OwnedBy(this).Call(waitTime + LongestDelay, onOverdue);
+        _animationSequence = new Sequence().Unscaled().OwnedBy(this).InsertCallback(waitTime + LongestDelay, onOverdue);
         foreach (var cell in activatedCells)
         {
             cell.Transform.LocalScale = Vector3.UnitY;

@@ -55,7 +55,7 @@ public sealed class CellControllerBattle : CellControllerBase
         _rendererSettingsController = rendererSettingsController;
 
     public SceneObject CellObject => _normal;
-    public override DebugPathObject DebugPathObject => field ??= Object.GetDownFirst<DebugPathObject>();
+    public override DebugPathObject DebugPathObject => field ??= Object.GetComponentInChildren<DebugPathObject>();
 
     /// <summary>The colour of the status plate; null while the plate is hidden.</summary>
     [Unused]

@@ -18,5 +18,5 @@ public sealed class CellControllerEditor : CellControllerBase
         };
 
     public override void SetCellStatus(GridPosition ghostCell) =>
-        Object.GetDownFirst<Renderer>()?.Material.SetColor("_BaseColor", MarkerColor);
+        Object.GetComponentInChildren<Renderer>()?.Material.SetColor("_BaseColor", MarkerColor);
 }

@@ -73,7 +73,7 @@ public sealed partial class GridArenaBattle
                 return false;
             RemoveArea(spellData.slotIndex);
             _activeSpells[spellData.slotIndex] = pooled;
-            var area = pooled.Get<ActiveSpellArea>();
+            var area = pooled.GetComponent<ActiveSpellArea>();
             area.AnimateCells(
                 ActivateArea(area, spellData, position),
                 _battleEventsController.CachedStepsTime,

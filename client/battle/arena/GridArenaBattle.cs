@@ -94,7 +94,7 @@ public sealed partial class GridArenaBattle : GridArenaBase
         for (int row = 0; row < mapSettings.MapHeight; row++)
         for (int column = 0; column < width; column++)
         {
-            var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).Get<CellControllerBase>();
+            var cell = _cellTemplate.Handle.Result.Instantiate(new(_cellsParent)).GetComponent<CellControllerBase>();
             cell.Transform.LocalPosition = new Vector3(column, 0, row) * -mapSettings.CellSizeModed;
             cell.Transform.LocalScale = new(mapSettings.CellSize);
             cell.X = mapSettings.IsReflected ? width - 1 - column : column;

@@ -46,7 +46,7 @@ public sealed class GridVisualManager : Component
 
     static GridArenaBattle ArenaOf(ResourceTask<SceneObject> task) =>
         task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded
-            ? task.Handle.Result.OrNull()?.Get<GridArenaBattle>()
+            ? task.Handle.Result.OrNull()?.GetComponent<GridArenaBattle>()
             : null;
 
     /// <summary>Releases all boards except for the one at this place.</summary>

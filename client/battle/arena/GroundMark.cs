@@ -15,6 +15,6 @@ public sealed class GroundMark : Component
     protected override void Created()
     {
         Object.AsGroundMark().SetColor("_BaseColor", _color);
-        Object.GetDownFirst<MeshRenderer>().SortingOrder = _order;
+        Object.GetComponentInChildren<MeshRenderer>().SortingOrder = _order;
     }
 }

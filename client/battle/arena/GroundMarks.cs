@@ -11,7 +11,7 @@ public static class GroundMarks
     /// <summary>Makes the model unlit and shadowless, and returns its material, which sets the colour.</summary>
     public static Material AsGroundMark(this SceneObject mark)
     {
-        var renderer = mark.GetDownFirst<MeshRenderer>();
+        var renderer = mark.GetComponentInChildren<MeshRenderer>();
         renderer.CastsShadows = false;
         renderer.Material.Shader = Shader.Unlit;
         return renderer.Material;

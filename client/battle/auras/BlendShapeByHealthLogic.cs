@@ -26,7 +26,7 @@ public sealed class BlendShapeByHealthLogic(
 
     void ModelChanged(bool isLoaded)
     {
-        _shape = isLoaded ? body.Object.GetDownFirst<EffectBlendShapeByHealth>() : null;
+        _shape = isLoaded ? body.Object.GetComponentInChildren<EffectBlendShapeByHealth>() : null;
         Show();
     }
 

@@ -45,7 +45,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
 
     /// <summary>The count minus the running casts of the same spell from other slots.</summary>
     public int AvailableCount => Count.Value - CastingSpellsCountInOtherSlots.Value;
-    public bool CastTimeIsEnd => (Clock.Source.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
+    public bool CastTimeIsEnd => (Clock.WallClock.GetUtcNow() - StartCastTime).TotalSeconds > ApproximateCastTime.Value;
 
     /// <summary>Whether the server has updated the count since the cast began.</summary>
     bool _isCastPaid;
@@ -62,7 +62,7 @@ public sealed class SpellDeckSlotModel : BaseDeckSlotModel
         IsCasting.Value = true;
         ApproximateCastTime.Value = seconds;
         IsCastedForBossBattleFix = true;
-        StartCastTime = Clock.Source.GetUtcNow();
+        StartCastTime = Clock.WallClock.GetUtcNow();
         _isCastPaid = false;
     }
 

@@ -19,8 +19,8 @@ public sealed class AnimatedGraphic : Component
 
     protected override void Created()
     {
-        _player = Get<ClipPlayer>();
-        _group = Object.GetOrAdd<CanvasGroup>();
+        _player = GetComponent<ClipPlayer>();
+        _group = Object.GetOrAddComponent<CanvasGroup>();
     }
 
     public void Play(string clip)

@@ -82,7 +82,7 @@ public sealed class EmoticonShower : Component
         }
         if (!_cachedEmoticons.TryGetValue(assetId, out var emoticon))
         {
-            emoticon = template.Instantiate(new(Transform)).Get<AnimatedGraphic>();
+            emoticon = template.Instantiate(new(Transform)).GetComponent<AnimatedGraphic>();
             _cachedEmoticons[assetId] = emoticon;
         }
         _currentEmoticonSkeleton = emoticon;

@@ -24,7 +24,7 @@ public sealed class BattleRewardsHold : IDisposable
         rewardModel.TryPauseQueue();
         On(TRY_OPEN_CHEST_REWARD, Dispose);
         On(GameEvents.SCENE_LOAD_START, () => _isOnWayToTown = true);
-        On(BATTLE_RESULT_CLOSE, () => Clock.Next(LeaveResult));
+        On(BATTLE_RESULT_CLOSE, () => Clock.NextFrame(LeaveResult));
 
         void On(string message, Action handler) => _subscriptions.Add(uiMessenger.Subscribe(message, _ => handler()));
     }

@@ -31,7 +31,7 @@ public sealed class VictoryLine : Component
     /// The angle in degrees at which the camera looks down. In a tall window it is steeper, to show less sky, but not
     /// so steep that hats hide the faces.
     /// </summary>
-    static float Tilt => UiSpace.IsTall ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
+    static float Tilt => UiSpace.IsPortrait ? 15 * UiSpace.Size.Y / UiSpace.Size.X : 9;
 
     BattleEnd _end;
     UnitsInBattle _units;
@@ -60,7 +60,7 @@ public sealed class VictoryLine : Component
         messenger.Subscribe<BattleCompletedSignal>(_ => LineUp()).AddTo(Object);
     }
 
-    protected override void Created() => _camera = Get<Camera>();
+    protected override void Created() => _camera = GetComponent<Camera>();
 
     /// <summary>The size that is needed to show this many winners, in reference units of the UI.</summary>
     public static Vector2 RoomFor(int winners, bool isTall) =>
@@ -83,10 +83,13 @@ public sealed class VictoryLine : Component
             // For the viewer, +x points to the left.
             winner.ChangePosition(middle + Vector3.UnitX * (((winners.Length - 1) / 2f - i) * _apart));
             winner.ChangeRotation(new(0, 180, 0));
-            winner.BodyNode.Get<TeamRing>().Hide();
+            winner.BodyNode.GetComponent<TeamRing>().Hide();
             // Shows a dead hero again: he had sunk into the ground and was hidden.
-            winner.BodyNode.Get<BattleParentModelData>().GetPoint(BindPointNames.Root)?.Object.SetActive(true);
-            winner.BodyNode.Get<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
+            winner
+                .BodyNode.GetComponent<BattleParentModelData>()
+                .GetPoint(BindPointNames.Root)
+                ?.Object.SetActive(true);
+            winner.BodyNode.GetComponent<Animator>().Play(UnitAnimationState.VICTORY, i * 0.37f % 1);
         }
         _middle = middle;
         _count = winners.Length;
@@ -101,7 +104,7 @@ public sealed class VictoryLine : Component
     {
         if (_middle is not { } middle)
             return;
-        var window = UiSpace.SizeFor(RoomFor(_count, UiSpace.IsTall));
+        var window = UiSpace.GetSizeFor(RoomFor(_count, UiSpace.IsPortrait));
         if (_window == window)
             return;
         _window = window;

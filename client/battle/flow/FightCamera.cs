@@ -98,7 +98,7 @@ public sealed class FightCamera : Component
         _units = units;
     }
 
-    protected override void Created() => _camera = Get<Camera>();
+    protected override void Created() => _camera = GetComponent<Camera>();
 
     /// <param name="metres">The distance by which the camera swings at first.</param>
     public void Shake(float metres)
@@ -127,7 +127,7 @@ public sealed class FightCamera : Component
             _nextLook = 0;
         }
         _director.Yield();
-        if (Device.PointerHeld)
+        if (Device.IsPointerHeld)
         {
             _nextLook = 0;
             return;
@@ -183,7 +183,7 @@ public sealed class FightCamera : Component
                 continue;
             var feet = FromHome(unit.Position);
             // The head of a tall unit is much closer to the camera than its feet, so it appears higher in the window.
-            var head = FromHome(unit.BodyNode.Get<BattleParentModelData>().TopPointPositioned.Position);
+            var head = FromHome(unit.BodyNode.GetComponent<BattleParentModelData>().TopPointPositioned.Position);
             float bar = Math.Max(head.Y + _barRoom, feet.Y + _usualHeight);
             float elbowRoom = _elbowRoom * (bar - feet.Y) / _usualHeight;
             from = Vector2.Max(from, new Vector2(feet.X + elbowRoom, bar) - most * new Vector2(feet.Z, head.Z));

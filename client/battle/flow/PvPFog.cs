@@ -35,7 +35,7 @@ public sealed class PvPFog : Component
             Object.SetActive(false);
             return;
         }
-        Object.GetDownFirst<Renderer>().Material.SetColor("_BaseColor", new(Whiteness, Whiteness, Whiteness));
+        Object.GetComponentInChildren<Renderer>().Material.SetColor("_BaseColor", new(Whiteness, Whiteness, Whiteness));
         _battleMessenger.Subscribe<ServerStartRoundSignal>(_ => Lift()).AddTo(Object);
         _battleMessenger.Subscribe<BattleStatusSignal>(StatusChanged).AddTo(Object);
     }
@@ -48,9 +48,9 @@ public sealed class PvPFog : Component
 
     void Lift()
     {
-        var material = Object.GetDownFirst<Renderer>().Material;
+        var material = Object.GetComponentInChildren<Renderer>().Material;
         Tween
-            .Over(_fogHideTime, share => material.SetFloat(ALPHA_SHADER_NAME, 1 - share))
+            .Animate(_fogHideTime, share => material.SetFloat(ALPHA_SHADER_NAME, 1 - share))
             .OwnedBy(this)
             .OnComplete(() => Object.SetActive(false));
     }

@@ -32,7 +32,7 @@ public sealed class ReplayController(
             if (signal.BattleUpdate.entities.Exists(present => present.Id == unit.Uid))
                 unit.MoveTo(entity.Position, strongMove: true, animate: true, instant: true, path: null);
             else
-                Clock.Next(() =>
+                Clock.NextFrame(() =>
                     battleMessenger.RaiseEvent(
                         new RemoveEntityRemoteSignal(
                             entity,

@@ -32,7 +32,7 @@ public sealed class RoundsData : Component
             HalfWayToNextField,
             () =>
             {
-                foreach (var light in SceneObject.FindAll<SceneLight>())
+                foreach (var light in SceneObject.FindActiveComponents<SceneLight>())
                     light.Mood = light.Mood with { Focus = middle };
             },
             this

@@ -32,7 +32,7 @@ public sealed class PvPUnitPositionerHelper(IGridManager grid) : IInitializable
             return realCell;
         for (int i = 0; i < TRIES_TO_GET_FREE_CELL; i++)
         {
-            if (_enemyCells[Dice.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free)
+            if (_enemyCells[GameRandom.Source.Next(_enemyCells.Count)] is not { UnitId: "" } free)
                 continue;
             free.UnitId = unitId;
             return free.Cell;

@@ -56,7 +56,7 @@ public sealed partial class BattleUnitIndicators
             return;
         _auras[aura.Id] = ResourceManager.Instance.Instantiate(_stateIcon, new(_statesGrid.Transform));
         _auras[aura.Id].OnLoadComplete += task =>
-            task.Handle.Result.OrNull()?.Get<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
+            task.Handle.Result.OrNull()?.GetComponent<StateIcon>().LoadIcon(config.Icon, config.IconCooldown);
         LayOutAuras();
     }
 
@@ -64,7 +64,7 @@ public sealed partial class BattleUnitIndicators
         _auras
             .GetValueOrDefault(signal.AuraId ?? "")
             ?.Handle?.Result.OrNull()
-            ?.Get<StateIcon>()
+            ?.GetComponent<StateIcon>()
             .SetProgress(1 - signal.LastTime);
 
     void StopAura(BattleEntityAura aura)

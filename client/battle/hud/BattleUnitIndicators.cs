@@ -166,7 +166,7 @@ public sealed partial class BattleUnitIndicators
         _subscriptions.Dispose();
         Tween.KillAll(_bars);
         ClearAuras();
-        foreach (var number in Object.GetDown<FloatingNumber>())
+        foreach (var number in Object.GetComponentsInChildren<FloatingNumber>())
             number.ReturnToPool();
         if (_swipeArrows.ActiveSelf)
             ShowSwipe(false);
@@ -191,8 +191,8 @@ public sealed partial class BattleUnitIndicators
     /// <summary>Adds the areas that floating numbers should not cover.</summary>
     public void AddMarks(List<Rect> marks, Transform canvas)
     {
-        marks.Add(_healthBar.Object.Rect.BoundsIn(canvas));
-        marks.Add(_statesGrid.Object.Rect.BoundsIn(canvas));
+        marks.Add(_healthBar.Object.Rect.GetBoundsIn(canvas));
+        marks.Add(_statesGrid.Object.Rect.GetBoundsIn(canvas));
     }
 
     void FollowUnit(UnitMessenger unitMessenger)

@@ -26,7 +26,7 @@ public sealed class BuffIndicator : FloatingNumber
         _image.SetOutput(iconName);
     }
 
-    public override Rect RoomIn(Transform canvas) => base.RoomIn(canvas).Union(_image.Object.Rect.BoundsIn(canvas));
+    public override Rect RoomIn(Transform canvas) => base.RoomIn(canvas).Union(_image.Object.Rect.GetBoundsIn(canvas));
 
     protected override void Frame()
     {
@@ -36,7 +36,7 @@ public sealed class BuffIndicator : FloatingNumber
             ReturnToPool();
             return;
         }
-        float way = Ease.OutQuad.At(_seconds / _settings.Duration);
+        float way = Ease.OutQuad.Evaluate(_seconds / _settings.Duration);
         PlaceAt(Vector2.Lerp(_settings.StartPosition, _settings.EndPosition, way));
     }
 

@@ -8,7 +8,7 @@ public sealed class CoversFight : Component
     FightCamera _camera;
 
     [Inject]
-    void Construct([Id("camera3d")] Camera camera = null) => _camera = camera?.Get<FightCamera>();
+    void Construct([Id("camera3d")] Camera camera = null) => _camera = camera?.GetComponent<FightCamera>();
 
     protected override void OnEnabled() => _camera?.Covers.Add(Object.Rect);
 

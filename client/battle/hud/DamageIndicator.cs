@@ -37,7 +37,7 @@ public sealed class DamageIndicator : FloatingNumber
     [Authored]
     SceneObject _critBadge;
 
-    [Authored, Names(NamesAttribute.Text)]
+    [Authored, RefersTo(RefersToAttribute.Text)]
     string _missLocalizationText;
 
     readonly Queue<AttackInfo> _attackInfos = [];
@@ -87,7 +87,7 @@ public sealed class DamageIndicator : FloatingNumber
     }
 
     public override Rect RoomIn(Transform canvas) =>
-        _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.BoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
+        _isCrit ? base.RoomIn(canvas).Union(_critBadge.Rect.GetBoundsIn(canvas).Grow(-Points)) : base.RoomIn(canvas);
 
     public override void OnDespawned()
     {

@@ -51,7 +51,7 @@ public abstract class FloatingNumber : Component, IPoolFactoryReady<RectTransfor
     {
         var line = label.Letters;
         var letters = line with { Y = line.Y + line.Height * Leading / 2, Height = line.Height * (1 - Leading) };
-        return Rect.Between(In(letters.Min), In(letters.Max)).Grow(Outline);
+        return Rect.FromMinMax(In(letters.Min), In(letters.Max)).Grow(Outline);
 
         Vector2 In(Vector2 point) => canvas.ToLocal(label.Transform.ToWorld(new(point, 0))).AsVector2();
     }

@@ -44,7 +44,7 @@ public sealed class MovedProgressBar : Component, IProgressBar
 
     /// <summary>Sets the bar up one frame later, when the mask has its size.</summary>
     protected override void Started() =>
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 _filler.Pivot = (Vector2.One + Direction) / 2;

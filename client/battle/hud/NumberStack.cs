@@ -30,9 +30,9 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         List<Rect> taken =
         [
             .. _numbers.Select(other => other.RoomIn(canvas)),
-            .. Camera.Main.Get<FightCamera>().Covers.Select(cover => cover.BoundsIn(canvas)),
+            .. Camera.Main.GetComponent<FightCamera>().Covers.Select(cover => cover.GetBoundsIn(canvas)),
         ];
-        foreach (var panel in canvas.Object.GetDown<BattleUnitIndicators>(inactive: false))
+        foreach (var panel in canvas.Object.GetComponentsInChildren<BattleUnitIndicators>(includeInactive: false))
             panel.AddMarks(taken, canvas);
         var room = number.RoomIn(canvas).Grow(Gap);
         var best = room;
@@ -55,7 +55,7 @@ public sealed class NumberStack(RectTransform canvas) : ILateTickable
         _numbers.RemoveAll(static number => number is not { IsAlive: true, IsActiveAndEnabled: true });
         foreach (var number in _numbers)
         {
-            number.Object.GetUp<BattleUnitIndicators>().Follow(); // Otherwise the panel would move only after this.
+            number.Object.GetComponentInParent<BattleUnitIndicators>().Follow(); // Otherwise the panel would move only after this.
             var room = number.RoomIn(canvas);
             number.Push(Inside(room).Min - room.Min);
         }

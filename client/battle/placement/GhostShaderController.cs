@@ -91,7 +91,7 @@ public sealed class GhostShaderController : Component
             material.SetColor(PROPERTY_OUTLINE_COLOR, color);
             material.SetFloat(PROPERTY_OUTLINE_OFFSET, _shaderControllerData.OutlineOffset);
             material.SetFloat(PROPERTY_OUTLINE_EXP, _shaderControllerData.OutlineExp);
-            if (material.Has(PROPERTY_USE_OUTLINE))
+            if (material.HasProperty(PROPERTY_USE_OUTLINE))
                 material.SetFloat(PROPERTY_USE_OUTLINE, 1);
         }
     }
@@ -99,7 +99,7 @@ public sealed class GhostShaderController : Component
     static void DisableOutline(List<Material> materials)
     {
         foreach (var material in materials)
-            if (material.Has(PROPERTY_USE_OUTLINE))
+            if (material.HasProperty(PROPERTY_USE_OUTLINE))
                 material.SetFloat(PROPERTY_USE_OUTLINE, 0);
     }
 }

@@ -147,7 +147,7 @@ public sealed class GhostUnit : Component, IPositioned
             loader =>
             {
                 _armorAudioTypeGetter = new(_fakeGhostParent);
-                loader.DummyObject.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
+                loader.DummyObject.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
                 OnFakeGhostLoaded?.Invoke(this);
             }
         );
@@ -305,7 +305,7 @@ public sealed class GhostUnit : Component, IPositioned
         unit.IsPositionControlledByGhost = true;
         unit.BodyNode.SetParent(_ghostObject);
         unit.ChangePosition(_ghostObject.Position);
-        if (Object.GetDownFirst<CustomGhostCollider>(inactive: false) is { } custom)
+        if (Object.GetComponentInChildren<CustomGhostCollider>(includeInactive: false) is { } custom)
         {
             SetCustomCollider(custom.NewCollider);
             custom.Object.SetActive(false);
@@ -351,7 +351,7 @@ public sealed class GhostUnit : Component, IPositioned
                 _ghostObject.LocalPosition = Vector3.Zero;
                 if (!IsUnitCreated)
                     return;
-                if (_dummyLoader.DummyObject.Get<Animator>() is { } animator)
+                if (_dummyLoader.DummyObject.GetComponent<Animator>() is { } animator)
                     _battleMessenger.RaiseEvent(
                         new SyncUnitAnimationSignal(UnitId, animator.NormalizedTime, animator.GetFloat("IdleOffset"))
                     );

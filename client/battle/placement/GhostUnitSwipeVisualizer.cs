@@ -40,7 +40,7 @@ public sealed class GhostUnitSwipeVisualizer : Component
         _sequence?.Kill();
         _sequence = new Sequence()
             .OwnedBy(this)
-            .Insert(0, Transform.MoveLocallyTo(position, _animationTime))
+            .Insert(0, Transform.MoveLocalTo(position, _animationTime))
             .Insert(0, Transform.ScaleTo(scale, _animationTime));
     }
 }

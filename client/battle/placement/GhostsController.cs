@@ -173,7 +173,7 @@ public sealed partial class GhostsController : Component
     {
         if (!slot.IsUnitExist || IsGhostCreated(slot.Id))
             return;
-        var ghost = _template.Handle.Result.Instantiate(new(Transform)).Get<GhostUnit>();
+        var ghost = _template.Handle.Result.Instantiate(new(Transform)).GetComponent<GhostUnit>();
         ghost.Setup(slot.Id, slot);
         SetupGhost(ghost);
         OnGhostCreated?.Invoke(ghost, ghost.GhostDragble);

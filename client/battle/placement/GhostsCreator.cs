@@ -40,7 +40,7 @@ public sealed class GhostsCreator : Component, IInitializable
             .Status.Subscribe(status =>
             {
                 if (status is BattleStatus.Prepare or BattleStatus.WaitingForOpponent or BattleStatus.Update)
-                    Clock.Next(CreateGhosts, this);
+                    Clock.NextFrame(CreateGhosts, this);
             })
             .AddTo(Object);
     }

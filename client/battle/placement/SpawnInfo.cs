@@ -58,8 +58,8 @@ public sealed class SpawnInfo : Component
             .OwnedBy(this)
             .Unscaled()
             .Append(Resize(_textCountMaxSize))
-            .Call(() => _textCount.Text = count.ToString())
-            .Wait(0.01f)
+            .AppendCallback(() => _textCount.Text = count.ToString())
+            .AppendDelay(0.01f)
             .Append(Resize(_textCountDefaultSize))
             .OnComplete(() => _textCount.Text = count.ToString());
     }

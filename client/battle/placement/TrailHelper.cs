@@ -28,6 +28,10 @@ public sealed class TrailHelper : Component
 
     IEnumerable<ParticleSystem> Named(string name) =>
         Effects.Length > 0
-            ? Effects.Where(effect => effect.Name == name).SelectMany(effect => effect.GetDown<ParticleSystem>())
-            : Object.GetDown<ParticleSystem>(inactive: false).Where(particles => particles.Name == name);
+            ? Effects
+                .Where(effect => effect.Name == name)
+                .SelectMany(effect => effect.GetComponentsInChildren<ParticleSystem>())
+            : Object
+                .GetComponentsInChildren<ParticleSystem>(includeInactive: false)
+                .Where(particles => particles.Name == name);
 }

@@ -11,7 +11,7 @@ public sealed class TutorialShineSpotHelper : Component
 
     protected override void Started()
     {
-        if (Object.GetUp<GhostUnit>() is not { } ghost)
+        if (Object.GetComponentInParent<GhostUnit>() is not { } ghost)
         {
             VantorLog.LogError(LogCategory.BATTLE, "Cannot find ghost unit");
             return;

@@ -222,7 +222,7 @@ public sealed class BattleUnitSpawner : IDisposable
         );
         // If the unit leaves the field before its model has loaded, the model must not appear on the next unit in this
         // body.
-        var body = unit.BodyNode.Get<IPoolReady>();
+        var body = unit.BodyNode.GetComponent<IPoolReady>();
         body.ReturnToPoolSignal += Abandon;
 
         void Abandon(IPoolReady returned)
@@ -233,7 +233,9 @@ public sealed class BattleUnitSpawner : IDisposable
     }
 
     void AnnouncePoints(IBattleUnit unit) =>
-        _battleMessenger.RaiseEvent(new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.Get<IUnitWorldPoints>()));
+        _battleMessenger.RaiseEvent(
+            new NewBattleUnitVisualSignal(unit.Uid, unit.BodyNode.GetComponent<IUnitWorldPoints>())
+        );
 
     DummyLoader LoadModel(SceneObject body, string animatorOverrideName, string model, Action<DummyLoader> onLoaded)
     {
@@ -257,13 +259,14 @@ public sealed class BattleUnitSpawner : IDisposable
     /// </summary>
     static void FixWeapon(SceneObject body)
     {
-        var own = body.Get<UnitWeapon>();
-        if (body.GetDown<UnitWeapon>().LastOrDefault(weapon => weapon != own) is { } held)
+        var own = body.GetComponent<UnitWeapon>();
+        if (body.GetComponentsInChildren<UnitWeapon>().LastOrDefault(weapon => weapon != own) is { } held)
         {
             own.CopyFromOther(held);
-            body.Get<ParentModelData>().UpdatePoint(UnitsBonesName.PROJECTILE_START_POINT, held.ProjectileStartPoint);
+            body.GetComponent<ParentModelData>()
+                .UpdatePoint(UnitsBonesName.PROJECTILE_START_POINT, held.ProjectileStartPoint);
         }
-        body.SetLayerRecursively(Names.Layer(LayersConst.BATTLE_UNIT_LAYER));
+        body.SetLayerRecursively(LayerNames.GetLayer(LayersConst.BATTLE_UNIT_LAYER));
     }
 
     Look MonsterLook(string visualId)

@@ -17,7 +17,7 @@ public sealed class DummyPool : Component, IInitializable, IDisposable
     public void Initialize()
     {
         Transform.Position = new(10000, 10000, 0);
-        Object.WaitsForContainer = true;
+        Object.IsInjectedLater = true;
         _pool = new(ResourceConst.DUMMY_UNIT_BATLLE, Transform);
         _pool.Prewarm(StartSize);
         OnInitialize?.Invoke();

@@ -87,7 +87,7 @@ public sealed class ServerSpawner : IDisposable
     void TrySpawnAll()
     {
         if (_uiInited && _battleModel.IsInited.Value)
-            _firstSpawn ??= Clock.Next(SpawnAll);
+            _firstSpawn ??= Clock.NextFrame(SpawnAll);
     }
 
     void SpawnAll()

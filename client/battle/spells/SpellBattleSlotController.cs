@@ -114,7 +114,7 @@ public sealed class SpellBattleSlotController : BaseBattleSlotController
         {
             CastSlot(point);
         }
-        else if (ghost.Get<GhostSpellCollider>() is { } hero)
+        else if (ghost.GetComponent<GhostSpellCollider>() is { } hero)
         {
             CastSlot(hero.GhostId);
         }

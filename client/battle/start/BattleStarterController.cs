@@ -227,8 +227,8 @@ public sealed class BattleStarterController(
     {
         if (!attempt.IsOpen)
             return;
-        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsChanging == true)
-            Clock.Next(() => WhenScreensRest(attempt, goOn));
+        if (sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.Graph.IsTransitioning == true)
+            Clock.NextFrame(() => WhenScreensRest(attempt, goOn));
         else
             goOn();
     }

@@ -125,7 +125,7 @@ public sealed class GridDebug : Component
     void Draw(Vector3 from, Vector3 to, Color color)
     {
         if (_linesShown == _lines.Count)
-            _lines.Add(new SceneObject("Line", Transform).Add<LineRenderer>());
+            _lines.Add(new SceneObject("Line", Transform).AddComponent<LineRenderer>());
         var line = _lines[_linesShown++];
         line.Width = LineWidth;
         line.Color = color;

@@ -42,7 +42,7 @@ public sealed class UnitDebugFeatures(
         _handle = ResourceManager.Instance.Instantiate(Handle, new(battleUnit.BodyNode));
         _handle.OnLoadComplete += task =>
         {
-            _unitDragble = task.Handle.Result.Get<DebugUnitDragble>();
+            _unitDragble = task.Handle.Result.GetComponent<DebugUnitDragble>();
             _unitDragble.OnDrop += UnitDragbleOnDrop;
             _unitDragble.IsActive = true;
             ShowHandle(battle.Status.Value);

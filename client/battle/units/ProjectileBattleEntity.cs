@@ -44,7 +44,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     /// </summary>
     public override void Initialize() =>
         Subscriptions.Add(
-            Clock.Next(() =>
+            Clock.NextFrame(() =>
                 Messenger.RaiseEvent(
                     new GetEntityDataSignal(
                         Entity.Id,
@@ -81,7 +81,7 @@ public sealed class ProjectileBattleEntity : ServerBattleEntity
     void TryPlayHitSound()
     {
         if (_attack?.AttackData.MainTarget is { } target)
-            _fx.Get<FxSoundsComponent>()?.PlayImpact(target.Uid);
+            _fx.GetComponent<FxSoundsComponent>()?.PlayImpact(target.Uid);
     }
 
     /// <summary>Arguments: the effect's object, its position, the server's record and the attack.</summary>

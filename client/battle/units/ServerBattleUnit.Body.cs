@@ -33,7 +33,7 @@ public sealed partial class ServerBattleUnit
     {
         get
         {
-            string digits = $"{Math.Abs((long)Animator.Hash(Uid)):000}";
+            string digits = $"{Math.Abs((long)Animator.GetStateHash(Uid)):000}";
             return new(Tenth(digits[0]), Tenth(digits[1]), Tenth(digits[2]));
         }
     }
@@ -60,7 +60,7 @@ public sealed partial class ServerBattleUnit
     public void SetGradient(bool isEnabled)
     {
         foreach (var part in MeshParts.Where(part => part))
-        foreach (var material in part.Materials.Where(material => material.Has(UseGradient)))
+        foreach (var material in part.Materials.Where(material => material.HasProperty(UseGradient)))
         {
             material.SetFloat(UseGradient, isEnabled ? 1 : 0);
             material.SetColor(GradientColor, Orange);
@@ -70,8 +70,8 @@ public sealed partial class ServerBattleUnit
     /// <summary>The renderers of the unit's model. Effects that are attached to the unit do not belong to it.</summary>
     Renderer[] MeshParts =>
         _meshParts ??= Array.FindAll(
-            BodyNode.Object.GetDown<Renderer>(),
-            part => part.Object.GetUp<BaseFxBehaviour>() == null
+            BodyNode.Object.GetComponentsInChildren<Renderer>(),
+            part => part.Object.GetComponentInParent<BaseFxBehaviour>() == null
         );
 
     void SetRenderers(bool isEnabled)
@@ -118,7 +118,7 @@ public sealed partial class ServerBattleUnit
             _isUnitHidden = true;
         if (_isUnitHidden)
             SetRenderers(false);
-        if (_points.Get<AnimatorControllerLoader>() is not { IsAnimatorReady.Value: false } moves)
+        if (_points.GetComponent<AnimatorControllerLoader>() is not { IsAnimatorReady.Value: false } moves)
             return;
         HideEntity(isServiceHide: true);
         Subscriptions.Add(

@@ -37,7 +37,7 @@ public sealed class DrawSpline : MeshGraphic
     LineSeparators _separators = new();
 
     public override Sprite mainTexture => _sprite;
-    protected override bool IsKeptAsPicture => true;
+    protected override bool IsCachedAsImage => true;
     public IReadOnlyList<Spline> Splines =>
         _splineContainer && _splineContainer.Splines.Count > 0 ? _splineContainer.Splines : _splines;
 
@@ -127,5 +127,5 @@ public sealed class DrawSpline : MeshGraphic
         return (point + aside, point - aside);
     }
 
-    static float DiamondAngle4(Vector3 v) => Angles.Diamond(v.X, v.Y);
+    static float DiamondAngle4(Vector3 v) => Angles.ToDiamondAngle(v.X, v.Y);
 }

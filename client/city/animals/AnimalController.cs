@@ -20,7 +20,7 @@ public sealed class AnimalController : Component
     /// <summary>The time for the next trigger. A timer would allocate memory for each animation.</summary>
     double _triggerTime;
 
-    Animator Animator => field ??= Get<Animator>();
+    Animator Animator => field ??= GetComponent<Animator>();
 
     [Unused]
     public int GetStateHash() => Animator.StateHash;
@@ -54,8 +54,8 @@ public sealed class AnimalController : Component
     void Begin()
     {
         _hasBegun = true;
-        Animator.Play(_startAnimHash ?? Animator.Hash(_startAnims.Pick()), Dice.Between(0, 1));
-        Clock.Next(TrySetTriggerTimer, this);
+        Animator.Play(_startAnimHash ?? Animator.GetStateHash(_startAnims.PickRandom()), GameRandom.Range(0, 1));
+        Clock.NextFrame(TrySetTriggerTimer, this);
     }
 
     void TrySetTriggerTimer()
@@ -63,7 +63,7 @@ public sealed class AnimalController : Component
         _nextTriggerName = null;
         foreach (var habit in _randomTransactions)
         {
-            if (!Animator.IsIn(habit.AnimName))
+            if (!Animator.IsInState(habit.AnimName))
                 continue;
             if (habit.TryGetRandomTrigger(out _nextTriggerName))
                 _triggerTime = Clock.Time + habit.Wait.RandomValue;

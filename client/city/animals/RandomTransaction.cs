@@ -29,7 +29,7 @@ public sealed class RandomTransaction
                 continue;
             sum += trigger.Weight;
             // Each trigger replaces the current choice with a probability that is its share of the weights so far.
-            if (Dice.Below(trigger.Weight / sum))
+            if (GameRandom.RollChance(trigger.Weight / sum))
                 triggerName = trigger.Name;
         }
         return triggerName != null;

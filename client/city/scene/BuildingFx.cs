@@ -87,12 +87,15 @@ public sealed class BuildingFx : Component
         otherBuildingObject.SetActive(false);
         foreach (var scaffold in _scafolds)
             Move(sequence, scaffold, scaffold.GetHidePosition(), scaffold.HideAnimation)
-                .Call(scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime, scaffold.InstantHide);
+                .InsertCallback(
+                    scaffold.HideAnimation.DelayTime + scaffold.HideAnimation.AnimationTime,
+                    scaffold.InstantHide
+                );
 
         float swapped = _buildingSwapDelay;
         var newAnimals =
-            _swapType == BuildingSwapType.Animation ? otherBuildingObject.Get<BuildingFx>()?._animals : null;
-        sequence.Call(
+            _swapType == BuildingSwapType.Animation ? otherBuildingObject.GetComponent<BuildingFx>()?._animals : null;
+        sequence.InsertCallback(
             _buildingSwapDelay,
             () =>
             {
@@ -117,7 +120,7 @@ public sealed class BuildingFx : Component
                 .Insert(_buildingSwapDelay, other.MoveTo(otherEnd, _buildingMoveTime, _easeType));
             swapped += _buildingMoveTime;
         }
-        sequence.Call(
+        sequence.InsertCallback(
             swapped,
             () =>
             {
@@ -135,7 +138,7 @@ public sealed class BuildingFx : Component
             .Select(move => move.DelayTime + move.AnimationTime)
             .Concat(
                 from entry in AllParticles
-                from system in entry.FxObject.GetDown<ParticleSystem>()
+                from system in entry.FxObject.GetComponentsInChildren<ParticleSystem>()
                 select entry.DelayTime + system.StartDelay + system.Duration
             )
             .Append(_buildingSwapDelay + _buildingMoveTime)
@@ -143,7 +146,7 @@ public sealed class BuildingFx : Component
 
     public void UpdateSelectedLayer(bool isNeedApplyFaderLayer)
     {
-        int layer = Names.Layer(isNeedApplyFaderLayer ? "SelectedBuilding" : "Default");
+        int layer = LayerNames.GetLayer(isNeedApplyFaderLayer ? "SelectedBuilding" : "Default");
         foreach (var scaffold in _scafolds)
             scaffold.Object.Layer = layer;
         foreach (var particles in AllParticles)
@@ -158,16 +161,16 @@ public sealed class BuildingFx : Component
         Color snowColor
     )
     {
-        foreach (var renderer in Object.GetDown<MeshRenderer>())
+        foreach (var renderer in Object.GetComponentsInChildren<MeshRenderer>())
         foreach (var material in renderer.Materials)
         {
-            material.Enable("_SNOW_ENABLE");
+            material.SetKeyword("_SNOW_ENABLE");
             material.SetFloat("_SnowEnable", 1);
             material.SetFloat("_SnowCaps", renderer.Bounds.Max.Y);
             material.SetFloat("_SnowValue", snowValue);
             material.SetColor("_SnowColor", snowColor);
             material.SetTexture("_SnowTexture", snowTexture);
-            material.PlaceTexture("_SnowTexture", textureTiling, textureOffset);
+            material.SetTextureTransform("_SnowTexture", textureTiling, textureOffset);
         }
     }
 
@@ -199,7 +202,7 @@ public sealed class BuildingFx : Component
         _animationSequence?.Kill();
         var sequence = new Sequence()
             .OwnedBy(this)
-            .Call(GetMaxDuration(), () => { }) // An empty call at the end gives the sequence its full length.
+            .InsertCallback(GetMaxDuration(), () => { }) // An empty call at the end gives the sequence its full length.
             .OnEnd(() =>
             {
                 _animationSequence = null;
@@ -208,12 +211,12 @@ public sealed class BuildingFx : Component
             });
         _animationSequence = sequence;
         foreach (var entry in particles.Where(entry => entry.FxObject))
-            sequence.Call(
+            sequence.InsertCallback(
                 entry.DelayTime,
                 () =>
                 {
                     entry.FxObject.SetActive(true);
-                    entry.FxObject.Get<ParticleSystem>()?.Play();
+                    entry.FxObject.GetComponent<ParticleSystem>()?.Play();
                 }
             );
         return sequence;

@@ -16,7 +16,7 @@ public sealed class CameraFitChanger : Component
 
     protected override void Created()
     {
-        _camera = Get<Camera>();
+        _camera = GetComponent<Camera>();
         _camera.GateAspect = Reference;
         UpdateGateFitState();
     }

@@ -13,7 +13,7 @@ public sealed class CityPivotsData : Component
     protected override void Created()
     {
         foreach (var child in Transform.Children)
-            if (child.Get<CityHouseTooltipPivot>() is { } pivot)
+            if (child.GetComponent<CityHouseTooltipPivot>() is { } pivot)
                 PivotsData.TryAdd(child.Name, pivot);
     }
 

@@ -91,7 +91,10 @@ public sealed class CityView(
             // The building's own model may have been loaded first.
             if (
                 !task.Handle.Result
-                || !_createdHouses.TryAdd(houseType, new(task, HOUSE_GHOST, task.Handle.Result.Get<CityHouseView>()))
+                || !_createdHouses.TryAdd(
+                    houseType,
+                    new(task, HOUSE_GHOST, task.Handle.Result.GetComponent<CityHouseView>())
+                )
             )
                 task.Release();
         };
@@ -100,7 +103,7 @@ public sealed class CityView(
     {
         var building = task.Handle.Result;
         building.Transform.Position = Vector3.Zero;
-        var view = building.Get<CityHouseView>();
+        var view = building.GetComponent<CityHouseView>();
         if (view)
             Dress(view, style);
         else

@@ -11,9 +11,9 @@ public sealed class GhostHouseView : CityHouseView
     protected override void Created()
     {
         base.Created();
-        var glass = Object.GetDownFirst<Renderer>().Material;
+        var glass = Object.GetComponentInChildren<Renderer>().Material;
         Tween
-            .Over(1, part => glass.SetFloat("_Alpha", float.Lerp(Thickest, Thinnest, part)), Ease.Linear)
+            .Animate(1, part => glass.SetFloat("_Alpha", float.Lerp(Thickest, Thinnest, part)), Ease.Linear)
             .Loop(yoyo: true)
             .OwnedBy(this);
     }

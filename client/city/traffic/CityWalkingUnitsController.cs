@@ -235,7 +235,7 @@ public sealed class CityWalkingUnitsController : Component
     void ColdStart()
     {
         CreateUnit(false);
-        TimeSkip(Dice.Between(50, 100), 1);
+        TimeSkip(GameRandom.Range(50, 100), 1);
         foreach (var unit in _walkingUnits.Where(unit => !unit.IsDestroyed))
         {
             var onGraph = unit.UnitOnGraph;

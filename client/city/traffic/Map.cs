@@ -22,12 +22,12 @@ public sealed class Map
 
     public List<TypedNode> GetTwoSpawnNodes()
     {
-        var first = SpawnNodes.Pick();
-        return [first, SpawnNodes.FindAll(node => node != first).Pick()];
+        var first = SpawnNodes.PickRandom();
+        return [first, SpawnNodes.FindAll(node => node != first).PickRandom()];
     }
 
     public TypedNode GetRandomSpawnNodeExept(string[] randomStartNodes) =>
-        SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).Pick();
+        SpawnNodes.FindAll(node => !randomStartNodes.Contains(node.Name)).PickRandom();
 
     public ComplexPathSelector.Point GetComplexPointByName(string name, TwoValueRandom wait) =>
         new(DijkstraPaths[NamedNodes[name]], wait);
@@ -37,7 +37,7 @@ public sealed class Map
 
     public (TypedNode Start, IPathSelector Selector) GetPathSelector(CustomPath path)
     {
-        int start = path.RandomStart ? Dice.Source.Next(path.Points.Count) : 0;
+        int start = path.RandomStart ? GameRandom.Source.Next(path.Points.Count) : 0;
         var points = path.Points.ConvertAll(point => GetComplexPointByName(point.Name, point.Wait));
         return (NamedNodes[path.Points[start].Name], new ComplexPathSelector(points, path.Looped, start));
     }

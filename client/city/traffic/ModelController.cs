@@ -63,10 +63,10 @@ public sealed class ModelController
         _dummyLoader = loader;
         _pending = null;
         var dummy = loader.DummyObject;
-        AnimController.SetAnimator(dummy.Get<Animator>());
+        AnimController.SetAnimator(dummy.GetComponent<Animator>());
         dummy.Transform.LocalPosition = default;
         dummy.Transform.LocalRotation = Quaternion.Identity;
-        if (dummy.Get<AnimatorControllerLoader>() is { } moves)
+        if (dummy.GetComponent<AnimatorControllerLoader>() is { } moves)
         {
             moves.OnControllerLoaded += () => AnimController.Init(_animationSpeed);
             moves.Initialize();

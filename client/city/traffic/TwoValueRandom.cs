@@ -20,5 +20,5 @@ public struct TwoValueRandom(int min, int max)
     public readonly bool IsZero => _min == 0 && _max == 0;
 
     [JsonIgnore]
-    public readonly int RandomValue => _max > _min ? Dice.Source.Next(_min, _max) : _min;
+    public readonly int RandomValue => _max > _min ? GameRandom.Source.Next(_min, _max) : _min;
 }

@@ -23,7 +23,7 @@ public sealed partial class UnitsSpawner
         var stranger = TryGetRandomVisual(out string visual, out var character)
             ? Look("", visual, visual, character.IsWoman)
             : null;
-        return Dice.Below(0.4f) ? hero ?? stranger : stranger ?? hero;
+        return GameRandom.RollChance(0.4f) ? hero ?? stranger : stranger ?? hero;
 
         static UnitCreateInfo Look(string id, string whole, string unarmed, bool isWoman) =>
             new()
@@ -41,7 +41,7 @@ public sealed partial class UnitsSpawner
             .UnitStorage.BattleUnits.OfType<PlayerUnit>()
             .Where(hero => !walkingUnits.Exists(x => x.UnitId == hero.Id))
             .ToList()
-            .Pick();
+            .PickRandom();
         return unit != null;
     }
 
@@ -56,16 +56,16 @@ public sealed partial class UnitsSpawner
                 .Select(recipe => recipe.MainItemResult)
                 .OfType<ItemArtifact>(),
         ];
-        if (mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).Pick() is not { } body)
+        if (mastered.FindAll(item => item.Config.Slot == ArtifactSlot.BODY).PickRandom() is not { } body)
             return false;
 
-        var dye = Dice.Below(0.5f)
-            ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").Pick()
+        var dye = GameRandom.RollChance(0.5f)
+            ? clientConfigs.Value.DyesConfig.Dyes.FindAll(known => known.VisualId != "default").PickRandom()
             : null;
         List<BattleVisualDto> worn = [CreateBattleVisualDto(body, dye)];
-        if (Dice.Below(0.33f) && mastered.FindAll(item => GoesWith(item, body)).Pick() is { } helmet)
+        if (GameRandom.RollChance(0.33f) && mastered.FindAll(item => GoesWith(item, body)).PickRandom() is { } helmet)
             worn.Add(CreateBattleVisualDto(helmet, dye));
-        usedCharacterConfig = clientConfigs.Value.Characters.Characters.Pick();
+        usedCharacterConfig = clientConfigs.Value.Characters.Characters.PickRandom();
         visual = modelConstructor.GetUnitBattleModelString(worn, out _, usedCharacterConfig);
         return true;
     }

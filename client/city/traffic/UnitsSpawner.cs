@@ -41,7 +41,7 @@ public sealed partial class UnitsSpawner(
     public void ResetTime()
     {
         Time = 0;
-        _nextSpawnTime = Dice.Between(randomSpawnTime.X, randomSpawnTime.Y);
+        _nextSpawnTime = GameRandom.Range(randomSpawnTime.X, randomSpawnTime.Y);
     }
 
     public void DestroyAllUnits()
@@ -70,7 +70,7 @@ public sealed partial class UnitsSpawner(
             return;
         if (walkingUnits.Count < _maxUnits)
             CreateUnit(loadingModelsImmediately);
-        _nextSpawnTime = Time + Dice.Between(randomSpawnTime.X, randomSpawnTime.Y);
+        _nextSpawnTime = Time + GameRandom.Range(randomSpawnTime.X, randomSpawnTime.Y);
     }
 
     public void CreateUnit(bool loadingModelsImmediately, Action<DummyLoader> onLoadingComplete = null) =>
@@ -157,18 +157,18 @@ public sealed partial class UnitsSpawner(
     public static void Place(Transform root, Vector3 position, Vector3 dir)
     {
         root.Position = position;
-        root.Rotation = Angles.Look(dir with { Y = 0 });
+        root.Rotation = Angles.LookRotation(dir with { Y = 0 });
     }
 
     UnitOnGraph SpawnOnPath(UnitCreateInfo createInfo, List<WalkingUnit> allUnits)
     {
         var (start, selector) = _waypointsMap.GetPathSelector(createInfo.CustomPath);
         var unit = new UnitOnGraph(
-            start.OutEdges.Pick(),
+            start.OutEdges.PickRandom(),
             createInfo.MoveSpeed,
             allUnits,
             isObstacle: false,
-            Dice.Between(1, 1.1f),
+            GameRandom.Range(1, 1.1f),
             speedMultiplier: 1
         );
         unit.SetMover(selector);
@@ -178,12 +178,12 @@ public sealed partial class UnitsSpawner(
     /// <summary>Creates a random route. Most units only cross the town; some stop at a place of interest.</summary>
     CustomPath RandomPath()
     {
-        if (Dice.Below(0.7f))
+        if (GameRandom.RollChance(0.7f))
         {
             var wayThrough = _waypointsMap.GetTwoSpawnNodes();
             return new() { Points = wayThrough.ConvertAll(node => new CustomPathPoint { Name = node?.Name }) };
         }
-        return Dice.Below(0.5f)
+        return GameRandom.RollChance(0.5f)
             ? StandardCustomPath(["Spawn_east"], "Interest_1", Sightseeing, true)
             : StandardCustomPath(["Spawn_1", "Spawn_2"], "Interest_market", Sightseeing, true);
     }
@@ -192,11 +192,11 @@ public sealed partial class UnitsSpawner(
     {
         List<CustomPathPoint> points =
         [
-            new() { Name = startNodes.Pick() },
+            new() { Name = startNodes.PickRandom() },
             new() { Name = waitNode, Wait = waitTime },
             new() { Name = _waypointsMap.GetRandomSpawnNodeExept(startNodes)?.Name },
         ];
-        if (randomDirection && Dice.Below(0.5f))
+        if (randomDirection && GameRandom.RollChance(0.5f))
             points.Reverse();
         return new() { Points = points };
     }

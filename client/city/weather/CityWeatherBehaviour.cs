@@ -93,7 +93,7 @@ public sealed class CityWeatherBehaviour : Component
             return FxData.FirstOrDefault();
         float whole = FxData.Sum(fx => fx.Weight);
         for (int i = 0; i < Draws && whole != 0; i++)
-            if (At(Dice.Between(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
+            if (At(GameRandom.Range(0, whole)) is { } drawn && drawn.Id != lastFx?.Id)
                 return drawn;
         return null;
     }

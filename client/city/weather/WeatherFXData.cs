@@ -30,7 +30,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         UpdateVisibility(true);
         if (!_isLoadingStarted)
             LoadFx(mainParent, cameraParent);
-        _playTime = Dice.Between(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax);
+        _playTime = GameRandom.Range(cityWeatherConfig.DurationTimeMin, cityWeatherConfig.DurationTimeMax);
         _hideTime = cityWeatherConfig.HideTime;
     }
 
@@ -97,7 +97,7 @@ public sealed class WeatherFXData(int id, CityWeatherConfig cityWeatherConfig) :
         }
         if (!task.Handle.Result)
             return;
-        _usedParticles.AddRange(task.Handle.Result.GetDown<ParticleSystem>());
+        _usedParticles.AddRange(task.Handle.Result.GetComponentsInChildren<ParticleSystem>());
         ChangeLayer(_currentLayerId);
         UpdateVisibility(_isParticlesVisible);
     }

@@ -25,8 +25,8 @@ public sealed class WeatherLight : Component
 
     protected override void Created()
     {
-        _particles = Object.GetDownFirst<ParticleSystem>();
-        _light = SceneObject.FindAll<SceneLight>().FirstOrDefault();
+        _particles = Object.GetComponentInChildren<ParticleSystem>();
+        _light = SceneObject.FindActiveComponents<SceneLight>().FirstOrDefault();
     }
 
     protected override void Destroyed() => _light.OrNull()?.Veil(this, _mood, 0);

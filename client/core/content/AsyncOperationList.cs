@@ -46,8 +46,8 @@ public sealed class AsyncOperationList : IDisposable
     [Unused]
     public void RegisterDelegateWithTimer<T>(ResourceTask<T> task, Action<ResourceTask<T>, long> action)
     {
-        long start = Clock.Source.GetTimestamp();
-        RegisterDelegate(task, done => action(done, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds));
+        long start = Clock.WallClock.GetTimestamp();
+        RegisterDelegate(task, done => action(done, (long)Clock.WallClock.GetElapsedTime(start).TotalMilliseconds));
     }
 
     /// <summary>Creates an instance of the template at an address. Each template is loaded only once.</summary>

@@ -38,7 +38,7 @@ public sealed class BackgroundDownloadingManager
         {
             CurrentTask = task;
             Start(task);
-            Faults.Raise(OnNewDownloadStarted, task);
+            Faults.InvokeHandlers(OnNewDownloadStarted, task);
             if (task.IsComplete == DownloadTask.CompleteStatus.False)
                 return;
             task.ExecuteComplete(task.IsComplete == DownloadTask.CompleteStatus.Success);
@@ -70,7 +70,7 @@ public sealed class BackgroundDownloadingManager
             return;
         }
         task.ExecuteComplete(status == DownloadTask.CompleteStatus.Success);
-        Faults.Raise(OnDownloadCompleted, task);
+        Faults.InvokeHandlers(OnDownloadCompleted, task);
         GoOnAfter(task);
     }
 
@@ -134,9 +134,9 @@ public sealed class BackgroundDownloadingManager
 
         internal void ExecuteComplete(bool isSuccess)
         {
-            Faults.Raise(OnComplete, isSuccess);
+            Faults.InvokeHandlers(OnComplete, isSuccess);
             if (!CompleteByNotif)
-                Faults.Raise(OnCompleteHandle, isSuccess);
+                Faults.InvokeHandlers(OnCompleteHandle, isSuccess);
         }
 
         /// <summary>Stops waiting for the downloads, and lets the manager start the next task.</summary>

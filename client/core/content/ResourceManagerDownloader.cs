@@ -26,7 +26,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
         task.DownloadHandle = ContentSystem.Download(task.Keys);
         task.DownloadHandle.Completed += _ => ResourceDownloaded(task);
         if (DownloadCount == 0)
-            Faults.Raise(OnDownloadStart);
+            Faults.InvokeHandlers(OnDownloadStart);
         // Replaces the timer: after a restart of the game, a download continues, but its timer has stopped.
         _getSpeedTimer?.Dispose();
         _getSpeedTimer = Clock.Every(GET_SPEED_INTERVAL, MeasureSpeed, unscaled: true);
@@ -46,7 +46,7 @@ public sealed class ResourceManagerDownloader : IResourceManagerDownloader
             return;
         _getSpeedTimer.Dispose();
         _getSpeedTimer = null;
-        Faults.Raise(OnDownloadEnd);
+        Faults.InvokeHandlers(OnDownloadEnd);
     }
 
     void MeasureSpeed()

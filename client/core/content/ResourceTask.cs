@@ -30,7 +30,7 @@ public class ResourceTask
     internal bool IsReleased { get; private set; }
     internal IReadOnlyList<string> Keys => DownloadResources ?? [Name];
 
-    internal void Downloaded() => Faults.Raise(OnDownloadedComplete, this, Name);
+    internal void Downloaded() => Faults.InvokeHandlers(OnDownloadedComplete, this, Name);
 
     public virtual void Release()
     {
@@ -52,7 +52,7 @@ public sealed class ResourceTask<T> : ResourceTask
 
     internal void Loaded(ContentHandle handle)
     {
-        Faults.Raise(OnLoadComplete, this, Name);
+        Faults.InvokeHandlers(OnLoadComplete, this, Name);
         // Clears the references, because the task may exist much longer than its handlers and the object's parent.
         OnLoadComplete = null;
         InstantiationParameters = default;

@@ -26,7 +26,7 @@ public sealed class ResourcesInfo
         if (!_isInit)
         {
             foreach (var priority in HighestFirst)
-            foreach (var location in ContentSystem.Locate(priority.ToString()))
+            foreach (var location in ContentSystem.GetLocations(priority.ToString()))
                 _allPrioritiesResources.Add(new(location.PrimaryKey, priority));
             _isInit = true;
         }

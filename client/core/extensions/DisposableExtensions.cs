@@ -9,7 +9,7 @@ public static class DisposableExtensions
     public static T AddTo<T>(this T disposable, SceneObject go)
         where T : IDisposable
     {
-        go.GetOrAdd<GODestroyCatcher>().AddDisposable(disposable);
+        go.GetOrAddComponent<GODestroyCatcher>().AddDisposable(disposable);
         return disposable;
     }
 }

@@ -12,7 +12,8 @@ public static class MaterialExtension
     const float SmallestDifference = 1e-5f * 1e-5f;
 
     public static bool IsHasMaterialAndProperty(this Renderer renderer, int materialIdx, string propertyName) =>
-        materialIdx < renderer.SharedMaterials.Length && renderer.SharedMaterials[materialIdx].Has(propertyName);
+        materialIdx < renderer.SharedMaterials.Length
+        && renderer.SharedMaterials[materialIdx].HasProperty(propertyName);
 
     [Unused]
     public static void SetTextureIfNeed(this Renderer renderer, int materialIdx, string propertyName, Texture value)

@@ -8,7 +8,7 @@ public static class SceneObjectExtensions
     public static void KeepThroughScenes(this SceneObject go)
     {
         go.Transform.SetParent(null);
-        Scenes.Move(go, Scenes.Persistent);
+        Scenes.MoveObject(go, Scenes.Persistent);
     }
 
     /// <summary>Activates one object and deactivates all others. If it is null, all are deactivated.</summary>

@@ -68,7 +68,7 @@ public static class Localization
     /// <summary>The language of this device.</summary>
     public static DeviceLanguage SystemLanguage =>
         Enum.TryParse(
-            CultureInfo.GetCultureInfo(Machine.Current.Language.TwoLetterISOLanguageName).EnglishName,
+            CultureInfo.GetCultureInfo(SystemInfo.Current.Language.TwoLetterISOLanguageName).EnglishName,
             out DeviceLanguage language
         )
             ? language

@@ -11,7 +11,7 @@ public sealed class DoubleClickComponent : Component
     protected override void Started()
     {
         if (!_button)
-            _button = Get<Button>();
+            _button = GetComponent<Button>();
     }
 
     /// <summary>Clicks the button now, and again in the next frame.</summary>
@@ -20,6 +20,6 @@ public sealed class DoubleClickComponent : Component
         if (!_button)
             return;
         _button.Click();
-        Clock.Next(_button.Click, _button);
+        Clock.NextFrame(_button.Click, _button);
     }
 }

@@ -6,10 +6,10 @@ using Korvo.Engine;
 public static class Random
 {
     [Unused]
-    public static void SetSeed(int seed) => Dice.Source = new(seed);
+    public static void SetSeed(int seed) => GameRandom.Source = new(seed);
 
     /// <summary>A random integer from <paramref name="min"/> to <paramref name="max"/> - 1.</summary>
-    public static int Range(int min, int max) => Dice.Source.Next(min, max);
+    public static int Range(int min, int max) => GameRandom.Source.Next(min, max);
 
-    public static float Range(float min, float max) => min + (max - min) * Dice.Source.NextSingle();
+    public static float Range(float min, float max) => min + (max - min) * GameRandom.Source.NextSingle();
 }

@@ -8,9 +8,9 @@ public sealed class SetCameraAsOverlay : Component
 {
     protected override void Started()
     {
-        var overlay = Get<Camera>();
+        var overlay = GetComponent<Camera>();
         foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
-        foreach (var camera in root.GetDown<Camera>())
+        foreach (var camera in root.GetComponentsInChildren<Camera>())
             if (camera != overlay && camera.Object.Tag == "MainCamera")
                 overlay.Depth = Math.Max(overlay.Depth, camera.Depth + 1);
         overlay.Clear = ClearMode.Depth;

@@ -14,9 +14,9 @@ public static class TimeTools
     /// <summary>The local time now, as "yyyy-MM-dd-HH-mm-ss".</summary>
     [Unused]
     public static string ClientTime =>
-        Clock.Source.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
+        Clock.WallClock.GetLocalNow().ToString("yyyy-MM-dd-HH-mm-ss", CultureInfo.InvariantCulture);
 
-    public static DateTimeOffset Now => Clock.Source.GetUtcNow();
+    public static DateTimeOffset Now => Clock.WallClock.GetUtcNow();
 
     /// <summary>The seconds until a time, rounded towards zero. Negative if the time has passed.</summary>
     public static int SecondsTo(DateTimeOffset time) => (int)(time - Now).TotalSeconds;
@@ -25,25 +25,25 @@ public static class TimeTools
     public static int SecondsTo(long serverTime) => SecondsTo(GetLocalTime(serverTime));
 
     /// <summary>The Unix time in seconds, by the device's clock.</summary>
-    public static int GetPlainUnixTime() => (int)Clock.Source.GetUtcNow().ToUnixTimeSeconds();
+    public static int GetPlainUnixTime() => (int)Clock.WallClock.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>The Unix time in seconds, calculated as if the local time were UTC.</summary>
     [Unused]
     public static int GetPlainUnixTimeLocal()
     {
-        var now = Clock.Source.GetLocalNow();
+        var now = Clock.WallClock.GetLocalNow();
         return (int)(now + now.Offset).ToUnixTimeSeconds();
     }
 
     [Unused]
-    public static long GetUnixTimeMs() => Clock.Source.GetUtcNow().ToUnixTimeMilliseconds();
+    public static long GetUnixTimeMs() => Clock.WallClock.GetUtcNow().ToUnixTimeMilliseconds();
 
     public static DateTimeOffset GetLocalTime(int serverTime) => GetLocalTime((long)serverTime);
 
     public static DateTimeOffset GetLocalTime(long serverTime) =>
         TimeZoneInfo.ConvertTime(
             DateTimeOffset.UnixEpoch.AddSeconds(serverTime + TimerController.TimeOffsetInSeconds),
-            Clock.Source.LocalTimeZone
+            Clock.WallClock.LocalTimeZone
         );
 
     /// <summary>Converts a timestamp to UTC, without the difference between the clocks.</summary>

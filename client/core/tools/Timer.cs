@@ -14,7 +14,7 @@ public sealed class Timer : IDisposable
     Timer(float duration, Action<float> updateCallback, Action endTimerCallback)
     {
         _duration = duration;
-        _timeEnd = Clock.Source.GetUtcNow().AddSeconds(duration);
+        _timeEnd = Clock.WallClock.GetUtcNow().AddSeconds(duration);
         _updateCallback = updateCallback;
         _endTimerCallback = endTimerCallback;
         _timer = Clock.Every(0, Update);
@@ -41,7 +41,7 @@ public sealed class Timer : IDisposable
 
     void Update()
     {
-        double left = (_timeEnd - Clock.Source.GetUtcNow()).TotalSeconds;
+        double left = (_timeEnd - Clock.WallClock.GetUtcNow()).TotalSeconds;
         if (left > 0)
             _updateCallback?.Invoke((float)((_duration - left) / _duration));
         else

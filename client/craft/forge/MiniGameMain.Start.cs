@@ -122,7 +122,7 @@ public sealed partial class MiniGameMain
                 loaded.Release();
                 return;
             }
-            if (!loaded.Handle.IsValid() || loaded.Handle.Result?.Get<DraggedItem>() is not { } piece)
+            if (!loaded.Handle.IsValid() || loaded.Handle.Result?.GetComponent<DraggedItem>() is not { } piece)
             {
                 loaded.Release();
                 GiveUp();
@@ -167,7 +167,9 @@ public sealed partial class MiniGameMain
 
     void SpawnStartItems()
     {
-        var pieces = _startItems.Select(template => template.Instantiate(new(Transform)).Get<DraggedItem>()).ToList();
+        var pieces = _startItems
+            .Select(template => template.Instantiate(new(Transform)).GetComponent<DraggedItem>())
+            .ToList();
         foreach (var piece in pieces)
             _scenario.AddItem(piece, true);
         LayOut(pieces);

@@ -126,7 +126,7 @@ public sealed partial class MiniGameMain : Component
     protected override void Created()
     {
         Instance = this;
-        _landingPlaces = Object.GetDown<Place>();
+        _landingPlaces = Object.GetComponentsInChildren<Place>();
         _scenario.OnChangeState += OnChangeState;
         _scenario.OnChangeProgress += OnChangeProgress;
         foreach (var place in _landingPlaces)
@@ -176,10 +176,10 @@ public sealed partial class MiniGameMain : Component
             return;
         _scenario.Update();
         _sounds.SetFurnaceFireParam(_scenario.GetMaxHeatInFurnace());
-        if (Device.PointerDown)
+        if (Device.WasPointerPressed)
             _disableUpMouseButton = SimpleRayCaster.CheckPointerOverUI();
         if (
-            Device.PointerUp
+            Device.WasPointerReleased
             && !_disableUpMouseButton
             && SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _)
             && place.Type == PlaceType.Anvil

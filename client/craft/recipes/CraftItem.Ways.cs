@@ -64,10 +64,10 @@ public partial class CraftItem
             _craftDetailedInfo = _services.DetailedInfoFactory.Create();
             _craftDetailedInfo.SetCraftItem(this);
         }
-        else if (_lastFrameCount != Clock.Frame)
+        else if (_lastFrameCount != Clock.FrameCount)
         {
             _craftDetailedInfo.DetectIsSimpleCraft();
-            _lastFrameCount = Clock.Frame;
+            _lastFrameCount = Clock.FrameCount;
         }
         return !_craftDetailedInfo.IsSimpleCraft && !_craftDetailedInfo.IsNeedStartAutoBattle;
     }

@@ -97,7 +97,7 @@ public sealed partial class QAConsole
         if (!_input.IsFocused)
         {
             _input.Focus();
-            if (Device.KeyPressed(Key.Backquote))
+            if (Device.WasKeyPressed(Key.Backquote))
                 WriteOn();
         }
         ShowLog();
@@ -116,8 +116,8 @@ public sealed partial class QAConsole
 
     void GoThroughHistory()
     {
-        bool isOlder = Device.KeyUp(Key.Up) || Device.KeyUp(Key.PageUp);
-        if (!isOlder && !Device.KeyUp(Key.Down) && !Device.KeyUp(Key.PageDown))
+        bool isOlder = Device.WasKeyReleased(Key.Up) || Device.WasKeyReleased(Key.PageUp);
+        if (!isOlder && !Device.WasKeyReleased(Key.Down) && !Device.WasKeyReleased(Key.PageDown))
             return;
         _stringIndex = Math.Clamp(_stringIndex + (isOlder ? 1 : -1), 0, _consoleText.Count);
         if (_stringIndex > 0)
@@ -138,7 +138,7 @@ public sealed partial class QAConsole
         int first = Math.Max(0, _consoleText.Count - _maxVisibleStrings - (int)_scroll.Value);
         _lines.Show(
             Math.Min(_maxVisibleStrings, _consoleText.Count - first),
-            (i, line) => line.Get<Label>().Text = _consoleText[first + i]
+            (i, line) => line.GetComponent<Label>().Text = _consoleText[first + i]
         );
     }
 
@@ -155,9 +155,9 @@ public sealed partial class QAConsole
             names.Length,
             (i, offer) =>
             {
-                offer.GetDownFirst<Label>().Text = names[i].Replace('*', ' ');
+                offer.GetComponentInChildren<Label>().Text = names[i].Replace('*', ' ');
                 offer.Rect.SetSize(new(Device.Width / 2f - 100, RowHeight));
-                offer.Get<Button>().Clicked += () =>
+                offer.GetComponent<Button>().Clicked += () =>
                 {
                     _input.Text = names[i].Split('*')[0];
                     _input.Caret = _input.Text.Length;

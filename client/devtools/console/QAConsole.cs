@@ -296,17 +296,17 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
     {
         if (!IsCheatsWork)
             return;
-        if (Device.ButtonUp(PointerButton.Right))
+        if (Device.WasButtonReleased(PointerButton.Right))
         {
             IsNeedShowCheatPanel = !IsNeedShowCheatPanel;
             Prefs.Set(SHOW_CHEAT_PANEL, IsNeedShowCheatPanel ? 1 : 0);
         }
         // Ignores keys in the frame that opens the window, because they may already belong to the text.
-        if (!IsWriting && !Device.KeyPressed(Key.Backquote))
+        if (!IsWriting && !Device.WasKeyPressed(Key.Backquote))
         {
-            if (Device.KeyPressed(Key.T))
+            if (Device.WasKeyPressed(Key.T))
                 SendFunc("!adm speedup");
-            if (Device.KeyPressed(Key.W))
+            if (Device.WasKeyPressed(Key.W))
                 SendFunc("!adm win");
         }
         if (IsNeedShowCheatPanel)
@@ -318,12 +318,12 @@ public sealed partial class QAConsole : InstantiationNotifier<QAConsole>
         ShowWindow();
     }
 
-    static bool IsWriting => UiInput.Selected is { } selected && selected && selected.Get<TextField>() != null;
+    static bool IsWriting => UiInput.Selected is { } selected && selected && selected.GetComponent<TextField>() != null;
 
     /// <summary>Opens or closes the window. While it is open, keys do not run binds.</summary>
     bool IsTyping()
     {
-        if (Device.KeyPressed(Key.Backquote))
+        if (Device.WasKeyPressed(Key.Backquote))
             Status = ConsoleStatus.Console;
         else if (Status == ConsoleStatus.Off)
             return false;

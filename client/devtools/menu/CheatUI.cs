@@ -161,16 +161,16 @@ public sealed class CheatUI : Component
     void Fill(SceneObject button, string name, bool isMenu, Action act)
     {
         button.Name = name;
-        button.FindBelow("caption").Get<Label>().Text = name;
-        button.FindBelow("main").Get<Button>().Clicked += act;
-        button.FindBelow("edit").Get<Button>().Clicked += () =>
+        button.FindDescendant("caption").GetComponent<Label>().Text = name;
+        button.FindDescendant("main").GetComponent<Button>().Clicked += act;
+        button.FindDescendant("edit").GetComponent<Button>().Clicked += () =>
             _newItemPanel.Open(isMenu, OnAddNewCommand, name, EntriesOf(name));
         if (isMenu)
             ShowSelected(button);
     }
 
     void ShowSelected(SceneObject button) =>
-        button.Get<CanvasGroup>().Alpha = button.Name == _pressedButtonName ? 1 : FadedAlpha;
+        button.GetComponent<CanvasGroup>().Alpha = button.Name == _pressedButtonName ? 1 : FadedAlpha;
 
     void Select(string section)
     {

@@ -28,10 +28,10 @@ public sealed class LinesField : Component
 
     void Fill(int index, SceneObject line)
     {
-        var field = line.Get<TextField>();
+        var field = line.GetComponent<TextField>();
         var lines = _lines;
         field.Text = lines[index];
         field.Changed += text => lines[index] = text;
-        field.Submitted += _ => _fields.All.ElementAtOrDefault(index + 1)?.Get<TextField>().Focus();
+        field.Submitted += _ => _fields.All.ElementAtOrDefault(index + 1)?.GetComponent<TextField>().Focus();
     }
 }

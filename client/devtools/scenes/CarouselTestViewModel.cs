@@ -20,7 +20,7 @@ public sealed class CarouselTestViewModel : AbstractDataViewModel
                 {
                     Value = string.Join(
                         '\n',
-                        Enumerable.Repeat(_currentElementsCount, Dice.Source.Next(1, MostLines + 1))
+                        Enumerable.Repeat(_currentElementsCount, GameRandom.Source.Next(1, MostLines + 1))
                     ),
                 }
             );

@@ -113,23 +113,23 @@ public sealed class ServerMetaStressTest : Component
             return;
         }
         var possible = _generalActions.FindAll(action => action.CanActionExecute());
-        possible.Pick().Action();
+        possible.PickRandom().Action();
         _lastSentAction = _remoteCommunication.LastId;
     }
 
     void Collect()
     {
-        var resource = FullHouses.Pick().ExtractedResources.Find(IsWaiting);
+        var resource = FullHouses.PickRandom().ExtractedResources.Find(IsWaiting);
         _extractedResources.CollectResourcesRequest(resource.HouseType, resource.Config.Id, Heard);
     }
 
     void Equip()
     {
-        var item = _player.ArtifactsStorage.GetArtifactsBySlot.Pick();
+        var item = _player.ArtifactsStorage.GetArtifactsBySlot.PickRandom();
         _playerController.EquipItem(
             item.GetFirstItem().Id,
             item.ItemId,
-            _player.UnitStorage.JoinedUnits.Pick().TemplateId,
+            _player.UnitStorage.JoinedUnits.PickRandom().TemplateId,
             true,
             (_, reply) => Heard(reply)
         );

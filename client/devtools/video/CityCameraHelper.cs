@@ -22,7 +22,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
     {
         if (!videoProductionMode.IsVideoProdMode)
             return;
-        if (Device.KeyUp(CAMERA_PREVIEW_KEY_CODE))
+        if (Device.WasKeyReleased(CAMERA_PREVIEW_KEY_CODE))
         {
             if (IsPreview)
                 return;
@@ -35,7 +35,7 @@ public sealed class CityCameraHelper(CameraDirectorCity cameraDirector, VideoPro
             _lastShadowDistance = Shadows.Distance;
             Shadows.Distance = PreviewShadowDistance;
         }
-        if (!IsPreview || !Device.KeyUp(CAMERA_CITY_KEY_CODE) && !Device.PointerDown)
+        if (!IsPreview || !Device.WasKeyReleased(CAMERA_CITY_KEY_CODE) && !Device.WasPointerPressed)
             return;
         if (_lastCameraPointType == CameraPointType.CityCenter)
             cameraDirector.ReturnToSavedPoint(_ => RestoreShadows());

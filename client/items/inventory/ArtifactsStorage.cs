@@ -186,7 +186,7 @@ public sealed partial class ArtifactsStorage(
                 ItemsCount += record.Count;
         _isNeedUpdateCraftSpeedups = true;
         if (OnDataUpdated != null)
-            Faults.Raise(OnDataUpdated, isIncremental);
+            Faults.InvokeHandlers(OnDataUpdated, isIncremental);
     }
 
     void CountSkins(string templateId, long change) => _skinsCount[templateId] = GetSkinCount(templateId) + change;

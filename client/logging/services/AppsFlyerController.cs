@@ -19,7 +19,7 @@ public sealed class AppsFlyerController
     {
         if (_wasInited || !OutsideServices.IsStatisticsAllowed)
             return;
-        new SceneObject("AppsflyerHelper").Add<AppsflyerHelper>();
+        new SceneObject("AppsflyerHelper").AddComponent<AppsflyerHelper>();
         var service = OutsideServices.Attribution;
         service.StartAdRevenue();
         service.SetDebug(false);

@@ -133,7 +133,7 @@ public sealed partial class AppsflyerSteamModule
     RequestData CreateRequestData() =>
         new()
         {
-            timestamp = $"{Clock.Source.GetUtcNow().ToUnixTimeMilliseconds()}",
+            timestamp = $"{Clock.WallClock.GetUtcNow().ToUnixTimeMilliseconds()}",
             device_os_version = SystemVersion(RuntimeInformation.OSDescription),
             device_model = $"{RuntimeInformation.OSArchitecture}",
             app_version = "1.0.0",
@@ -181,7 +181,7 @@ public sealed partial class AppsflyerSteamModule
                 ),
             },
         };
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             call,
             reply =>
             {

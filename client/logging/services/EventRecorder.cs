@@ -34,7 +34,7 @@ public sealed class EventRecorder : LogLogicBase
         {
             string text = values is null or ICollection { Count: 0 } ? "" : Json.Write(values);
             _writer.WriteLine(
-                Secrets.Hide($"{Clock.Source.GetLocalNow():HH:mm:ss.fff} {service}: {eventName} {text}".TrimEnd())
+                Secrets.Hide($"{Clock.WallClock.GetLocalNow():HH:mm:ss.fff} {service}: {eventName} {text}".TrimEnd())
             );
         }
         catch (IOException e)

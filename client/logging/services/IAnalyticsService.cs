@@ -38,7 +38,7 @@ public sealed class QuietAnalyticsService : IAnalyticsService
     public void Start(string appKey, string applicationVersion, string userId, int level, Action onReady)
     {
         UserId = userId;
-        Clock.Next(onReady);
+        Clock.NextFrame(onReady);
     }
 
     public void SetCurrentLevel(int level) { }

@@ -24,7 +24,7 @@ public sealed class QuietCrashReportService : ICrashReportService
 {
     public bool IsCollecting => false;
 
-    public void CheckDependencies(Action<string> onEnd) => Clock.Next(() => onEnd(null));
+    public void CheckDependencies(Action<string> onEnd) => Clock.NextFrame(() => onEnd(null));
 
     public void Start() { }
 

@@ -12,5 +12,5 @@ public interface IOnlineServices
 /// <summary>Used when the platform has no online services.</summary>
 public sealed class QuietOnlineServices : IOnlineServices
 {
-    public void Start(string environment, Action<string> onEnd) => Clock.Next(() => onEnd(null));
+    public void Start(string environment, Action<string> onEnd) => Clock.NextFrame(() => onEnd(null));
 }

@@ -31,7 +31,7 @@ public sealed class QuietSocialNetworkService : ISocialNetworkService
     public void Init(Action onEnd, Action<bool> onShown)
     {
         IsInitialized = true;
-        Clock.Next(onEnd);
+        Clock.NextFrame(onEnd);
     }
 
     public void ActivateApp() { }

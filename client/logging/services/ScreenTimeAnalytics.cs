@@ -20,7 +20,7 @@ public sealed class ScreenTimeAnalytics : IInitializable, IDisposable
 
     void ScreenChanged(ChangeScreenSignal signal)
     {
-        var now = Clock.Source.GetLocalNow();
+        var now = Clock.WallClock.GetLocalNow();
         if (_lastOpenedScreenType != "")
             VantorLog.PrecreatedLogs.ScreenDuration(
                 _lastOpenedScreenType,

@@ -44,8 +44,8 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
 
     protected override void Created()
     {
-        _animator = Get<Animator>();
-        _dummyController = Get<DummyController>();
+        _animator = GetComponent<Animator>();
+        _dummyController = GetComponent<DummyController>();
         InitializeIfNeed();
     }
 
@@ -56,14 +56,14 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     }
 
     /// <summary>Starts to load a controller for each new model in the dummy. Further calls have no effect.</summary>
-    public void Initialize() => Get<DummyController>().IsModelLoaded.Subscribe(ModelChanged);
+    public void Initialize() => GetComponent<DummyController>().IsModelLoaded.Subscribe(ModelChanged);
 
     void ModelChanged(bool isLoaded)
     {
-        _animator ??= Get<Animator>(); // In a hidden window, Created() has not run yet.
+        _animator ??= GetComponent<Animator>(); // In a hidden window, Created() has not run yet.
         if (isLoaded)
         {
-            Initialize(null, Get<DummyController>().AnimatorOverrideName);
+            Initialize(null, GetComponent<DummyController>().AnimatorOverrideName);
             return;
         }
         ForgetChoice();
@@ -78,7 +78,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
         SpecialAvatar.ApplyTo(Object);
         if (customController != null)
             SetAnimController(customController);
-        else if (Object.GetDownFirst<SpecialAnimatorController>(inactive: false) is { } special)
+        else if (Object.GetComponentInChildren<SpecialAnimatorController>(includeInactive: false) is { } special)
             UpdateAnimator(special.ControllerName ?? HeldWeapons(), new(LinkAnimatorType.Mob, animatorOverrideName));
         else
             UpdateAnimator(HeldWeapons(), new(LinkAnimatorType.Weapon, animatorOverrideName));
@@ -88,7 +88,9 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     /// <summary>The name of the controller for the held weapons: their own names, joined by "_".</summary>
     string HeldWeapons()
     {
-        var names = Object.GetDown<ChildWeaponData>(inactive: false).Select(weapon => weapon.AnimatorName);
+        var names = Object
+            .GetComponentsInChildren<ChildWeaponData>(includeInactive: false)
+            .Select(weapon => weapon.AnimatorName);
         return string.Join('_', names.Where(name => !string.IsNullOrEmpty(name)));
     }
 
@@ -174,7 +176,7 @@ public sealed class AnimatorControllerLoader : Component, IInitializable
     [Unused]
     public void SetAnimatorTrigger(string name) => _animator?.SetTrigger(name);
 
-    public bool IsCurrentStateName(string name) => IsAnimatorLoaded && _animator.IsIn(name);
+    public bool IsCurrentStateName(string name) => IsAnimatorLoaded && _animator.IsInState(name);
 
     public int GetCurrentStateNameHash() => IsAnimatorLoaded ? _animator.StateHash : -1;
 

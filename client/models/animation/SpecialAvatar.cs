@@ -18,8 +18,10 @@ public sealed class SpecialAvatar : Component
     /// </summary>
     public static void ApplyTo(SceneObject figure)
     {
-        foreach (var joint in figure.GetDownFirst<SpecialAvatar>(inactive: false)?._specialAvatar ?? [])
-            if (figure.FindBelow(joint.Bone)?.Transform is { } bone)
+        foreach (
+            var joint in figure.GetComponentInChildren<SpecialAvatar>(includeInactive: false)?._specialAvatar ?? []
+        )
+            if (figure.FindDescendant(joint.Bone)?.Transform is { } bone)
             {
                 bone.LocalPosition = joint.At;
                 bone.LocalScale = new(joint.Scale);

@@ -29,7 +29,7 @@ public class DummyController : Component
         var model = loader.ModelObject;
         foreach (var component in model.Components)
             if (component is IRetargetComponent)
-                (Object.Get(component.GetType()) as IRetargetComponent)?.Retarget(component);
+                (Object.GetComponent(component.GetType()) as IRetargetComponent)?.Retarget(component);
 
         _childObjects.Clear();
         for (int i = model.Transform.ChildCount - 1; i >= 0; i--)
@@ -37,8 +37,8 @@ public class DummyController : Component
             var child = model.Transform.Children[i].Object;
             child.Transform.SetParent(Transform, keepWorld: false);
             _childObjects.Add(child);
-            child.GetDown(_bodyRenderers, inactive: false);
-            child.GetDown(_childsModelData);
+            child.GetComponentsInChildren(_bodyRenderers, includeInactive: false);
+            child.GetComponentsInChildren(_childsModelData);
         }
         model.Transform.SetParent(Transform, keepWorld: false);
         _dummyObject?.SetActive(false);
@@ -100,7 +100,9 @@ public class DummyController : Component
     protected IEnumerable<ChildModelData> HeldParts =>
         new[] { BindPointNames.RightHandWeapon, BindPointNames.LeftHandWeapon, BindPointNames.Shield }
             .Select(name =>
-                _parentModelData.GetPoint(name, canBeEmpty: true)?.Object.GetDownFirst<ChildModelData>(inactive: false)
+                _parentModelData
+                    .GetPoint(name, canBeEmpty: true)
+                    ?.Object.GetComponentInChildren<ChildModelData>(includeInactive: false)
             )
             .Where(part => part != null);
 }

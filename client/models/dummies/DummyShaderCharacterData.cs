@@ -13,7 +13,7 @@ public sealed class DummyShaderCharacterData : Component
 
     protected override void Started()
     {
-        _dummyController = Get<DummyController>();
+        _dummyController = GetComponent<DummyController>();
         _dummyController.IsModelLoaded.Subscribe(ModelChanged);
     }
 

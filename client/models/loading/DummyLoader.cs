@@ -132,7 +132,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         }
         _modelLoadData = model;
         model.ModelSettings = modelSettings;
-        if (DummyObject.Get<SpecialUnitShader>() is { } special)
+        if (DummyObject.GetComponent<SpecialUnitShader>() is { } special)
         {
             model.SpecialShaderAddress = special.Shader;
             model.ShaderReplacements = special.GetReplaceData();
@@ -150,7 +150,7 @@ public sealed class DummyLoader(ModelSettings modelSettings)
         }
         ErrorMessages.AddRange(errors);
         ModelObject = root;
-        if (DummyObject.Get<DummyController>() is not { } dummyController)
+        if (DummyObject.GetComponent<DummyController>() is not { } dummyController)
             return;
         dummyController.SetChildModel(this);
         _onModelLoaded?.Invoke(this);
@@ -177,8 +177,8 @@ public sealed class DummyLoader(ModelSettings modelSettings)
 
     void SwitchClothesPhysics(bool isOn)
     {
-        _softBones ??= DummyObject.GetDown<SoftBone>(inactive: false);
+        _softBones ??= DummyObject.GetComponentsInChildren<SoftBone>(includeInactive: false);
         foreach (var softBone in _softBones)
-            Clock.Next(() => softBone.Enabled = isOn, softBone);
+            Clock.NextFrame(() => softBone.Enabled = isOn, softBone);
     }
 }

@@ -44,7 +44,7 @@ public sealed partial class ModelLoadData
     {
         if (_specialShader == null && _replacementShaders.Count == 0)
             return;
-        foreach (var renderer in instance.GetDown<Renderer>(inactive: false))
+        foreach (var renderer in instance.GetComponentsInChildren<Renderer>(includeInactive: false))
         foreach (var material in renderer.Materials.Where(material => material != null))
         {
             material.Shader = _specialShader ?? material.Shader;
@@ -67,7 +67,7 @@ public sealed partial class ModelLoadData
                     SetSkin(renderer, slot, part.SkinColors);
                 if (!IsCharacterShader(shader))
                     continue;
-                if (shared.IsEnabled("_USECOLORMASKING_ON"))
+                if (shared.IsKeywordEnabled("_USECOLORMASKING_ON"))
                     SetLayers(renderer, slot, part);
                 if (part.RarityInfo is { RaritySetData: not null } rarity && IsRarityShader(shader))
                     SetRarity(renderer.Materials[slot], rarity);
@@ -76,7 +76,9 @@ public sealed partial class ModelLoadData
 
     /// <summary>The renderers with a material and a shader, up to the first one without.</summary>
     static IEnumerable<Renderer> Paintable(SceneObject instance) =>
-        instance.GetDown<Renderer>(inactive: false).TakeWhile(renderer => renderer.SharedMaterial?.Shader != null);
+        instance
+            .GetComponentsInChildren<Renderer>(includeInactive: false)
+            .TakeWhile(renderer => renderer.SharedMaterial?.Shader != null);
 
     static void SetSkin(Renderer renderer, int slot, List<HSVColorData> tints)
     {
@@ -107,11 +109,11 @@ public sealed partial class ModelLoadData
         material.SetFloat("_RareRimLightPower", look.RimPower);
         material.SetColor("_RareColor", look.RareColorA);
         material.SetColor("_RareColor2", look.RareColorB);
-        material.PlaceTexture("_RareTexture", look.TextureTiling, look.TextureOffset);
+        material.SetTextureTransform("_RareTexture", look.TextureTiling, look.TextureOffset);
         material.SetTexture("_RareTexture", _textures.GetValueOrDefault(look.GetRarityTextureGUID())?.Handle.Result);
-        material.Enable("_RARE_MODE", rarity.Rarity != Rarity.None);
+        material.SetKeyword("_RARE_MODE", rarity.Rarity != Rarity.None);
         for (int i = 0; i < RarityKeywords.Length; i++)
-            material.Enable(RarityKeywords[i], (int)rarity.Rarity == i + 1);
+            material.SetKeyword(RarityKeywords[i], (int)rarity.Rarity == i + 1);
     }
 
     // ---- morphs ----
@@ -123,7 +125,7 @@ public sealed partial class ModelLoadData
             || string.IsNullOrEmpty(part.BaseMorphLevel) && part.CustomMeshmorphs.Count == 0
         )
             return;
-        foreach (var renderer in instance.GetDown<MeshRenderer>(inactive: false))
+        foreach (var renderer in instance.GetComponentsInChildren<MeshRenderer>(includeInactive: false))
         {
             if (renderer.Mesh == null)
                 continue;
@@ -138,7 +140,7 @@ public sealed partial class ModelLoadData
     {
         if (FindPart(name) is not { } part)
             return;
-        foreach (var renderer in instance.GetDown<MeshRenderer>(inactive: false))
+        foreach (var renderer in instance.GetComponentsInChildren<MeshRenderer>(includeInactive: false))
         {
             if (renderer.Mesh == null)
             {
@@ -148,7 +150,7 @@ public sealed partial class ModelLoadData
             string cloak = part.CloakMeshmorph
                 ? ResourceConst.CLOAK_MESHMORPH_NAME
                 : ResourceConst.NO_CLOAK_MESHMORPH_NAME;
-            if (renderer.GetMorph(renderer.Mesh.MorphIndex(cloak)) == 0)
+            if (renderer.GetMorphWeight(renderer.Mesh.FindMorphIndex(cloak)) == 0)
                 ApplyMeshMorph(renderer, cloak);
             if (!string.IsNullOrEmpty(part.VisorMeshmorphName))
                 ApplyMeshMorph(renderer, part.VisorMeshmorphName);
@@ -164,13 +166,13 @@ public sealed partial class ModelLoadData
         mesh == null ? -1 : Array.FindIndex(mesh.Morphs, morph => morph.Name.EndsWith(level, StringComparison.Ordinal));
 
     static void ApplyMeshMorph(MeshRenderer renderer, string morph, float weight = FullWeight) =>
-        SetWeight(renderer, renderer.Mesh.MorphIndex(morph), weight);
+        SetWeight(renderer, renderer.Mesh.FindMorphIndex(morph), weight);
 
     /// <summary>Sets the weight of a morph. Ignores index -1, for a morph that the mesh does not have.</summary>
     static void SetWeight(MeshRenderer renderer, int morph, float weight)
     {
         if (morph >= 0)
-            renderer.SetMorph(morph, weight);
+            renderer.SetMorphWeight(morph, weight);
     }
 
     // ---- patterns ----
@@ -194,7 +196,7 @@ public sealed partial class ModelLoadData
         if (!_textures.TryGetValue(pattern.TextureAssetKey ?? "", out var load))
             return;
         material.SetTexture(property, load.Handle.Result);
-        material.PlaceTexture(property, pattern.Tiling, pattern.Offset);
+        material.SetTextureTransform(property, pattern.Tiling, pattern.Offset);
     }
 
     PartData FindPart(string name)

@@ -180,18 +180,18 @@ public sealed partial class ModelLoadData
     void RegisterPart(string modelName, SceneObject instance)
     {
         _loadedParts[modelName] = instance;
-        instance.GetDown(UsedRenderers);
-        if (instance.Get<ParentModelData>() is { } body)
+        instance.GetComponentsInChildren(UsedRenderers);
+        if (instance.GetComponent<ParentModelData>() is { } body)
         {
             _parentModel = body;
             return;
         }
-        if (instance.Get<ChildModelData>() is not { } child)
+        if (instance.GetComponent<ChildModelData>() is not { } child)
         {
             LogError(
                 $"Part of the model does not have ParentModelData or ChildModelData {modelName}. Try fix this by add default value."
             );
-            child = instance.Add<ChildModelData>();
+            child = instance.AddComponent<ChildModelData>();
             child.bindPoint = BindPointNames.Root;
         }
         _childModels.Add(child);
@@ -215,7 +215,9 @@ public sealed partial class ModelLoadData
             _childModels.ForEach(Attach);
             foreach (var (name, instance) in _loadedParts)
                 AddRendererPoint(name, instance);
-            foreach (var effect in _loadedParts.Values.SelectMany(part => part.Get<FxBoneHandler>()?.FxData ?? []))
+            foreach (
+                var effect in _loadedParts.Values.SelectMany(part => part.GetComponent<FxBoneHandler>()?.FxData ?? [])
+            )
                 effect.FxObject.OrNull()?.Transform.SetParent(_parentModel.GetPoint(effect.BoneName), keepWorld: false);
             _onComplete(_parentModel.Object, _errorMessages);
         }
@@ -262,7 +264,7 @@ public sealed partial class ModelLoadData
 
     void AddRendererPoint(string name, SceneObject instance)
     {
-        if (instance.GetDownFirst<Renderer>(inactive: false) is not { } renderer)
+        if (instance.GetComponentInChildren<Renderer>(includeInactive: false) is not { } renderer)
             LogError($"Model {name} doesn't have main renderer");
         else
             _parentModel.AddPoint(BindPointNames.RendererPrefix + GetPartData(name).PrefabType, renderer.Transform);

@@ -10,13 +10,13 @@ public sealed class SkinnedMeshRetarget : ChildModelData
     [Authored]
     public string[] bones = [];
 
-    MeshRenderer Renderer => Object.GetDownFirst<MeshRenderer>();
+    MeshRenderer Renderer => Object.GetComponentInChildren<MeshRenderer>();
 
     /// <summary>Connects the mesh to the bones of a body. Changes nothing if a bone is missing.</summary>
     public bool Retarget(Transform armature)
     {
         var byName = new Dictionary<string, Transform>();
-        foreach (var bone in armature.Object.GetDown<Transform>(inactive: false))
+        foreach (var bone in armature.Object.GetComponentsInChildren<Transform>(includeInactive: false))
             byName[bone.Name] = bone;
         if (Array.Find(bones, name => !byName.ContainsKey(name)) is { } missing)
         {

@@ -9,13 +9,13 @@ public sealed class WeaponPointsFixer : Component
 {
     ParentModelData _parentModelData;
 
-    protected override void Created() => _parentModelData = Get<ParentModelData>();
+    protected override void Created() => _parentModelData = GetComponent<ParentModelData>();
 
     public void LinkBoneIfNeed(string targetBone, string parentBone, string newPointName)
     {
         if (GetPoint(targetBone, false) is not { } target || GetPoint(parentBone, false) is not { } parent)
             return;
-        if (GetPoint(newPointName, true)?.Get<BonePositionFixer>() is { } fixer)
+        if (GetPoint(newPointName, true)?.GetComponent<BonePositionFixer>() is { } fixer)
             fixer.SetRelativeBone(target);
         else
             RegisterNewPoint(newPointName, target, parent);
@@ -35,7 +35,7 @@ public sealed class WeaponPointsFixer : Component
         copy.LocalPosition = target.LocalPosition;
         copy.LocalRotation = target.LocalRotation;
         copy.LocalScale = target.LocalScale;
-        copy.Object.Add<BonePositionFixer>().SetRelativeBone(target);
+        copy.Object.AddComponent<BonePositionFixer>().SetRelativeBone(target);
         _parentModelData.UpdatePoint(name, copy);
     }
 }

@@ -50,7 +50,7 @@ public sealed class ObjectRotator : Component
         // Ends the drag here, because its end is ignored during the animation.
         _IsAnimated = true;
         _isHeroRotated = false;
-        _rotatedObject.TurnTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);
+        _rotatedObject.RotateTo(upright, ReturnSeconds).OnComplete(() => _IsAnimated = false);
     }
 
     public Vector2 GetRelativeDeltaMove(Vector2 delta) => delta / new Vector2(Device.Width, Device.Height);

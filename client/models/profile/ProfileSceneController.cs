@@ -71,12 +71,12 @@ public sealed class ProfileSceneController : Component
         _sequence = new Sequence()
             .OwnedBy(this)
             .OnEnd(() => _sequence = null)
-            .Insert(0, _cameraTransform.TurnTo(angles, _animationTime, Ease.OutSine))
-            .Insert(0, _cameraTransform.MoveLocallyTo(_defaultCameraPosition, _animationTime, Ease.OutSine));
+            .Insert(0, _cameraTransform.RotateTo(angles, _animationTime, Ease.OutSine))
+            .Insert(0, _cameraTransform.MoveLocalTo(_defaultCameraPosition, _animationTime, Ease.OutSine));
         if (view == null)
             return;
         _sequence
-            .Insert(0, _cameraParentTransform.TurnTo(view.CameraParentAngle, _animationTime, Ease.OutSine))
-            .Insert(0, _transformForCustomization.MoveLocallyTo(view.Position, _animationTime, Ease.OutSine));
+            .Insert(0, _cameraParentTransform.RotateTo(view.CameraParentAngle, _animationTime, Ease.OutSine))
+            .Insert(0, _transformForCustomization.MoveLocalTo(view.Position, _animationTime, Ease.OutSine));
     }
 }

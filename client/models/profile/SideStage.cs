@@ -46,10 +46,10 @@ public sealed class SideStage : Component
             _play.SetActive(_camera.Enabled);
         // In a narrow window, the scene becomes smaller like the UI, so that the hero stays between the item slots.
         float closeness = Math.Min(1, _dolly?.LocalPosition.Length() ?? 0);
-        float width = 16f / 9 * (UiSpace.IsTall ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
+        float width = 16f / 9 * (UiSpace.IsPortrait ? float.Lerp(_shareWhenUpright, 1, closeness) : 1);
         _camera.Fov =
             2 * float.RadiansToDegrees(MathF.Atan(_halfHeight * Math.Max(1, width * Device.Height / Device.Width)));
-        _camera.Shift = UiSpace.IsTall ? _shiftWhenUpright * closeness : default;
+        _camera.LensShift = UiSpace.IsPortrait ? _shiftWhenUpright * closeness : default;
         var toSun = Vector3.Transform(_toSun, _sunHolder.Rotation);
         if (toSun != _camera.Mood.ToSun)
             _camera.Mood = _camera.Mood with { ToSun = toSun };

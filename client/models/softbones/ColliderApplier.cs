@@ -22,13 +22,13 @@ public sealed class ColliderApplier : Component
     public void CacheBones()
     {
         _bones.Clear();
-        foreach (var bone in Object.GetDown<Transform>())
+        foreach (var bone in Object.GetComponentsInChildren<Transform>())
             _bones.TryAdd(bone.Name, bone);
     }
 
     public void ApplyPresetColliders()
     {
-        var softBones = Object.GetDown<SoftBone>();
+        var softBones = Object.GetComponentsInChildren<SoftBone>();
         foreach (var setting in colliderPreset?.boneSettings ?? [])
         {
             if (

@@ -54,9 +54,9 @@ public sealed class BoneColliderSettings
     {
         Collider collider = colliderType switch
         {
-            ColliderType.Box => holder.Add<BoxCollider>(),
-            ColliderType.Capsule => holder.Add<CapsuleCollider>(),
-            _ => holder.Add<SphereCollider>(),
+            ColliderType.Box => holder.AddComponent<BoxCollider>(),
+            ColliderType.Capsule => holder.AddComponent<CapsuleCollider>(),
+            _ => holder.AddComponent<SphereCollider>(),
         };
         collider.StopsRays = false;
         return collider;

@@ -34,13 +34,13 @@ public sealed class SoftBoneColliderCollector : Component
 
     void LookForSetup()
     {
-        _softBone = Get<SoftBone>();
+        _softBone = GetComponent<SoftBone>();
         if (!_softBone)
         {
             _setupRoutine.Dispose();
             return;
         }
-        _colliderSetup = Object.GetUp<ColliderSetup>();
+        _colliderSetup = Object.GetComponentInParent<ColliderSetup>();
         if (_colliderSetup == null)
             return;
         _setupRoutine.Dispose();
@@ -70,7 +70,7 @@ public sealed class SoftBoneColliderCollector : Component
     public void CollectColliders()
     {
         var found = collectAllColliders
-            ? _colliderSetup.Object.GetDown<Collider>()
+            ? _colliderSetup.Object.GetComponentsInChildren<Collider>()
             : (_colliderSetup.colliderPreset?.boneSettings ?? [])
                 .Select(setting => ColliderSetup.FindDeepChild(_colliderSetup.Transform, setting.boneName))
                 .Where(bone => bone != null)

@@ -31,7 +31,7 @@ static class AvatarFiles
         string path = PathOf(cacheId);
         string aside = path + ".new";
         Forget(cacheId); // Removed first, because the game may end before the new id is stored.
-        Lanes.Content.Run(
+        AsyncServices.Content.Enqueue(
             () =>
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(path));
@@ -57,7 +57,10 @@ static class AvatarFiles
     public static void Read(string cacheId, Action<Sprite> done)
     {
         string path = CanStore(cacheId) ? PathOf(cacheId) : null;
-        Lanes.Content.Run(() => Sprite.Load(PictureName, File.ReadAllBytes(path)), (picture, _) => done(picture));
+        AsyncServices.Content.Enqueue(
+            () => Sprite.Load(PictureName, File.ReadAllBytes(path)),
+            (picture, _) => done(picture)
+        );
     }
 
     public static void Forget(string cacheId)

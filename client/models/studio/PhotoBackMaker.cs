@@ -18,7 +18,7 @@ public sealed class PhotoBackMaker(SpriteRenderer backPicture, Camera camera) : 
         else if (_backgrounds.GetValueOrDefault(request.Background)?.Handle.Result is { } known)
         {
             Show(known);
-            Clock.Next(setLightsComplete);
+            Clock.NextFrame(setLightsComplete);
         }
         else
         {

@@ -27,16 +27,16 @@ public sealed class PhotoPoser(ResourceTask<AnimatorController> poserController,
             {
                 holder.LocalPosition = place.Position;
                 holder.LocalEuler = place.Rotation;
-                holder.Get<Camera>()?.Fov = preset.FoV;
+                holder.GetComponent<Camera>()?.Fov = preset.FoV;
             }
             Pose(request.Visual, preset.GetPose(request.AnimatorOverride));
-            Clock.Next(onUnitPosed);
+            Clock.NextFrame(onUnitPosed);
         }
     }
 
     void Pose(SceneObject model, string state)
     {
-        if (model.Get<Animator>() is not { } animator)
+        if (model.GetComponent<Animator>() is not { } animator)
             return;
         SpecialAvatar.ApplyTo(model);
         animator.Controller = poserController.Handle.Result;

@@ -14,7 +14,7 @@ public sealed class PhotoStudioDeployer
     )
     {
         studioRoot.Position = new(1000);
-        studioRoot.Object.SetLayerRecursively(Names.Layer(LayersConst.PHOTO_LAYER));
+        studioRoot.Object.SetLayerRecursively(LayerNames.GetLayer(LayersConst.PHOTO_LAYER));
         holder.Value = facade;
     }
 }

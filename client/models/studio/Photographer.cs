@@ -11,7 +11,13 @@ public sealed class Photographer : IDisposable
     static readonly Vector3 OutOfSight = new(0, 500, 0);
 
     /// <summary>No fog and no light. Only the lights of the studio are added.</summary>
-    static readonly Mood Dark = ModelView.Studio with { Sun = default, Sky = default, Ground = default, Rim = default };
+    static readonly Mood Dark = ModelView.StudioLighting with
+    {
+        Sun = default,
+        Sky = default,
+        Ground = default,
+        Rim = default,
+    };
 
     readonly Camera _camera;
     readonly Transform _photoPlace;
@@ -23,7 +29,7 @@ public sealed class Photographer : IDisposable
         _photoPlace = photoPlace;
         _lights = lights;
         camera.Enabled = false;
-        camera.CullingMask = Names.Mask(LayersConst.PHOTO_LAYER);
+        camera.CullingMask = LayerNames.GetMask(LayersConst.PHOTO_LAYER);
         camera.Target = new((int)settings.AvatarSize.X, (int)settings.AvatarSize.Y);
     }
 
@@ -34,7 +40,7 @@ public sealed class Photographer : IDisposable
         model.LocalPosition = Vector3.Zero;
         _camera.Mood = _lights.Where(light => light.Enabled).Aggregate(Dark, (mood, light) => light.AddTo(mood));
         _camera.Render();
-        var picture = _camera.Target.Read(AvatarFiles.PictureName);
+        var picture = _camera.Target.ToSprite(AvatarFiles.PictureName);
         request.PhotoResult.TextureObject = picture;
         model.Position = OutOfSight;
         AvatarFiles.Write(request.PNGFileName, request.Uid, picture, onPhotographed);

@@ -11,7 +11,7 @@ public sealed class RealmStopwatch(SpecialReactiveProperty<EnvironmentType> real
     long? _start;
 
     public void Restart() =>
-        _start = realmType.HasValue && realmType.Value != EnvironmentType.prod ? Clock.Source.GetTimestamp() : null;
+        _start = realmType.HasValue && realmType.Value != EnvironmentType.prod ? Clock.WallClock.GetTimestamp() : null;
 
     /// <param name="format">Receives the duration in whole milliseconds.</param>
     public void Stop(string format)
@@ -19,7 +19,7 @@ public sealed class RealmStopwatch(SpecialReactiveProperty<EnvironmentType> real
         if (_start is { } start)
             VantorLog.LogDebug(
                 LogCategory.HARDWARE,
-                string.Format(format, (long)Clock.Source.GetElapsedTime(start).TotalMilliseconds)
+                string.Format(format, (long)Clock.WallClock.GetElapsedTime(start).TotalMilliseconds)
             );
         _start = null;
     }

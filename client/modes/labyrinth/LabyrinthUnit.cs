@@ -145,8 +145,8 @@ public sealed class LabyrinthUnit : IComparable<LabyrinthUnit>
     [Unused]
     public void RandomizeHP()
     {
-        _serverData.HealthBeforeHeal = Dice.Source.Next(MaxHealth);
-        _serverData.HealthAfterHeal = Dice.Source.Next(MaxHealth);
+        _serverData.HealthBeforeHeal = GameRandom.Source.Next(MaxHealth);
+        _serverData.HealthAfterHeal = GameRandom.Source.Next(MaxHealth);
     }
 
     // ---- looks ----

@@ -22,7 +22,7 @@ public sealed class SocialMediaStorage(
     const string COMMUNITY = "community";
     const string JOIN_US = "joinUs";
 
-    readonly string _currentPlatform = Machine.Current.Platform;
+    readonly string _currentPlatform = SystemInfo.Current.Platform;
     readonly List<SocialMediaItem> _allMediaItems = [];
 
     public List<SocialMediaItem> VisibleMediaItems => _allMediaItems.FindAll(item => item.Id != NEWS);

@@ -251,7 +251,7 @@ public sealed class Formulas : IModifiers, IInitializable, IDisposable
                     EconomicMathType = ModifierMathType.MULTIPLY,
                 }
             );
-        Faults.Raise(OnBoostsUpdated, "Something that follows the modifiers failed");
+        Faults.InvokeHandlers(OnBoostsUpdated, "Something that follows the modifiers failed");
         _uiMessenger.Raise(GameEvents.TEMPORARY_BONUSES_UPDATED);
     }
 

@@ -29,7 +29,7 @@ public sealed class FirebasePushController(
             if (FirebaseToken != "")
                 return;
             pushService.RequestPermission(() =>
-                Clock.Next(() =>
+                Clock.NextFrame(() =>
                     TryService(() =>
                     {
                         VantorLog.Log(LogCategory.INIT, "Get token async");
@@ -60,12 +60,12 @@ public sealed class FirebasePushController(
     }
 
     // The push service calls this on its own threads.
-    void OnTokenReceived(string token) => Clock.Next(() => TokenReceived(token));
+    void OnTokenReceived(string token) => Clock.NextFrame(() => TokenReceived(token));
 
     void TokenReceived(string token)
     {
         Secrets.Add(token);
-        VantorLog.Log(LogCategory.INIT, $"Received a registration token for {Machine.Current.Platform}");
+        VantorLog.Log(LogCategory.INIT, $"Received a registration token for {SystemInfo.Current.Platform}");
         FirebaseToken = token;
         if (metaServerInitController.IsInited)
         {

@@ -10,7 +10,7 @@ public sealed class AudioListenerFollowerTarget : Component
 
     protected override void Started()
     {
-        if (SceneObject.FindAll<AudioListenerFollower>().FirstOrDefault() is not { } follower)
+        if (SceneObject.FindActiveComponents<AudioListenerFollower>().FirstOrDefault() is not { } follower)
             return;
         follower.followerTarget = Transform;
         follower.constRotation = isConstantRotation;

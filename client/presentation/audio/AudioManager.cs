@@ -100,7 +100,7 @@ public sealed class AudioManager : Component
 
     public void StopAllEventsInBank(string bankName)
     {
-        foreach (var instance in Mixer.SoundsIn("bank:/" + bankName))
+        foreach (var instance in Mixer.GetSoundsInBank("bank:/" + bankName))
             instance.Release();
     }
 

@@ -50,7 +50,7 @@ public sealed class EventsPool(EventReference eventReference)
 
     Sound TryCreateEvent()
     {
-        var instance = Mixer.Create(eventReference);
+        var instance = Mixer.CreateSound(eventReference);
         if (instance == null)
             VantorLog.LogImportant(LogCategory.RESOURCE_SYSTEM, "EventNotFoundException " + eventReference);
         return instance;

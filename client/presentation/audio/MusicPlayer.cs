@@ -14,10 +14,10 @@ public sealed class MusicPlayer(AudioConfig config)
         Off = 3,
     }
 
-    Sound _cityInstance = Mixer.Create(config.CityMusicEvent);
+    Sound _cityInstance = Mixer.CreateSound(config.CityMusicEvent);
     Sound _battleInstance;
-    Sound _mapInstance = Mixer.Create(config.MapMusicEvent);
-    Sound _cityMuteSnapInstance = Mixer.Create(config.CityMuteSnapEvent);
+    Sound _mapInstance = Mixer.CreateSound(config.MapMusicEvent);
+    Sound _cityMuteSnapInstance = Mixer.CreateSound(config.CityMuteSnapEvent);
     Parameter _oldLocation = Parameter.City;
 
     /// <summary>The music for battles, by event. A piece continues where it was stopped.</summary>
@@ -84,7 +84,7 @@ public sealed class MusicPlayer(AudioConfig config)
     static void Start(ref Sound instance, EventReference music)
     {
         if (instance is not { IsValid: true })
-            instance = Mixer.Create(music);
+            instance = Mixer.CreateSound(music);
         instance?.Start();
     }
 

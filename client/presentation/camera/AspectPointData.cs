@@ -73,7 +73,7 @@ public sealed class AspectPointData
     }
 
     public AspectPointData InThisWindow() =>
-        UiSpace.IsTall && TallRotation is { } rotation
+        UiSpace.IsPortrait && TallRotation is { } rotation
             ? new()
             {
                 Position = Position,

@@ -61,7 +61,7 @@ public class CameraDirector : Component
     protected override void Created()
     {
         _shape = Shape;
-        _animationComponent = _usedCamera.Get<ClipPlayer>();
+        _animationComponent = _usedCamera.GetComponent<ClipPlayer>();
         var data = PointsData;
         if (data)
         {
@@ -115,7 +115,7 @@ public class CameraDirector : Component
 
     static CameraDirectorData FindPointsData(string name)
     {
-        var all = SceneObject.FindAll<CameraDirectorData>();
+        var all = SceneObject.FindActiveComponents<CameraDirectorData>();
         var named = Array.Find(all, data => name == "" || data.Name == name);
         if (all.Length == 0)
             LogError("Can't find CameraDirectorData");
@@ -202,7 +202,7 @@ public class CameraDirector : Component
         _animationSequence = new Sequence()
             .OwnedBy(this)
             .Insert(0, eye.MoveTo(pose.Position, time, ease))
-            .Insert(0, Tween.TurnTo(() => eye.Euler, angles => eye.Euler = angles, pose.Rotation, time, ease))
+            .Insert(0, Tween.RotateTo(() => eye.Euler, angles => eye.Euler = angles, pose.Rotation, time, ease))
             .Insert(0, Tween.To(() => _usedCamera.Fov, fov => _usedCamera.Fov = fov, pose.FOV, time, ease))
             .OnComplete(() => Arrive(__targetPoint, onComplete));
         _gameMessenger.RaiseEvent(new ChangeCameraPositionSignal(from, __targetPoint, time, houseWidgetIsVisibly));
@@ -262,7 +262,7 @@ public class CameraDirector : Component
         var rotation = eye.Rotation;
         if (!_relativeTransform)
         {
-            _relativeTransform = new SceneObject("Relative", eye.Parent).Add<TransformTracker>();
+            _relativeTransform = new SceneObject("Relative", eye.Parent).AddComponent<TransformTracker>();
             eye.SetParent(_relativeTransform.Transform);
         }
         _relativeTransform.SetTransform(transform);
@@ -280,11 +280,11 @@ public class CameraDirector : Component
             PlayAnimation(GetPoint(__targetPoint)?.GetClip(clipName), onComplete);
     }
 
-    public void PlayAnimation(Clip clip, Action onComplete)
+    public void PlayAnimation(AnimationClip clip, Action onComplete)
     {
         if (!HasClipPlayer() || clip == null)
             return;
-        if (_animationComponent.Find(clip.Name) == null)
+        if (_animationComponent.FindClip(clip.Name) == null)
             _animationComponent.Add(clip, clip.Name);
         _animationComponent.Play(clip.Name);
         if (onComplete == null)

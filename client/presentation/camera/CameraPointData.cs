@@ -20,7 +20,7 @@ public sealed class CameraPointData
 
     [Authored]
     public Ease Ease = Ease.Linear;
-    public List<Clip> AnimationClips = [];
+    public List<AnimationClip> AnimationClips = [];
 
     [Authored("aspects")]
     public List<AspectPointData> aspectPointDatas = [];
@@ -64,7 +64,7 @@ public sealed class CameraPointData
     public AspectPointData GetAspect(CameraAspectType aspect) =>
         aspectPointDatas.Find(pose => pose.CameraAspect == aspect);
 
-    public Clip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
+    public AnimationClip GetClip(string clipName) => AnimationClips.Find(clip => clip.Name == clipName);
 
     /// <summary>Returns the settings for the current window.</summary>
     public AspectPointData GetScreenAspect() =>

@@ -67,7 +67,7 @@ public sealed class MainCameraController(ClientSettingsController clientSettings
     {
         if (!_mainCamera)
             return;
-        if (_mainCamera.Object.GetDownFirst<PostProcessVolume>() is { } volume)
+        if (_mainCamera.Object.GetComponentInChildren<PostProcessVolume>() is { } volume)
             volume.Enabled = newState;
         _mainCamera.PostProcessing =
             newState || clientSettingsController.GetValueBool(ClientSettingType.PostProcessing);

@@ -11,5 +11,5 @@ public sealed class PostProcessVolume : Component
 
     protected override void OnDisabled() => Apply();
 
-    void Apply() => Object.GetUp<Camera>().DrawsHalos = IsActiveAndEnabled;
+    void Apply() => Object.GetComponentInParent<Camera>().DrawsHalos = IsActiveAndEnabled;
 }

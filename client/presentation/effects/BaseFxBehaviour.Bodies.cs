@@ -70,7 +70,7 @@ public partial class BaseFxBehaviour
             var surface = _allUnitsWorldPoints
                 .GetUnitPoints(ReferenceUnit(data.TargetType))
                 ?.GetPoint(data.BoneName)
-                ?.Get<MeshRenderer>();
+                ?.GetComponent<MeshRenderer>();
             particle.Object.SetActive(surface != null);
             if (surface != null)
                 particle.EmitFrom(surface);

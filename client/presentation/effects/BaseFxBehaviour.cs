@@ -135,24 +135,27 @@ public partial class BaseFxBehaviour : Component
 
     protected override void Created()
     {
-        _configurator = Get<IAuraVisualConfigurator>();
-        _audioPlayer = Get<FxSoundsComponent>();
+        _configurator = GetComponent<IAuraVisualConfigurator>();
+        _audioPlayer = GetComponent<FxSoundsComponent>();
         var endings = _finishParticles
             .Select(part => part.ControlledObject)
             .Append(_finishParticle)
             .Where(part => part);
-        _finishSystems = [.. endings.SelectMany(part => part.GetDown<ParticleSystem>()).Distinct()];
-        _allSystems = [.. Object.GetDown<ParticleSystem>(inactive: false).Except(_finishSystems)];
+        _finishSystems = [.. endings.SelectMany(part => part.GetComponentsInChildren<ParticleSystem>()).Distinct()];
+        _allSystems =
+        [
+            .. Object.GetComponentsInChildren<ParticleSystem>(includeInactive: false).Except(_finishSystems),
+        ];
         _longestSystem = Object
-            .GetDown<ParticleSystem>()
+            .GetComponentsInChildren<ParticleSystem>()
             .Select(system => system.Duration + system.StartDelay)
             .DefaultIfEmpty()
             .Max();
-        _motions = Object.GetDown<ClipPlayer>();
+        _motions = Object.GetComponentsInChildren<ClipPlayer>();
         // A mesh that does not move is merged with the model that it is attached to. For effects, this would happen at
         // each use.
-        foreach (var mesh in Object.GetDown<MeshRenderer>())
-            mesh.IsRestless = true;
+        foreach (var mesh in Object.GetComponentsInChildren<MeshRenderer>())
+            mesh.HasAnimatedMorphs = true;
     }
 
     protected override void Destroyed() => CancelTimers();
@@ -193,7 +196,7 @@ public partial class BaseFxBehaviour : Component
     public void SkipSpawn()
     {
         foreach (var system in _allSystems)
-            system.Advance(_spawnTime);
+            system.Simulate(_spawnTime);
         foreach (var motion in _motions)
             motion.Skip(_spawnTime);
     }

@@ -61,7 +61,7 @@ public sealed class ChainLighningFxBehaviour : BaseFxBehaviour
                 continue;
             _impacts[i].Position = _targetTransform[i].Position;
             _impacts[i].Object.SetActive(true);
-            Replay(_impacts[i].Object.GetDown<ParticleSystem>());
+            Replay(_impacts[i].Object.GetComponentsInChildren<ParticleSystem>());
         }
         TryFinishBehaviour();
     }

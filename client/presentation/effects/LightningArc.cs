@@ -29,7 +29,7 @@ public sealed class LightningArc : Component
 
     protected override void Created()
     {
-        _lines = Object.GetDown<LineRenderer>();
+        _lines = Object.GetComponentsInChildren<LineRenderer>();
         _widths = Array.ConvertAll(_lines, line => line.Width);
     }
 

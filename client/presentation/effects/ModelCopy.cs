@@ -13,9 +13,9 @@ static class ModelCopy
         copy.LocalPosition = Vector3.Zero;
         copy.LocalRotation = Quaternion.Identity;
         foreach (var (from, to) in copies)
-            if (from.Get<MeshRenderer>() is { } seen)
+            if (from.GetComponent<MeshRenderer>() is { } seen)
             {
-                var renderer = to.Object.Add<MeshRenderer>();
+                var renderer = to.Object.AddComponent<MeshRenderer>();
                 renderer.Mesh = seen.Mesh;
                 renderer.SharedMaterials = seen.SharedMaterials;
                 renderer.CastsShadows = seen.CastsShadows;

@@ -7,8 +7,8 @@ public sealed class ParticleShape : Component
 {
     protected override void Created()
     {
-        var model = Object.GetDown<MeshRenderer>()[0];
-        Get<ParticleSystem>().Shape = model.Mesh;
+        var model = Object.GetComponentsInChildren<MeshRenderer>()[0];
+        GetComponent<ParticleSystem>().Shape = model.Mesh;
         model.Object.SetActive(false);
     }
 }

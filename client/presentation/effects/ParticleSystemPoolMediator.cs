@@ -19,7 +19,7 @@ public sealed class ParticleSystemPoolMediator : PoolMediator
 
     protected override void Created()
     {
-        _fxBehaviour ??= Get<BaseFxBehaviour>();
+        _fxBehaviour ??= GetComponent<BaseFxBehaviour>();
         _fxBehaviour?.OnFinished += ReturnToPool;
     }
 

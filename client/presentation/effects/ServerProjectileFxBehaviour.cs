@@ -113,7 +113,7 @@ public class ServerProjectileFxBehaviour : FlyingFxBehaviour
             || ExactPointOf(Input.CasterUid, _projectileModelBoneName) is not { } hand
         )
             return;
-        if (hand.Object.GetDownFirst<ChildModelData>() is not { } weapon)
+        if (hand.Object.GetComponentInChildren<ChildModelData>() is not { } weapon)
             return;
         _modelCopyObject = ModelCopy.Of(weapon.Object, _projectileModelTransform);
         hand.Object.SetActive(false);

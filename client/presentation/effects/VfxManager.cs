@@ -38,7 +38,7 @@ public sealed class VfxManager : IDisposable
         GetVfx(
             fxInputData.AddressableReference,
             fx =>
-                Clock.Next(() =>
+                Clock.NextFrame(() =>
                 {
                     if (!_isDisposed)
                         handle(fx);

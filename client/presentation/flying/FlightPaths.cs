@@ -31,7 +31,7 @@ static class FlightPaths
 
     static float Chance => Random.Range(0f, 1f);
 
-    public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAdd<CanvasGroup>();
+    public static CanvasGroup Fader(this UICarouselPoolMediator icon) => icon.Object.GetOrAddComponent<CanvasGroup>();
 
     /// <summary>Moves an icon away from the start to one side, then in a curve to the end, and fades it out.</summary>
     /// <param name="onFading">Called when the icon starts to fade out; may be null.</param>
@@ -130,7 +130,7 @@ static class FlightPaths
                 )
             );
         }
-        flight.Call(
+        flight.InsertCallback(
             delay + appear,
             () =>
             {
@@ -142,7 +142,7 @@ static class FlightPaths
     }
 
     static Motion Shift(Transform icon, Vector3 by, float time, Ease ease) =>
-        Tween.Add(() => icon.Position, at => icon.Position = at, by, time, ease);
+        Tween.AddOverTime(() => icon.Position, at => icon.Position = at, by, time, ease);
 
     /// <summary>Returns the place above the start where the icons gather, with room for the rising badge.</summary>
     public static Vector3 Gather(Vector3 start)

@@ -16,13 +16,13 @@ public sealed class FlyResourceTargetData
     public RectTransform Transform;
     public TransformFindData FindData = new();
 
-    [Authored("view"), Names(NamesAttribute.View)]
+    [Authored("view"), RefersTo(RefersToAttribute.View)]
     string ViewName
     {
         set => FindData.ViewName = value;
     }
 
-    [Authored("place"), Names(RectObject.NameKind)]
+    [Authored("place"), RefersTo(RectObject.NameKind)]
     string ObjectName
     {
         set => FindData.ObjectName = value;

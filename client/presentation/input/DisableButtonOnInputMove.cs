@@ -18,7 +18,7 @@ public sealed class DisableButtonOnInputMove : Component
     void Construct(PointerInputManager inputManager)
     {
         _inputManager = inputManager;
-        _button ??= Get<Button>();
+        _button ??= GetComponent<Button>();
         inputManager.Swiped += OnSwiped;
         inputManager.Released += OnReleased;
     }

@@ -28,7 +28,7 @@ public sealed class PointerInputManager : Component
     protected override void Frame()
     {
         var position = Device.Pointer;
-        if (Device.PointerDown)
+        if (Device.WasPointerPressed)
         {
             if (_dragging)
                 Release(position);
@@ -36,9 +36,9 @@ public sealed class PointerInputManager : Component
         }
         if (!_dragging)
             return;
-        if (Device.PointerHeld || Device.PointerDown)
+        if (Device.IsPointerHeld || Device.WasPointerPressed)
             Hold(position);
-        if (!Device.PointerHeld)
+        if (!Device.IsPointerHeld)
             Release(position);
     }
 
@@ -47,7 +47,7 @@ public sealed class PointerInputManager : Component
         _initialPosition = position;
         _swipeRegistered = false;
         _dragging = true;
-        Faults.Raise(Pressed, position);
+        Faults.InvokeHandlers(Pressed, position);
     }
 
     void Hold(Vector2 position)
@@ -58,14 +58,14 @@ public sealed class PointerInputManager : Component
         {
             _swipeRegistered = true;
             _swipeType = GetSwipeDirection(distance, distanceAbs);
-            Faults.Raise(Swiped, _swipeType);
+            Faults.InvokeHandlers(Swiped, _swipeType);
         }
-        Faults.Raise(Dragged, position);
+        Faults.InvokeHandlers(Dragged, position);
     }
 
     void Release(Vector2 position)
     {
-        Faults.Raise(Released, position);
+        Faults.InvokeHandlers(Released, position);
         _dragging = false;
     }
 

@@ -110,7 +110,7 @@ public sealed class RaycastController : Component, IDisposable
     }
 
     IEnumerable<IDragNDropSource> SourcesUnderPointer() =>
-        RaycastsHit.Select(hit => hit.transform.Get<IDragNDropSource>()).Where(Exists);
+        RaycastsHit.Select(hit => hit.transform.GetComponent<IDragNDropSource>()).Where(Exists);
 
     // ---- press, drag and release ----
 
@@ -127,12 +127,12 @@ public sealed class RaycastController : Component, IDisposable
         var hit = FirstHit;
         if (hit?.raycastObjectType != RaycastObjectType.UIObject && !UiInput.IsPressForScene)
             hit = null;
-        if (!IsDrag && hit?.transform.Get<AbstractDragble>() is { IsActive: true } dragble)
+        if (!IsDrag && hit?.transform.GetComponent<AbstractDragble>() is { IsActive: true } dragble)
             Pick(dragble);
         _startObject = hit;
         _currentMoveData.RaycastObj = hit;
-        Faults.Raise(OnPress, hit);
-        Faults.Raise(OnMove, _currentMoveData);
+        Faults.InvokeHandlers(OnPress, hit);
+        Faults.InvokeHandlers(OnMove, _currentMoveData);
     }
 
     void Pick(AbstractDragble dragble)
@@ -151,11 +151,11 @@ public sealed class RaycastController : Component, IDisposable
         _currentMoveData.CurrentPosition = position;
         _currentMoveData.IsStarted = false;
         var hit = FirstHit;
-        Faults.Raise(OnHold, hit);
+        Faults.InvokeHandlers(OnHold, hit);
         _currentMoveData.RaycastObj = hit;
         if (_dragbleObject && hit != null)
             OnDragHold?.Invoke(hit, _dragbleObject, _currentDragSource);
-        Faults.Raise(OnMove, _currentMoveData);
+        Faults.InvokeHandlers(OnMove, _currentMoveData);
     }
 
     void DropOnperformed(Vector2 position)
@@ -166,13 +166,13 @@ public sealed class RaycastController : Component, IDisposable
         move.CurrentPosition = position;
         move.IsEnded = true;
         move.RaycastObj = hit;
-        Faults.Raise(OnUp, hit);
-        Faults.Guard(DropOnOtherSource);
+        Faults.InvokeHandlers(OnUp, hit);
+        Faults.RunSafely(DropOnOtherSource);
         _dragbleObject = null;
         _currentDragSource = null;
         if (!_isSwipeRegistered && hit != null && hit.transform == _startObject?.transform)
-            Faults.Raise(OnClick, _startObject);
-        Faults.Raise(OnMove, move);
+            Faults.InvokeHandlers(OnClick, _startObject);
+        Faults.InvokeHandlers(OnMove, move);
         _currentMoveData = null;
         _startObject = null;
     }
@@ -191,6 +191,6 @@ public sealed class RaycastController : Component, IDisposable
     {
         _isSwipeRegistered = true;
         if (_uiObjectCount == 0)
-            Faults.Raise(OnSwipe, type);
+            Faults.InvokeHandlers(OnSwipe, type);
     }
 }

@@ -30,7 +30,7 @@ public static class RaycastObjExtensions
     /// <summary>Returns the frontmost hit on the layer with this name; null if there is none.</summary>
     public static RaycastObj FirstOn(this List<RaycastObj> hits, string layerName)
     {
-        int layer = Names.Layer(layerName);
+        int layer = LayerNames.GetLayer(layerName);
         foreach (var hit in hits)
             if (hit.transform.Object.Layer == layer)
                 return hit;
@@ -39,7 +39,7 @@ public static class RaycastObjExtensions
 
     /// <summary>Whether a popup covers the world here, so that a release is not meant for the world.</summary>
     public static bool IsUnderPopup(this List<RaycastObj> hits) =>
-        hits.FirstOn(LayersConst.UI_LAYER)?.transform.Object.GetUp<BaseWindow>()
+        hits.FirstOn(LayersConst.UI_LAYER)?.transform.Object.GetComponentInParent<BaseWindow>()
             is DialogWindow
                 or { TotalDepth: >= (int)DepthLevels.PopupWindow };
 }

@@ -11,7 +11,7 @@ public sealed class UIRaycaster : IRaycaster
     public RaycastObj[] GetRaycast(Vector2 position)
     {
         UiInput.RaycastAll(position, _raycastResults);
-        _raycastResults.RemoveAll(hit => hit.Object.Layer != Names.Ui);
+        _raycastResults.RemoveAll(hit => hit.Object.Layer != LayerNames.Ui);
         var result = new RaycastObj[_raycastResults.Count];
         for (int i = 0; i < result.Length; i++)
             result[i] = new()

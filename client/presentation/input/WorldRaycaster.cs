@@ -17,7 +17,7 @@ public class WorldRaycaster : IRaycaster
         var camera = Camera;
         int count =
             camera && camera.CullingMask != 0
-                ? Physics.Raycast(camera.ScreenRay(position), CheckDistance, _raycasts)
+                ? Physics.Raycast(camera.ScreenPointToRay(position), CheckDistance, _raycasts)
                 : 0;
         if (count == 0)
             return null;

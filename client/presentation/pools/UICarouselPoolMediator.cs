@@ -19,8 +19,8 @@ public sealed class UICarouselPoolMediator : PoolMediator
 
     public override void OnSpawned()
     {
-        SubDataViewModel = Get<SubDataViewModel>();
-        _transformDataView = Get<TransformDataView>();
+        SubDataViewModel = GetComponent<SubDataViewModel>();
+        _transformDataView = GetComponent<TransformDataView>();
     }
 
     public override void OnDespawned() => Object.SetActive(false);

@@ -29,7 +29,7 @@ public sealed class SpriteInfo : IDisposable
         if (_spriteKey != spriteKey && Skin.HasPicture(spriteKey))
         {
             _spriteKey = spriteKey;
-            _builtIn = Skin.Picture(spriteKey);
+            _builtIn = Skin.GetPicture(spriteKey);
         }
         if (IsLoaded)
         {
@@ -54,7 +54,7 @@ public sealed class SpriteInfo : IDisposable
         var waiting = task.Handle.Status == ContentStatus.Succeeded ? _onSpriteLoadComplete : _onSpriteLoadFailed;
         _onSpriteLoadComplete = null;
         _onSpriteLoadFailed = null;
-        Faults.Raise(waiting, _spriteKey, "A picture has loaded");
+        Faults.InvokeHandlers(waiting, _spriteKey, "A picture has loaded");
     }
 
     public Sprite GetSprite()

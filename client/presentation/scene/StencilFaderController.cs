@@ -61,7 +61,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         _faderObject = task.Handle.Result;
         if (!_faderObject)
             return;
-        _faderMaterial = _faderObject.GetDownFirst<MeshRenderer>().Material;
+        _faderMaterial = _faderObject.GetComponentInChildren<MeshRenderer>().Material;
         _faderMaterial.Shader = Shader.Unlit;
         UpdatePane();
     }
@@ -85,7 +85,7 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
                 LetCityRest(true);
             }
         );
-        OnLayerChanged?.Invoke(Names.Layer(SelectedLayer));
+        OnLayerChanged?.Invoke(LayerNames.GetLayer(SelectedLayer));
     }
 
     public void HideFader()
@@ -114,8 +114,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     void LetCityRest(bool rests)
     {
-        if (_faderObject && _faderObject.Transform.Parent?.Object.Get<Camera>() is { } camera)
-            camera.IsVeiled = rests;
+        if (_faderObject && _faderObject.Transform.Parent?.Object.GetComponent<Camera>() is { } camera)
+            camera.IsDimmed = rests;
     }
 
     void UpdatePane()
@@ -131,9 +131,9 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
         _animationTimer = null;
         if (_selectedObject)
         {
-            _selectedObject.SetLayerRecursively(Names.Layer(DefaultLayer));
-            OnLayerChanged?.Invoke(Names.Layer(DefaultLayer));
-            _selectedObject.Get<StencilFaderData>()?.InvokeApplyEvent(false);
+            _selectedObject.SetLayerRecursively(LayerNames.GetLayer(DefaultLayer));
+            OnLayerChanged?.Invoke(LayerNames.GetLayer(DefaultLayer));
+            _selectedObject.GetComponent<StencilFaderData>()?.InvokeApplyEvent(false);
         }
         _selectedObject = null;
         _isPaneShown = false;
@@ -142,8 +142,8 @@ public sealed class StencilFaderController(CameraDirector cameraDirector, VideoP
 
     static void ApplyLayer(SceneObject target, string layerName)
     {
-        int layer = Names.Layer(layerName);
-        if (target.Get<StencilFaderData>() is not { } data)
+        int layer = LayerNames.GetLayer(layerName);
+        if (target.GetComponent<StencilFaderData>() is not { } data)
         {
             target.SetLayerRecursively(layer);
             return;

@@ -67,11 +67,11 @@ public sealed partial class ChannelInfo(
 
     [Unused]
     public int CurrentDelaySeconds => MaxSendDelay - (int)SinceLastMessage.TotalSeconds;
-    TimeSpan SinceLastMessage => Clock.Source.GetUtcNow() - _lastMessageSendDate;
+    TimeSpan SinceLastMessage => Clock.WallClock.GetUtcNow() - _lastMessageSendDate;
 
     public bool GetIsSendDelayActive() => MaxSendDelay != 0 && SinceLastMessage.TotalSeconds < MaxSendDelay;
 
-    public void UpdateMessageTimeout() => _lastMessageSendDate = Clock.Source.GetUtcNow();
+    public void UpdateMessageTimeout() => _lastMessageSendDate = Clock.WallClock.GetUtcNow();
 
     // ---- muting ----
 

@@ -72,7 +72,7 @@ public sealed class ClansController : IInitializable, IDisposable
     }
 
     /// <summary>Requests clans for the new language, in the next frame: by then, the server knows it.</summary>
-    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.Next(InitSearchData);
+    void OnLocalizationUpdate(LocalizationUpdateSignal signal) => Clock.NextFrame(InitSearchData);
 
     /// <summary>Resets the flag, because the reply may have been lost with the connection.</summary>
     void OnLogin(LoginSignal signal) => _isAsking = false;

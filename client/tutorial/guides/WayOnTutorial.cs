@@ -82,7 +82,12 @@ public sealed class WayOnTutorial : UberTutorialUnit
     GoOnMark WayOnOf(ViewRef view)
     {
         var ways =
-            _transformsController.GetView(view.Name).OrNull()?.Object.GetDown<GoOnMark>(inactive: false).ToList() ?? [];
+            _transformsController
+                .GetView(view.Name)
+                .OrNull()
+                ?.Object.GetComponentsInChildren<GoOnMark>(includeInactive: false)
+                .ToList()
+            ?? [];
         return (_flow.GetValue(IsBattleNext) ? ways.Find(way => way.IsIntoBattle) : null)
             ?? ways.Find(way => !way.IsIntoBattle);
     }

@@ -59,7 +59,7 @@ public abstract class TutorialTrigger : ScriptNode
         if (!_isExecuted)
             return;
         _isExecuted = false;
-        Clock.Next(_triggerYieldInstruction.Triggered);
+        Clock.NextFrame(_triggerYieldInstruction.Triggered);
     }
 
     IEnumerator<object> Await(Flow flow)

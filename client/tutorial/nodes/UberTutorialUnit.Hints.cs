@@ -52,9 +52,9 @@ public abstract partial class UberTutorialUnit
     protected void AddWaitingButton(string viewName, string objectName)
     {
         int turn = _turn;
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
-            if (turn == _turn && Find(viewName, objectName)?.Get<Button>() is { } button)
+            if (turn == _turn && Find(viewName, objectName)?.GetComponent<Button>() is { } button)
                 _tutorialObject.Value.OrNull()?.AddWaitingButton(button);
         });
     }
@@ -141,7 +141,7 @@ public abstract partial class UberTutorialUnit
         _nextFrameUnit?.Dispose();
         if (_patience != null)
             return;
-        _nextFrameUnit = Clock.Next(() =>
+        _nextFrameUnit = Clock.NextFrame(() =>
         {
             if (_tutorialObject.Value.OrNull() is not { } overlay)
                 return;
@@ -162,6 +162,6 @@ public abstract partial class UberTutorialUnit
     /// <summary>A screen without the common close button in the corner has one on its frame.</summary>
     SceneObject FindOwnCross() =>
         _sceneCanvas.Value.OrNull()?.ViewCreator.GetLastNodeMessage()?.Node.UsedViews is [var window, ..]
-            ? _transformsController.GetView(window.Name).OrNull()?.Object.FindBelow(OwnCross)
+            ? _transformsController.GetView(window.Name).OrNull()?.Object.FindDescendant(OwnCross)
             : null;
 }

@@ -9,7 +9,7 @@ static class OverlayPlace
     /// <summary>The position of the object's pivot, in canvas units from the lower left corner.</summary>
     public static Vector2 Of(SceneObject seen)
     {
-        if (seen.Layer == Names.Ui)
+        if (seen.Layer == LayerNames.Ui)
             return UiSpace.ToUnits(seen.Transform.Position);
         return Camera.Main is { } camera ? camera.WorldToUnits(seen.Transform.Position) : default;
     }
@@ -22,7 +22,7 @@ static class OverlayPlace
     public static void BringIntoView(SceneObject seen)
     {
         if (seen?.Rect is { } part)
-            seen.GetUp<ScrollView>()?.Show(part);
+            seen.GetComponentInParent<ScrollView>()?.Show(part);
     }
 
     /// <summary>The visible size of an object in a window; 0, 0 for an object in the world.</summary>

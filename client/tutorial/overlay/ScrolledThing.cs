@@ -18,9 +18,9 @@ sealed class ScrolledThing
         bool isAway =
             seen
             && seen.Rect is { } part
-            && seen.GetUp<ScrollView>() is { Endless: false, Window: var view }
-            && !view.Rect.Contains(part.BoundsIn(view).Center);
-        _time = isAway && !Device.PointerHeld ? _time + Clock.UnscaledDelta : 0;
+            && seen.GetComponentInParent<ScrollView>() is { Endless: false, Window: var view }
+            && !view.Rect.Contains(part.GetBoundsIn(view).Center);
+        _time = isAway && !Device.IsPointerHeld ? _time + Clock.UnscaledDelta : 0;
         if (_time > Patience)
             OverlayPlace.BringIntoView(seen);
         return isAway;

@@ -52,8 +52,8 @@ public sealed class TutorialHandPointer : Component
 
     protected override void Created()
     {
-        _canvasGroup = Get<CanvasGroup>();
-        _overlay = Object.GetUp<TutorialObject>();
+        _canvasGroup = GetComponent<CanvasGroup>();
+        _overlay = Object.GetComponentInParent<TutorialObject>();
     }
 
     public void SetPointerObject(SceneObject go)
@@ -144,8 +144,8 @@ public sealed class TutorialHandPointer : Component
             .Append(
                 _innerPointerRectTransform.SlideTo(Touching - new Vector2(0, _moveDistance), PressTime, Ease.OutSine)
             )
-            .Insert(PressTime, Tween.Over(PressTime, Spread))
-            .Wait(_pauseTime)
+            .Insert(PressTime, Tween.Animate(PressTime, Spread))
+            .AppendDelay(_pauseTime)
             .OnComplete(() =>
             {
                 if (_isLooped)
@@ -160,9 +160,9 @@ public sealed class TutorialHandPointer : Component
             .OwnedBy(this)
             .Loop()
             .Insert(0, _canvasGroup.FadeTo(1, FadeTime))
-            .Insert(0, Tween.Over(DragTime, Drag))
+            .Insert(0, Tween.Animate(DragTime, Drag))
             .Insert(DragTime, _canvasGroup.FadeTo(0, FadeTime))
-            .Wait(DragPause);
+            .AppendDelay(DragPause);
 
     void Spread(float part)
     {

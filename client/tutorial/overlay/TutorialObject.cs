@@ -141,7 +141,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public bool IsPointing =>
         IsActiveAndEnabled
         && (
-            _tutorialHandPointer.Get<CanvasGroup>().Alpha > 0
+            _tutorialHandPointer.GetComponent<CanvasGroup>().Alpha > 0
             || _currentSelector.OrNull() is { IsActiveAndEnabled: true, IsSeen: true }
         );
 
@@ -155,13 +155,13 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     public bool IsSeen(SceneObject target) =>
         target
         && target.ActiveInHierarchy
-        && target.Get<Button>() is not { Interactable: false }
-        && _sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 }
+        && target.GetComponent<Button>() is not { Interactable: false }
+        && _sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is not { Alpha: < 1 }
         && !IsCovered(target);
 
     bool IsCovered(SceneObject target)
     {
-        var window = target.GetUp<BaseWindow>();
+        var window = target.GetComponentInParent<BaseWindow>();
         if (_popupViews != null && window && !IsInPopup(window))
             return true;
         // Panels such as the side menu open without a navigation message. Objects in the world are visible through the
@@ -170,7 +170,11 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         var end = _popupViews == null ? DepthLevels.PopupWindow : DepthLevels.Tooltip;
         UiInput.RaycastAll(OverlayPlace.MiddleOf(target) * UiSpace.Scale, _hits);
         foreach (var hit in _hits)
-            if (hit.Object.GetUp<BaseWindow>() is { TotalDepth: var depth } && depth > own && depth < (int)end)
+            if (
+                hit.Object.GetComponentInParent<BaseWindow>() is { TotalDepth: var depth }
+                && depth > own
+                && depth < (int)end
+            )
                 return true;
         return false;
     }
@@ -256,7 +260,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     {
         if (isPartOfButton(touched.Name))
             touched = touched.Transform.Parent?.Object;
-        return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.Get<Button>() : null;
+        return touched && _ignoreBlockObjects.Contains(touched.Name) ? touched.GetComponent<Button>() : null;
     }
 
     /// <summary>
@@ -266,7 +270,7 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
     bool IsAnythingOpen() =>
         _currentSelector is { IsActiveAndEnabled: true, IsButtonVisible: true }
             && _clickWaiterButton is { IsInteractable: true }
-        || Canvas.InDrawOrder.Exists(seen =>
+        || Canvas.GraphicsInDrawOrder.Exists(seen =>
             OpenButton(seen.Object, static name => name.Contains(Catcher)) is { IsInteractable: true } button
             && IsInFront(button)
         );
@@ -389,6 +393,6 @@ public sealed class TutorialObject : InstantiationNotifier<TutorialObject>
         _touch.PressTarget = button.Object;
         _touch.Target = _touch.PressTarget;
         foreach (var part in button.Object.Components.OfType<T>().ToArray())
-            Faults.Guard(() => call(part, _touch));
+            Faults.RunSafely(() => call(part, _touch));
     }
 }

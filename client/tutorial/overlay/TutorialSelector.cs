@@ -50,7 +50,7 @@ public sealed class TutorialSelector : Component
 
     protected override void Created()
     {
-        _overlay = Object.GetUp<TutorialObject>();
+        _overlay = Object.GetComponentInParent<TutorialObject>();
         _selectorButton.Pressed += () => OnSelectorPointerDown?.Invoke(_selectorButton.Object);
         _selectorButton.Released += () => OnSelectorPointerUp?.Invoke(_selectorButton.Object);
         _selectorButton.Clicked += () => OnSelectorClick?.Invoke(_selectorButton.Object);
@@ -87,7 +87,7 @@ public sealed class TutorialSelector : Component
 
     public void UpdateButtonVisible(bool isVisible) => _selectorButton.Object.SetActive(isVisible);
 
-    public void ShowMask() => _maskParent.Cut(_cut, _holeRound, _holeMargin);
+    public void ShowMask() => _maskParent.CutHole(_cut, _holeRound, _holeMargin);
 
     public void HideMask() => _maskParent.Close();
 

@@ -23,7 +23,7 @@ public sealed class TutorialUIBlocker : BaseWindow
     public void Hide()
     {
         EngineConsole.WriteWarning("Hide");
-        View.Dismiss(ViewName, instant: true);
+        View.RequestHide(ViewName, instant: true);
     }
 
     public override bool HandleBackButton() => false;

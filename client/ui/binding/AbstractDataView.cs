@@ -60,7 +60,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
 
     protected override void Created()
     {
-        _viewModel = Object.GetUp<AbstractDataViewModel>();
+        _viewModel = Object.GetComponentInParent<AbstractDataViewModel>();
         if (_initAtAwake)
             InitViewModel();
     }
@@ -97,7 +97,7 @@ public abstract class AbstractDataView : Component, IDataViewUpdater, ILoaderWai
     void FirstUpdate()
     {
         // An exception here must not stop the view: it may still be able to show the next value.
-        Faults.Guard(UpdateData, $"{GetType().Name} of \"{Name}\" cannot show \"{DataName}\"");
+        Faults.RunSafely(UpdateData, $"{GetType().Name} of \"{Name}\" cannot show \"{DataName}\"");
         IsInit.Value = true;
     }
 

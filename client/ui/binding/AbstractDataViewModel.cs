@@ -94,7 +94,7 @@ public abstract class AbstractDataViewModel : Component
     protected void InvokeInitAction()
     {
         foreach (var action in _onInit.ToArray())
-            Faults.Guard(action);
+            Faults.RunSafely(action);
         _onInit.Clear();
     }
 
@@ -146,7 +146,7 @@ public abstract class AbstractDataViewModel : Component
         const int highest = 100;
         var at = Transform.Parent;
         for (int i = 0; i < highest && at != null; i++, at = at.Parent)
-            if (at.Object.Get<AbstractDataViewModel>() is { } model)
+            if (at.Object.GetComponent<AbstractDataViewModel>() is { } model)
                 return model;
         return null;
     }

@@ -50,7 +50,7 @@ public sealed class ContextController
             }
         task.Release();
         foreach (var (name, callback) in _onContextLoaded)
-            Faults.Guard(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
+            Faults.RunSafely(() => callback?.Invoke(Find(name)), $"Binding to \"{name}\"");
         _onContextLoaded.Clear();
     }
 }

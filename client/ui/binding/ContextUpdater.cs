@@ -11,7 +11,7 @@ public sealed class ContextUpdater : Component
 {
     AbstractDataViewModel _dataViewModel;
 
-    [Authored("updateOn"), Names(NamesAttribute.Message)]
+    [Authored("updateOn"), RefersTo(RefersToAttribute.Message)]
     string[] _updateOnEvents = [];
     UIMessenger _uiMessenger;
     GameMessenger _gameMessenger;
@@ -27,7 +27,7 @@ public sealed class ContextUpdater : Component
 
     protected override void Started()
     {
-        _dataViewModel = _dataViewModel.OrNull() ?? Get<AbstractDataViewModel>();
+        _dataViewModel = _dataViewModel.OrNull() ?? GetComponent<AbstractDataViewModel>();
         _gameMessenger.Subscribe<LocalizationUpdateSignal>(OnLocalizationUpdate);
         foreach (string name in _updateOnEvents)
             _uiMessenger.Subscribe(name, OnMessage);
@@ -45,13 +45,13 @@ public sealed class ContextUpdater : Component
 
     void OnMessage(UIMessage message)
     {
-        if (lastUpdateFrame != Clock.Frame)
+        if (lastUpdateFrame != Clock.FrameCount)
             Request();
     }
 
     void Request()
     {
-        lastUpdateFrame = Clock.Frame;
+        lastUpdateFrame = Clock.FrameCount;
         _isNeedForUpdate = true;
     }
 

@@ -14,7 +14,7 @@ public abstract class ElementDataView : AbstractDataView
 
     protected override void Created()
     {
-        _subDataModel = Object.GetUp<SubDataViewModel>();
+        _subDataModel = Object.GetComponentInParent<SubDataViewModel>();
         _subDataModel.AddOnUpdate(UpdateName, ViewModelUpdated);
         base.Created();
     }

@@ -6,7 +6,7 @@ using Korvo.Engine;
 /// <summary>
 /// The view model of one list element. Data names stand for members of the object that the element shows.
 /// </summary>
-public class SubDataViewModel : AbstractDataViewModel, IAbout
+public class SubDataViewModel : AbstractDataViewModel, IHasSubject
 {
     /// <summary>A placeholder in a path, for the part that depends on the class of the object.</summary>
     public const string DATA_VARIANTS_KEY_WORD = "DATA_VARIANTS";
@@ -23,7 +23,7 @@ public class SubDataViewModel : AbstractDataViewModel, IAbout
     public new object Object => _data;
     public string DataName => _dataName;
 
-    object IAbout.Subject => _data;
+    object IHasSubject.Subject => _data;
 
     public override bool IsUpdateEnabled => _isParentUpdateEnabled;
     public override bool IsDataViewModelActivated => parentContext && parentContext.IsDataViewModelActivated;

@@ -14,7 +14,7 @@ public sealed class ButtonClickLog : IDisposable
 
     static void Note(ButtonClickMessage click) =>
         VantorLog.PrecreatedLogs.SendButtonClickLog(
-            click.Button.Object.GetUp<View>()?.ViewName,
+            click.Button.Object.GetComponentInParent<View>()?.ViewName,
             string.Join(";", click.Button.ClickEvents),
             click.Button.Name
         );

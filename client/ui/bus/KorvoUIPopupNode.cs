@@ -8,7 +8,7 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     protected override bool IsPopup => true;
 
     internal override bool IsSeenWith(string view) =>
-        base.IsSeenWith(view) || (Graph.Below(this) as KorvoUIScreenNode)?.IsSeenWith(view) == true;
+        base.IsSeenWith(view) || (Graph.FindPreviousNode(this) as KorvoUIScreenNode)?.IsSeenWith(view) == true;
 
     // A popup hides when a screen is entered, but not when another popup is. So this one has to hide itself when the
     // player goes back to the popup below it.
@@ -16,7 +16,7 @@ public sealed class KorvoUIPopupNode : KorvoUIScreenNode
     {
         base.OnExit(nextActiveNode, connection);
         if (
-            Graph.Below(this) is not KorvoUIPopupNode below
+            Graph.FindPreviousNode(this) is not KorvoUIPopupNode below
             || GetNextNode(nextActiveNode) is KorvoUIPopupNode next && next != below
         )
             return;

@@ -19,7 +19,7 @@ public class KorvoUIScreenNode : KorvoUINode
     [Authored("views")]
     List<ViewRef> m_usedViews = [];
 
-    [Authored("events"), Names(NamesAttribute.Message)]
+    [Authored("events"), RefersTo(RefersToAttribute.Message)]
     List<string> m_gameEvents = [];
 
     [Authored("covers")]
@@ -81,8 +81,8 @@ public class KorvoUIScreenNode : KorvoUINode
     public Notices Notices => m_notices;
     public KorvoUIScreenNode LastNode => _lastNode;
 
-    protected override bool TakesTime => true;
-    protected override bool IsRemembered => true;
+    protected override bool CompletesLater => true;
+    protected override bool IsKeptInHistory => true;
 
     public override void Activate(NavGraph portalGraph)
     {
@@ -182,7 +182,7 @@ public class KorvoUIScreenNode : KorvoUINode
             if (View.Find(view.Category, view.Name) is not { IsVisible: true } && !missing.Contains(view.Name))
                 waitingViews.Add(view.Name);
         foreach (var view in views)
-            View.Want(view.Name);
+            View.RequestShow(view.Name);
         if (waitingViews.Count == 0 && !_isEnterNodeSended)
             AllViewShowed();
     }
@@ -207,7 +207,7 @@ public class KorvoUIScreenNode : KorvoUINode
     void OnViewDone(ViewDoneMessage message)
     {
         if (m_usedViews is [var first, ..] && first.Name == message.ViewName)
-            Graph.Forget(this);
+            Graph.RemoveFromHistory(this);
     }
 
     void NoLongerWaits(string view)
@@ -308,7 +308,7 @@ public class KorvoUIScreenNode : KorvoUINode
         if (_viewsToHide.Count > 0)
             WaitPatiently();
         foreach (var view in views)
-            View.Dismiss(view.Name, instant);
+            View.RequestHide(view.Name, instant);
     }
 
     void AddHideView(List<ViewRef> views)
@@ -379,7 +379,7 @@ public class KorvoUIScreenNode : KorvoUINode
             AllViewHided();
         }
         // No ViewCreator has reported the end of the transition, so the events that wait for it would never run.
-        if (IsActive && Graph.IsChanging)
+        if (IsActive && Graph.IsTransitioning)
             Graph.RunBuffered();
     }
 

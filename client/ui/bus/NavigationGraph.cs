@@ -12,7 +12,7 @@ public sealed class NavigationGraph : Component
     public NavGraph Graph { get; private set; }
 
     /// <summary>Creates a reader that knows the game's types of nodes.</summary>
-    public static GraphReader NewReader(Action<AuthoredValue> valueRead = null) =>
+    public static NavGraphReader NewReader(Action<AuthoredValue> valueRead = null) =>
         new(
             new Dictionary<string, Func<Node>>
             {
@@ -22,7 +22,7 @@ public sealed class NavigationGraph : Component
             }
         )
         {
-            ValueRead = valueRead,
+            OnValueRead = valueRead,
         };
 
     void Run(NavGraph graph)
@@ -55,7 +55,7 @@ public sealed class NavigationGraph : Component
             foreach (var problem in reader.Problems)
                 Faults.Report(new FormatException(problem.ToString()));
             var instance = new SceneObject(file.Address, parent);
-            instance.Add<NavigationGraph>().Run(graph);
+            instance.AddComponent<NavigationGraph>().Run(graph);
             return instance;
         }
     }

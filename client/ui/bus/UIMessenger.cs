@@ -29,7 +29,7 @@ public sealed class UIMessenger
     {
         if (Handlers<T>(messageName) is not { } handlers)
         {
-            handlers = new() { CrossesGaps = true };
+            handlers = new() { SkipsRemovedHandlers = true };
             _subscriptions[messageName] = handlers;
         }
         return handlers.Add(action) ? new(action, this, messageName) : null;
@@ -70,7 +70,7 @@ public sealed class UIMessenger
     void CreateViewCallback(CreateViewEvent message) => Deliver(new CreateViewEventDecorator(message));
 
     void Deliver<T>(T message)
-        where T : UIMessage => Handlers<T>(message.MessageName)?.Call(in message);
+        where T : UIMessage => Handlers<T>(message.MessageName)?.Invoke(in message);
 
     HandlerList<T> Handlers<T>(string messageName) =>
         _subscriptions.TryGetValue(messageName, out object handlers) ? (HandlerList<T>)handlers : null;

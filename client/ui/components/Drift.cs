@@ -35,7 +35,7 @@ public sealed class Drift : Component
     protected override void Started()
     {
         _from = Object.Rect.AnchoredPosition;
-        _graphic = Get<Graphic>();
+        _graphic = GetComponent<Graphic>();
     }
 
     protected override void Frame()

@@ -12,13 +12,13 @@ public sealed class Flash : Component
     {
         Tween.KillAll(this);
         Show(0);
-        Tween.Over(_seconds, Show, Ease.OutCubic).OwnedBy(this);
+        Tween.Animate(_seconds, Show, Ease.OutCubic).OwnedBy(this);
     }
 
     void Show(float part)
     {
         Transform.LocalScale = new(0.2f + 0.8f * part);
         Transform.LocalEuler = new(0, 0, _degrees * part);
-        Get<Graphic>().RenderAlpha = 1 - MathF.Pow(part, 6);
+        GetComponent<Graphic>().RenderAlpha = 1 - MathF.Pow(part, 6);
     }
 }

@@ -23,7 +23,7 @@ public sealed class LayoutChangeTracker : Component
     public void OnLayoutChange()
     {
         isNeedRebuild = true;
-        _frameIndex = Clock.Frame;
+        _frameIndex = Clock.FrameCount;
     }
 
     public void InsertFirst(RectTransform trackedObject)
@@ -34,7 +34,7 @@ public sealed class LayoutChangeTracker : Component
 
     protected override void Frame()
     {
-        if (!isNeedRebuild || _frameIndex == Clock.Frame && !UpdateAtCurrentFrame)
+        if (!isNeedRebuild || _frameIndex == Clock.FrameCount && !UpdateAtCurrentFrame)
             return;
         isNeedRebuild = false;
         foreach (var rect in TransformsForRebuild)

@@ -9,12 +9,12 @@ public sealed class StillLife : Component
 {
     const float FadeTime = 0.25f;
 
-    [Authored("shows"), Names(NamesAttribute.Address)]
+    [Authored("shows"), RefersTo(RefersToAttribute.Address)]
     string _address = "";
 
     protected override void Created()
     {
-        var image = Get<Image>();
+        var image = GetComponent<Image>();
         image.Color = image.Color with { A = 0 };
         ResourceManager.Instance.Load<Sprite>(_address).AddTo(Object).OnLoadComplete += task =>
         {

@@ -125,8 +125,8 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
 
     protected override void Created()
     {
-        collection = collection.OrNull() ?? Get<PrefabsCollection>();
-        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
+        collection = collection.OrNull() ?? GetComponent<PrefabsCollection>();
+        if (_forceRebuildLayout && Object.GetComponentInParent<LayoutChangeTracker>() is { } tracker)
             OnCompleteUpdate += tracker.OnLayoutChange;
         OnObjectRemoved += UnsubscribeFromTransformDataView;
         OnCompleteUpdate += () => LoadComplete(this);
@@ -181,7 +181,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         FillEmptyPlaces();
         _firstSetSuccess = true;
         if (_waiting == 0)
-            Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+            Faults.InvokeHandlers(OnCompleteUpdate, $"The list \"{Name}\" is complete");
         if (isDownloaded)
             LoadComplete(this);
     }
@@ -230,7 +230,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         );
         if (element.Task == null)
             Settle(element);
-        Faults.Raise(OnObjectReserved, position, Name);
+        Faults.InvokeHandlers(OnObjectReserved, position, Name);
     }
 
     void Settle(Element element)
@@ -245,7 +245,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     {
         var element = _elements[position];
         if (element.Instance is not null)
-            Faults.Raise(OnObjectRemoved, position, element.Instance, Name);
+            Faults.InvokeHandlers(OnObjectRemoved, position, element.Instance, Name);
         Settle(element);
         element.IsRemoved = true;
         element.Task?.Release(); // An instance that is still loading is released when it has loaded.
@@ -262,7 +262,7 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
         else
             DataViewLog.Error($"Cannot create prefab {task.Name}");
         if (_waiting == 0)
-            Faults.Raise(OnCompleteUpdate, $"The list \"{Name}\" is complete");
+            Faults.InvokeHandlers(OnCompleteUpdate, $"The list \"{Name}\" is complete");
         if (_forceRebuildLayout && Object.Rect)
             UiLayout.RebuildNow(Object.Rect);
     }
@@ -279,13 +279,13 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
             instance.Transform.SiblingIndex = place;
 
         SubscribeOnTransforms(instance);
-        element.Model = instance.Get<SubDataViewModel>();
+        element.Model = instance.GetComponent<SubDataViewModel>();
         if (element.Model)
         {
             element.Model.SetData(element.Item, DataName);
             if (_registerChildTransforms)
                 UpdateRectTransformName("child_" + position, instance.Rect);
-            Faults.Raise(OnObjectAdded, position, instance, Name);
+            Faults.InvokeHandlers(OnObjectAdded, position, instance, Name);
         }
         if (IsNeedFillEmptySpace && !_emptyPlaces.IsElementMeasured && instance.Rect)
         {
@@ -322,11 +322,17 @@ public class PrefabsDataView : AbstractPrefabSpawnerDataView
     // ---- named places ----
 
     void SubscribeOnTransforms(SceneObject instance) =>
-        _elementPlaces.Follow(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
+        _elementPlaces.Follow(
+            instance.GetComponentInChildren<TransformDataView>(),
+            instance.GetComponentsInChildren<IPrefabSpawner>()
+        );
 
     void UnsubscribeFromTransformDataView(int position, SceneObject instance)
     {
-        _elementPlaces.Forget(instance.GetDownFirst<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
+        _elementPlaces.Forget(
+            instance.GetComponentInChildren<TransformDataView>(),
+            instance.GetComponentsInChildren<IPrefabSpawner>()
+        );
         // Compares the places and not the names, because the element before this one may have taken over its last name.
         foreach (var (name, place) in _places.ToArray())
             if (!place || place.IsChildOf(instance.Transform))

@@ -175,7 +175,7 @@ public class BaseImageLogic(Image image, Component owner, Action onLoadComplete)
     {
         if (!Target)
             return;
-        Picture = Skin.Picture(IMAGE_NOT_FOUND_PATH);
+        Picture = Skin.GetPicture(IMAGE_NOT_FOUND_PATH);
         Appear();
         _onLoadComplete?.Invoke();
     }

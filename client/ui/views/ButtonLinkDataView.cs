@@ -25,7 +25,7 @@ public sealed class ButtonLinkDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        _button = _button.OrNull() ?? Get<Button>();
+        _button = _button.OrNull() ?? GetComponent<Button>();
         if (_button)
             _button.Clicked += OnClick;
     }

@@ -28,7 +28,7 @@ public class FormattedTextDataView : TextDataView
     /// For templates: sets the format and its pattern, for instance "ShortDigits", "Lv {0}" or "CustomShort
     /// [shop.price] {0}". In a pattern, {0} is the value and [key] is the text for that key.
     /// </summary>
-    [Authored("format"), Names(PatternKind)]
+    [Authored("format"), RefersTo(PatternKind)]
     string Format
     {
         set
@@ -190,7 +190,7 @@ public class FormattedTextDataView : TextDataView
     string GetDateTimeFull(object obj)
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(Convert.ToInt64(obj, CultureInfo.InvariantCulture));
-        var here = TimeZoneInfo.ConvertTime(time, Clock.Source.LocalTimeZone);
+        var here = TimeZoneInfo.ConvertTime(time, Clock.WallClock.LocalTimeZone);
         return here.DateTime.ToString("G", Localization.Culture);
     }
 

@@ -20,7 +20,7 @@ public class ImageDataView : AbstractDataView
 
     protected override void Created()
     {
-        _img = _img.OrNull() ?? Get<Image>();
+        _img = _img.OrNull() ?? GetComponent<Image>();
         _baseImageLogic = new BaseImageLogic(_img, this, OnLoadComplete);
         SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
         if (_useSpriteController)

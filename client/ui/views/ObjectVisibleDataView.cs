@@ -41,9 +41,9 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         foreach (var rule in objects)
         {
             if (_switchesButton)
-                Switch(rule, on => Get<Selectable>().Interactable = on);
+                Switch(rule, on => GetComponent<Selectable>().Interactable = on);
             if (_choosesGraphic)
-                Switch(rule, on => Get<StyledGraphic>().IsChosen = on);
+                Switch(rule, on => GetComponent<StyledGraphic>().IsChosen = on);
             rule.Object = rule.Object.OrNull() ?? Object;
         }
         base.Created();
@@ -175,7 +175,7 @@ public sealed class ObjectVisibleDataView : AbstractDataView
         }
         else if (rule.Object)
         {
-            if (rule.Object.Get<Selectable>() is { } button)
+            if (rule.Object.GetComponent<Selectable>() is { } button)
                 button.Interactable = result;
             else
                 VantorLog.LogError(LogCategory.UI, "ChangeButtonInteractable type. Need complex button");

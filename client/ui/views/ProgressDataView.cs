@@ -30,8 +30,8 @@ public class ProgressDataView : AbstractDataView
     {
         if (!_slider && !_image)
         {
-            _slider = Get<Slider>();
-            _image = _slider ? null : Get<Image>();
+            _slider = GetComponent<Slider>();
+            _image = _slider ? null : GetComponent<Image>();
         }
         base.Created();
     }

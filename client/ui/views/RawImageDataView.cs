@@ -10,7 +10,7 @@ public sealed class RawImageDataView : AbstractDataView
 
     protected override void Created()
     {
-        _rawImage = _rawImage.OrNull() ?? Get<RawImage>();
+        _rawImage = _rawImage.OrNull() ?? GetComponent<RawImage>();
         base.Created();
     }
 

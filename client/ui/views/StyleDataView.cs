@@ -20,6 +20,8 @@ public sealed class StyleDataView : AbstractDataView
     protected override void SetOutput(object obj)
     {
         if (obj != null)
-            Get<StyledGraphic>().Style = Skin.Style(string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant());
+            GetComponent<StyledGraphic>().Style = Skin.FindStyle(
+                string.Format(_pattern, GetStringFromData(obj)).ToLowerInvariant()
+            );
     }
 }

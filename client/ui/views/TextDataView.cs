@@ -18,7 +18,7 @@ public class TextDataView : AbstractDataView
 
     protected override void Created()
     {
-        _textComponent = _textComponent.OrNull() ?? Object.GetOrAdd<UniversalTextComponent>();
+        _textComponent = _textComponent.OrNull() ?? Object.GetOrAddComponent<UniversalTextComponent>();
         base.Created();
     }
 

@@ -43,10 +43,10 @@ public class BaseWindow : Component, ILayerSorting
     protected bool DestroyWhenHidden;
     protected bool DestroyWhenLowMemory = true;
 
-    [Authored("beforeHide"), Names(NamesAttribute.Message)]
+    [Authored("beforeHide"), RefersTo(RefersToAttribute.Message)]
     List<string> _raiseEventBeforeHide = [];
 
-    [Authored("afterHide"), Names(NamesAttribute.Message)]
+    [Authored("afterHide"), RefersTo(RefersToAttribute.Message)]
     List<string> _raiseEventAfterHide = [];
 
     [Authored("places")]
@@ -105,7 +105,7 @@ public class BaseWindow : Component, ILayerSorting
         set
         {
             _transformForAnimation = value;
-            Content ??= value.Object.GetOrAdd<CanvasGroup>();
+            Content ??= value.Object.GetOrAddComponent<CanvasGroup>();
         }
     }
 
@@ -128,7 +128,7 @@ public class BaseWindow : Component, ILayerSorting
 
     protected override void Created()
     {
-        _viewCanvas = Get<Canvas>();
+        _viewCanvas = GetComponent<Canvas>();
         Object.Name = Object.Name.Replace("(Clone)", "");
         RegisterView();
         HideContentWhileLoading();
@@ -139,15 +139,15 @@ public class BaseWindow : Component, ILayerSorting
     void RegisterView()
     {
         _viewState = ViewState.Hidden;
-        _uiView = Get<View>();
+        _uiView = GetComponent<View>();
         if (!_uiView)
             return;
         if (_uiView.ViewName != Name)
             VantorLog.LogError(LogCategory.UI, $"View name <{_uiView.ViewName}> does not equal object name <{Name}>");
         _defaultYPosition ??= _transformForAnimation?.AnchoredPosition.Y;
         AskForRoom();
-        _trackedViewModels.AddRange(Object.GetDown<ContextDataViewModel>());
-        _trackedListeners.AddRange(Object.GetDown<OnObjectMessageListener>());
+        _trackedViewModels.AddRange(Object.GetComponentsInChildren<ContextDataViewModel>());
+        _trackedListeners.AddRange(Object.GetComponentsInChildren<OnObjectMessageListener>());
 
         _uiView.ShowStarted += ShowAnimationStart;
         _uiView.ShowFinished += ShowAnimationComplete;
@@ -165,7 +165,7 @@ public class BaseWindow : Component, ILayerSorting
                     LogCategory.UI,
                     $"Try to register static RectTransform with same name {place.Name}. UI view <{ViewName}>"
                 );
-        _trackedPrefabSpawners.AddRange(Object.GetDown<IPrefabSpawner>());
+        _trackedPrefabSpawners.AddRange(Object.GetComponentsInChildren<IPrefabSpawner>());
         foreach (var spawner in _trackedPrefabSpawners)
         {
             spawner.RegisterTransform += RegisterTransform;
@@ -174,7 +174,7 @@ public class BaseWindow : Component, ILayerSorting
     }
 
     float PanelY =>
-        UiSpace.IsTall && _transformForAnimation?.Object.Get<TallPlace>() is { } tall
+        UiSpace.IsPortrait && _transformForAnimation?.Object.GetComponent<PortraitPlacement>() is { } tall
             ? tall.Place.Position.Y
             : _defaultYPosition ?? 0;
 
@@ -186,7 +186,7 @@ public class BaseWindow : Component, ILayerSorting
             return;
         var shift = panel.AnchoredPosition with { Y = _defaultYPosition ?? 0 };
         var needed = panel.Size + 2 * Vector2.Abs(shift) + new Vector2(RoomAroundPanels);
-        if (Get<Room>() is { } room && room.Needed == UiSpace.Reference)
+        if (GetComponent<Room>() is { } room && room.Needed == UiSpace.Reference)
             room.Needed = Vector2.Min(needed, UiSpace.Reference);
     }
 
@@ -247,7 +247,7 @@ public class BaseWindow : Component, ILayerSorting
     void OnNodeTransitionComplete(NodeTransitionSignal signal)
     {
         if (signal.NodeMessage is { isStarted: false } message && IsUsedBy(message.Node))
-            Clock.Next(EndTransition, this);
+            Clock.NextFrame(EndTransition, this);
     }
 
     bool IsUsedBy(KorvoUIScreenNode node) => _uiView && node != null && node.UsedViews.Exists(v => v.Name == ViewName);
@@ -325,7 +325,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         var ends = _whenHidden;
         _whenHidden = null;
-        Faults.Raise(ends, $"{Name} stops listening");
+        Faults.InvokeHandlers(ends, $"{Name} stops listening");
     }
 
     // ---- showing ----
@@ -417,7 +417,7 @@ public class BaseWindow : Component, ILayerSorting
     {
         foreach (string name in messages)
             if (!string.IsNullOrEmpty(name))
-                Clock.Next(() => Raise(name));
+                Clock.NextFrame(() => Raise(name));
     }
 
     void SetDataActive(bool isActive)
@@ -472,7 +472,7 @@ public class BaseWindow : Component, ILayerSorting
 
     void FindLoaders()
     {
-        foreach (var loader in Object.GetDown<ILoaderWaiter>())
+        foreach (var loader in Object.GetComponentsInChildren<ILoaderWaiter>())
         {
             // Hidden parts do not load until they are visible.
             if (IsHidden(loader) || !loader.IsNeedWaitLoad || loader.IsLoaded || _loaders.Contains(loader))

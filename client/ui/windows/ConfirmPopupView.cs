@@ -28,7 +28,7 @@ public abstract class ConfirmPopupView : BaseWindow
     {
         base.HideAnimationComplete();
         if (_isNeedSendConfirm)
-            Clock.Next(() => Raise(ConfirmMessage));
+            Clock.NextFrame(() => Raise(ConfirmMessage));
         _isNeedSendConfirm = false;
     }
 }

@@ -16,7 +16,7 @@ public sealed class CurrencyScreenWindow : BaseWindow
     [Authored("energy"), Optional]
     SceneObject _requestsEnergyObject;
 
-    [Authored("energyOn"), Names(NamesAttribute.Node)]
+    [Authored("energyOn"), RefersTo(RefersToAttribute.Node)]
     List<string> _requestsEnergyList = [];
 
     [Authored("currencies")]

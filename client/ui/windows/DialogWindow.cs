@@ -14,7 +14,7 @@ using Korvo.UI.LocalizationCompoponents;
 /// The only message box of the game, for errors, questions and warnings. A new message replaces the current one. Some
 /// methods return an <see cref="IDisposable"/>, with which the caller can remove its own message, and no other.
 /// </summary>
-public sealed class DialogWindow : BaseWindow, IAbout
+public sealed class DialogWindow : BaseWindow, IHasSubject
 {
     const string DIALOG_WINDOW_PATH = "DialogWindow";
     const float OpenTime = 0.22f;
@@ -112,12 +112,12 @@ public sealed class DialogWindow : BaseWindow, IAbout
                 _instance = ContentSystem
                     .LoadBuiltIn<Template>(DIALOG_WINDOW_PATH)
                     .Instantiate(new(GlobalCanvas.Instance.Transform))
-                    .Get<DialogWindow>();
+                    .GetComponent<DialogWindow>();
             return _instance;
         }
     }
 
-    object IAbout.Subject => _shown;
+    object IHasSubject.Subject => _shown;
 
     public bool IsShowed => _shown != null;
 
@@ -287,7 +287,7 @@ public sealed class DialogWindow : BaseWindow, IAbout
         _shown = new(this);
         _isEscPressed = false;
         _hideByESC = hideByESC;
-        _frameOfShow = Clock.Frame;
+        _frameOfShow = Clock.FrameCount;
         foreach (var group in _buttons)
             group.ButtonsTransform.Object.SetActive(false); // Several types can use the same buttons.
         foreach (var group in _buttons)
@@ -346,8 +346,14 @@ public sealed class DialogWindow : BaseWindow, IAbout
     // well. The press that has opened the box must not close it.
     protected override void LateFrame()
     {
-        _view.GoOn();
-        if (!IsShowed || !_hideByESC || _isEscPressed || _frameOfShow == Clock.Frame || !Device.KeyDown(Key.Escape))
+        _view.ResumeFade();
+        if (
+            !IsShowed
+            || !_hideByESC
+            || _isEscPressed
+            || _frameOfShow == Clock.FrameCount
+            || !Device.WasKeyPressedOrRepeated(Key.Escape)
+        )
             return;
         _isEscPressed = true;
         // Players expect this key to mean "no", so it never confirms anything if there is another answer.

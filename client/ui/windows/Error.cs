@@ -45,7 +45,7 @@ public static class Error
     {
         var canvas = GlobalCanvas.Instance; // A restart destroys this canvas and, with it, the timers below.
         var message = new CompositeDisposable();
-        message.Add(Clock.Next(Tell, canvas));
+        message.Add(Clock.NextFrame(Tell, canvas));
         message.Add(Clock.Every(0, Follow, canvas));
         return message;
 
@@ -82,7 +82,7 @@ public static class Error
     }
 
     static void Show(string body, Action onErrorHandler, Action<DialogWindow> show) =>
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
             if (IsQuiet && onErrorHandler == null)
                 return;

@@ -56,7 +56,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
     /// </summary>
     public bool IsMainScreenFree =>
         _lastOpenNode == TOWN_SCREEN_NODE
-        && Clock.Frame >= _restsFrom
+        && Clock.FrameCount >= _restsFrom
         && !_isMainScreenBusy
         && (!_sideMenuView || !_sideMenuView.IsMenuOpen);
 
@@ -72,7 +72,7 @@ public sealed class MainScreenWaiter : ILateTickable, IDisposable
             _restsFrom = int.MaxValue;
     }
 
-    void OnTransitionEnded(UIMessage message) => _restsFrom = Clock.Frame + 1;
+    void OnTransitionEnded(UIMessage message) => _restsFrom = Clock.FrameCount + 1;
 
     void FreeWaiter(UIMessage message) => _currentWaiter?.Free();
 

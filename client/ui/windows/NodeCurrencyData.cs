@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>The currencies that the currency bar shows on one screen.</summary>
 public sealed class NodeCurrencyData
 {
-    [Authored("node"), Names(NamesAttribute.Node)]
+    [Authored("node"), RefersTo(RefersToAttribute.Node)]
     public string NodeName;
 
     /// <summary>If true, the currencies that the current campaign gives come first.</summary>

@@ -6,7 +6,7 @@ using Korvo.Extensions;
 /// <summary>Lets a template run an action at a UI message, while its window is shown.</summary>
 public sealed class OnObjectMessageListener : Component
 {
-    [Authored("message"), Names(NamesAttribute.Message)]
+    [Authored("message"), RefersTo(RefersToAttribute.Message)]
     string _eventName;
 
     [Authored("does")]

@@ -19,7 +19,7 @@ public sealed class ReturnedScrollRect : ScrollView
 
     public override void OnDrag(PointerEvent e)
     {
-        if (!Window.ToLocalPoint(e.Position, out var point))
+        if (!Window.TryGetLocalPoint(e.Position, out var point))
             return;
         var way = e.Position - e.PressPosition;
         if (point.Y <= 0)
@@ -28,12 +28,12 @@ public sealed class ReturnedScrollRect : ScrollView
         }
         else if (IsOneMeant() && MathF.Abs(way.Y) >= Flattest * MathF.Abs(way.X))
         {
-            TakeBack();
+            CancelDrag();
         }
         else
         {
             OnEndDrag(e);
-            Stop();
+            StopMovement();
         }
     }
 }

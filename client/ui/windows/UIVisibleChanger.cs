@@ -67,7 +67,7 @@ public sealed class UIVisibleChanger : Component
         }
         if (_hideOnCreation)
             Hide();
-        _visibleChangerController = controller.Get<IUIVisibleChangerController>();
+        _visibleChangerController = controller.GetComponent<IUIVisibleChangerController>();
         if (_visibleChangerController == null)
             VantorLog.LogError(LogCategory.UI, "There is must be IUIVisibleChangerController object in the scene");
         else

@@ -80,7 +80,7 @@ public class WingsAnimationComponent : Component
         wing.Euler = new(0, 0, foldedAngle);
         group.Alpha = 0;
         _animationSequence
-            .Insert(start, wing.TurnTo(Vector3.Zero, UnfoldTime, Ease.OutCubic))
+            .Insert(start, wing.RotateTo(Vector3.Zero, UnfoldTime, Ease.OutCubic))
             .Insert(start, group.FadeTo(1, UnfoldTime, Ease.OutCubic));
     }
 

@@ -136,7 +136,7 @@ sealed partial class BindingReader(IReadOnlyDictionary<string, SourceFile> templ
     static Dictionary<string, string> Arguments(XElement template, Dictionary<string, string> values)
     {
         var arguments = new Dictionary<string, string>();
-        foreach (var (name, otherwise) in TemplateParameters.Of(template))
+        foreach (var (name, otherwise) in TemplateParameters.Parse(template))
             if ((values.GetValueOrDefault(name) ?? otherwise) is { } value)
                 arguments[name] = value;
         return arguments;

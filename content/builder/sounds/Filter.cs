@@ -50,7 +50,7 @@ struct Filter
 
     static (double K, double Share) Prepare(double frequency, double sharpness)
     {
-        double k = Math.Tan(Math.PI * Math.Min(frequency, Instrument.Highest) / Mixer.Rate);
+        double k = Math.Tan(Math.PI * Math.Min(frequency, Instrument.Highest) / Mixer.SampleRate);
         return (k, 1 / (1 + k / sharpness + k * k));
     }
 

@@ -27,7 +27,7 @@ readonly record struct Tone(
 /// <summary>An instrument that renders notes to samples.</summary>
 abstract record Instrument
 {
-    protected const int Rate = Mixer.Rate;
+    protected const int Rate = Mixer.SampleRate;
 
     /// <summary>The highest frequency that can be recorded, in hertz.</summary>
     internal const double Highest = 0.45 * Rate;

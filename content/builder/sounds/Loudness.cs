@@ -15,7 +15,7 @@ public static class Loudness
     const double Pause = 10;
 
     const int TenthsASecond = 10;
-    const int Tenth = Mixer.Rate / TenthsASecond;
+    const int Tenth = Mixer.SampleRate / TenthsASecond;
 
     /// <summary>Returns the weighted power of each tenth of a second. The last one may be incomplete.</summary>
     public static double[] Tenths(params ReadOnlySpan<float[]> channels)

@@ -39,7 +39,7 @@ sealed class Performance(SoundPart part, int take, bool repeats, double offPitch
         var random = new Random(index + 100 * take);
         Tone[] tones = [.. Tones(layer, random).OrderBy(x => x.Start)];
         double seconds = Math.Max(part.Seconds, tones.Select(x => x.End).DefaultIfEmpty().Max());
-        var sound = new float[(int)((seconds + layer.Instrument.Rest) * Mixer.Rate) + 1];
+        var sound = new float[(int)((seconds + layer.Instrument.Rest) * Mixer.SampleRate) + 1];
         layer.Instrument.Play(tones, sound, random);
         layer.Instrument.Body?.RingAlong(sound);
         double loudness = Loudness.Of(sound);

@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Encodes two channels in the format that <see cref="SoundReader"/> reads.</summary>
 static class Recording
 {
-    const int SideEvery = SoundReader.SideEvery;
+    const int SideEvery = SoundReader.SideInterval;
 
     const int FirstSamples = 500;
 
@@ -74,15 +74,15 @@ static class Recording
     /// Finds the state in which the encoder starts. It adapts to a sound that grows, but a hit is loud at once and
     /// needs coarse steps from the start.
     /// </summary>
-    static SoundCode Begin(short[] samples) =>
+    static AdpcmCodec Begin(short[] samples) =>
         Enumerable
             .Range(0, 8)
-            .Select(coarseness => new SoundCode { State = coarseness * 10L << 32 })
+            .Select(coarseness => new AdpcmCodec { State = coarseness * 10L << 32 })
             .MinBy(code => samples.Take(FirstSamples).Sum(sample => Math.Abs(sample - Packed(ref code, sample))));
 
-    static int Packed(ref SoundCode code, short sample)
+    static int Packed(ref AdpcmCodec code, short sample)
     {
-        code.Pack(sample);
+        code.EncodeSample(sample);
         return (short)code.State;
     }
 
@@ -93,12 +93,12 @@ static class Recording
         // A loop starts in the state in which it ends, so that the transition is inaudible.
         if (loops)
             foreach (short sample in samples)
-                code.Pack(sample);
+                code.EncodeSample(sample);
         long state = code.State;
         for (int i = 0; i < samples.Length; i += 2)
         {
-            int low = code.Pack(samples[i]);
-            int high = i + 1 < samples.Length ? code.Pack(samples[i + 1]) : 0;
+            int low = code.EncodeSample(samples[i]);
+            int high = i + 1 < samples.Length ? code.EncodeSample(samples[i + 1]) : 0;
             recordings.WriteByte((byte)(low | high << 4));
         }
         return state;

@@ -31,7 +31,7 @@ static class Room
         var lines = Array.ConvertAll(Ways, way => new float[way]);
         var at = new int[Ways.Length];
         var dull = new float[Ways.Length];
-        float[] kept = Array.ConvertAll(Ways, way => (float)Math.Pow(0.001, way / (Rings * Mixer.Rate)));
+        float[] kept = Array.ConvertAll(Ways, way => (float)Math.Pow(0.001, way / (Rings * Mixer.SampleRate)));
         for (int i = 0; i < dry.Length; i++)
         {
             float sum = 0;

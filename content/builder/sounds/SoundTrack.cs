@@ -40,7 +40,7 @@ sealed class SoundTrack(int length, bool loops)
     {
         if (strength == 0)
             return;
-        int rings = (int)(Room.Rings * Mixer.Rate);
+        int rings = (int)(Room.Rings * Mixer.SampleRate);
         if (!loops)
             Resize(Length + rings);
         // The reverb from the end of a loop continues at its beginning.
@@ -71,9 +71,9 @@ sealed class SoundTrack(int length, bool loops)
             Resize(end);
             foreach (float[] channel in (float[][])[_left, _right])
             {
-                for (int i = 0, fade = Math.Min(end, (int)(AttackSeconds * Mixer.Rate)); i < fade; i++)
+                for (int i = 0, fade = Math.Min(end, (int)(AttackSeconds * Mixer.SampleRate)); i < fade; i++)
                     channel[i] *= i / (float)fade;
-                for (int i = 0, fade = Math.Min(end, (int)(FadeSeconds * Mixer.Rate)); i < fade; i++)
+                for (int i = 0, fade = Math.Min(end, (int)(FadeSeconds * Mixer.SampleRate)); i < fade; i++)
                     channel[end - 1 - i] *= i / (float)fade;
             }
         }
@@ -88,7 +88,7 @@ sealed class SoundTrack(int length, bool loops)
 
     void TakeOutRumble(float[] channel)
     {
-        double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.Rate);
+        double follow = 1 - Math.Exp(-Math.Tau * LowestHeard / Mixer.SampleRate);
         double rumble = 0;
         for (int round = loops ? 0 : 1; round < 2; round++)
         for (int i = 0; i < channel.Length; i++)

@@ -41,7 +41,7 @@ public sealed class SoundsStep : IContentStep
             {
                 throw new ContentException($"content/{source.Path}: \"{recipe.Name}\": {e.Message}");
             }
-        return SoundBank.Write(events, recordings.ToArray());
+        return SoundBank.Serialize(events, recordings.ToArray());
     }
 
     static SoundEvent Record(SoundRecipe recipe, Stream recordings)
@@ -102,14 +102,18 @@ public sealed class SoundsStep : IContentStep
             throw new FormatException("there are no instruments");
         double offPitch = recipe.Options.Number("off-pitch");
         double length = recipe.Parts.Sum(part => part.Seconds);
-        var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.Rate)), recipe.Loops);
+        var track = new SoundTrack(Math.Max(1, (int)Math.Round(length * Mixer.SampleRate)), recipe.Loops);
         double start = 0;
         foreach (var part in recipe.Parts)
         {
             var performance = new Performance(part, take, recipe.Loops || part.Tempo > 0, offPitch);
             for (int i = 0; i < part.Layers.Count; i++)
                 if (part.Layers[i].Only == null || part.Layers[i].Only == label)
-                    track.Add(performance.Play(part.Layers[i], i), (int)(start * Mixer.Rate), part.Layers[i].Side);
+                    track.Add(
+                        performance.Play(part.Layers[i], i),
+                        (int)(start * Mixer.SampleRate),
+                        part.Layers[i].Side
+                    );
             start += part.Seconds;
         }
         track.Echo(recipe.Options.Number("echo"));

@@ -19,8 +19,8 @@ public static class WaveFile
         file.Write(16);
         file.Write((short)1);
         file.Write((short)Channels);
-        file.Write(Mixer.Rate);
-        file.Write(Mixer.Rate * Channels * BytesOfSample);
+        file.Write(Mixer.SampleRate);
+        file.Write(Mixer.SampleRate * Channels * BytesOfSample);
         file.Write((short)(Channels * BytesOfSample));
         file.Write((short)(8 * BytesOfSample));
         file.Write(Encoding.ASCII.GetBytes("data"));

@@ -112,7 +112,10 @@ sealed class DungeonModels : IModels
                 .. model.Meshes.Select(mesh =>
                     mesh.IsHalo
                         ? mesh
-                        : new Mesh(mesh.Name, mesh.Vertices, mesh.Indices, mesh.SeenIndices) { Materials = materials }
+                        : new Mesh(mesh.Name, mesh.Vertices, mesh.Indices, mesh.VisibleIndexCount)
+                        {
+                            Materials = materials,
+                        }
                 ),
             ]
         );

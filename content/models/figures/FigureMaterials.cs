@@ -38,7 +38,7 @@ static class FigureMaterials
     public static Material Dyed(Paint main, Paint second)
     {
         var material = Make("dyed", "Korvo/Character/CharacterBasic");
-        material.Enable("_USECOLORMASKING_ON");
+        material.SetKeyword("_USECOLORMASKING_ON");
         material.SetFloat("_MaskSmoothness", 1);
         material.SetColor("_ColorA", Color.Parse(main.ToString()));
         material.SetColor("_ColorB", Color.Parse(second.ToString()));

@@ -48,7 +48,7 @@ public static class KitModel
                 || isHalo
                 || m.Parts[corner.Part].Turns
                 || Vector3.Dot(corner.Normal, view) > grazing;
-            builder.Add(triangle[0], triangle[1], triangle[2], isSeen);
+            builder.AddTriangle(triangle[0], triangle[1], triangle[2], isSeen);
         }
 
         var meshes = new List<Mesh>();
@@ -75,8 +75,10 @@ public static class KitModel
     {
         var vertex = ToVertex(corner, Vector3.Transform(corner.At, place));
         var normal = corner.IsSoft ? smooth : corner.Normal;
-        vertex.Normal = Vertex.Direction.From(corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(normal, place));
-        vertex.Extra = Vertex.Direction.From(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
+        vertex.Normal = Vertex.Direction.FromVector(
+            corner.Halo > 0 ? corner.Normal : Vector3.TransformNormal(normal, place)
+        );
+        vertex.Extra = Vertex.Direction.FromVector(Vector3.SquareRoot(corner.Lamp / Vertex.BrightestLamp));
         return vertex;
     }
 
@@ -107,12 +109,12 @@ public static class KitModel
             {
                 ref var corner = ref m.Corners[first + i];
                 triangle[i] = ToVertex(corner, corner.At);
-                triangle[i].Normal = Vertex.Direction.From(corner.IsSoft ? normals[first + i] : corner.Normal);
-                triangle[i].Extra = Vertex.Direction.From(normals[first + i]);
+                triangle[i].Normal = Vertex.Direction.FromVector(corner.IsSoft ? normals[first + i] : corner.Normal);
+                triangle[i].Extra = Vertex.Direction.FromVector(normals[first + i]);
                 if (tints.Length == 0)
                     triangle[i].Pattern = 0; // emblems are only shown on meshes that can be dyed
             }
-            builder.Add(triangle[0], triangle[1], triangle[2]);
+            builder.AddTriangle(triangle[0], triangle[1], triangle[2]);
         }
         return builder.Build().Single();
     }

@@ -22,9 +22,9 @@ static class PartTemplate
         var root = part.Slot == Slot.Armor ? Body(model, fabric) : Worn(model, mesh, part.Slot);
         if (mesh.Strands.Count > 0)
             model.Add(Add("SoftBone", ("roots", string.Join(' ', mesh.Strands))), Add("SoftBoneColliderCollector"));
-        if (mesh.Model.Meshes[0].MorphIndex(FigureKit.Vigour) == 0)
+        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.Vigour) == 0)
             model.Add(Add("EffectBlendShapeByHealth", ("skinnedMeshRenderers", "Mesh")));
-        if (mesh.Model.Meshes[0].MorphIndex(FigureKit.Drawn) == 0)
+        if (mesh.Model.Meshes[0].FindMorphIndex(FigureKit.Drawn) == 0)
             model.Add(Add("BowsTension", ("pointName", Skeleton.BowString), ("bowMesh", "Mesh")));
         if (part.Slot == Slot.Shield)
             model.Add(Add("ModelAudioData", ("audioSoundType", "Wood")));

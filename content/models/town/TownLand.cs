@@ -17,7 +17,7 @@ public static class TownLand
     const int Foreground = 63;
 
     /// <summary>The area of the land in x and z, which is larger than all that the camera can show.</summary>
-    public static readonly Rect Area = Rect.Between(GridPoint(0, 0), GridPoint(Columns, Rows));
+    public static readonly Rect Area = Rect.FromMinMax(GridPoint(0, 0), GridPoint(Columns, Rows));
 
     /// <summary>The colour of the streets, which is darker than walls and people.</summary>
     static readonly Paint Street = Paint.Path.Shade(0.86f);

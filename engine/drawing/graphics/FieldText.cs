@@ -30,7 +30,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
 
     protected override void Started()
     {
-        _field = Get<TextField>();
+        _field = GetComponent<TextField>();
         Text.Shrink = false;
         Text.Tags = false;
         Text.Wrap = Wraps;
@@ -55,8 +55,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             Anchor(Selection.Object.Rect);
             _selections.Add(Selection.Object.Rect);
         }
-        _field.LooksChanged += Show;
-        _field.LineStepped += GoToLine;
+        _field.AppearanceChanged += Show;
+        _field.LineStepped += MoveCaretVertically;
         Show();
 
         void Anchor(RectTransform part)
@@ -70,8 +70,8 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     {
         if (_field == null)
             return;
-        _field.LooksChanged -= Show;
-        _field.LineStepped -= GoToLine;
+        _field.AppearanceChanged -= Show;
+        _field.LineStepped -= MoveCaretVertically;
     }
 
     protected override void RectChanged()
@@ -91,41 +91,54 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         var caret = Caret.Object.Rect;
         if (Wraps)
         {
-            var size = new Vector2(room.X, Text.HeightAt(room.X));
+            var size = new Vector2(room.X, Text.GetHeight(room.X));
             rect.SizeDelta = size;
-            float at = Text.CaretAt(_field.Caret).Line * Text.LineHeight;
-            _scrolled.Y = InSight(_scrolled.Y, at, Text.LineHeight, size.Y, room.Y);
+            float at = Text.GetCaretPosition(_field.Caret).Line * Text.LineHeight;
+            _scrolled.Y = GetScrollOffset(_scrolled.Y, at, Text.LineHeight, size.Y, room.Y);
             rect.AnchoredPosition = new(0, _scrolled.Y);
         }
         else
         {
             float width = Text.PreferredSize.X + caret.Width;
-            _scrolled.X = InSight(_scrolled.X, Text.CaretAt(_field.Caret).X, caret.Width, width, room.X);
+            _scrolled.X = GetScrollOffset(
+                _scrolled.X,
+                Text.GetCaretPosition(_field.Caret).X,
+                caret.Width,
+                width,
+                room.X
+            );
             rect.SizeDelta = new(Math.Max(width, room.X), 0);
             rect.AnchoredPosition = new(-_scrolled.X, 0);
         }
-        var (x, line) = Text.CaretAt(_field.Caret);
+        var (x, line) = Text.GetCaretPosition(_field.Caret);
         // Spaces at the end of a line may extend beyond the field, but the caret stays inside.
-        caret.AnchoredPosition = new(Math.Min(x - _scrolled.X, room.X - caret.Width) + caret.Width / 2, MiddleOf(line));
-        ShowSelection();
-        Blink();
+        caret.AnchoredPosition = new(
+            Math.Min(x - _scrolled.X, room.X - caret.Width) + caret.Width / 2,
+            GetLineCenter(line)
+        );
+        UpdateSelection();
+        UpdateCaretVisibility();
     }
 
     /// <summary>Scrolls so that the caret is visible, and no space is left empty after the text.</summary>
-    static float InSight(float scrolled, float caret, float size, float text, float room) =>
-        Math.Clamp(Math.Clamp(scrolled, Math.Min(caret, caret + size - room), caret), 0, Math.Max(0, text - room));
+    static float GetScrollOffset(float offset, float caret, float caretLength, float textLength, float visibleLength) =>
+        Math.Clamp(
+            Math.Clamp(offset, Math.Min(caret, caret + caretLength - visibleLength), caret),
+            0,
+            Math.Max(0, textLength - visibleLength)
+        );
 
-    float MiddleOf(int line) => Wraps ? _scrolled.Y - (line + 0.5f) * Text.LineHeight : 0;
+    float GetLineCenter(int line) => Wraps ? _scrolled.Y - (line + 0.5f) * Text.LineHeight : 0;
 
-    void ShowSelection()
+    void UpdateSelection()
     {
         if (!Selection)
             return;
-        var first = Text.CaretAt(_field.Selection.From);
-        var last = Text.CaretAt(_field.Selection.To);
+        var first = Text.GetCaretPosition(_field.Selection.From);
+        var last = Text.GetCaretPosition(_field.Selection.To);
         bool isAny = _field.Selection.To > _field.Selection.From;
         while (isAny && _selections.Count <= last.Line - first.Line)
-            _selections.Add(OneMore());
+            _selections.Add(CreateSelectionRect());
         for (int i = 0; i < _selections.Count; i++)
         {
             var rect = _selections[i];
@@ -134,11 +147,11 @@ public sealed class FieldText : Component, IPointerDown, IDrag
             float from = i == 0 ? first.X : 0;
             float to = line == last.Line ? last.X : Text.Object.Rect.Width;
             rect.SizeDelta = rect.SizeDelta with { X = to - from };
-            rect.AnchoredPosition = new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, MiddleOf(line));
+            rect.AnchoredPosition = new(float.Lerp(from, to, rect.Pivot.X) - _scrolled.X, GetLineCenter(line));
         }
     }
 
-    RectTransform OneMore()
+    RectTransform CreateSelectionRect()
     {
         var like = Selection.Object.Rect;
         var rect = new SceneObject(Selection.Name, Selection.Transform.Parent, true).Rect;
@@ -146,22 +159,22 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         rect.AnchorMax = like.AnchorMax;
         rect.Pivot = like.Pivot;
         rect.SizeDelta = like.SizeDelta;
-        rect.Object.Add<Box>().Style = (Selection as StyledGraphic)?.Style;
+        rect.Object.AddComponent<Box>().Style = (Selection as StyledGraphic)?.Style;
         rect.SiblingIndex = like.SiblingIndex;
         return rect;
     }
 
-    protected override void Frame() => Blink();
+    protected override void Frame() => UpdateCaretVisibility();
 
-    void Blink() =>
+    void UpdateCaretVisibility() =>
         Caret.Object.SetActive(_field.IsFocused && (Clock.UnscaledTime - _shownAt) % (2 * BlinkSeconds) < BlinkSeconds);
 
-    void GoToLine(int step)
+    void MoveCaretVertically(int step)
     {
         if (!Wraps)
             return;
-        var (x, line) = Text.CaretAt(_field.Caret);
-        int at = Text.CharacterAt(x, line + step);
+        var (x, line) = Text.GetCaretPosition(_field.Caret);
+        int at = Text.GetCharacterIndex(x, line + step);
         _field.Select(UiInput.Modifiers.HasFlag(Modifiers.Shift) ? _field.Anchor : at, at);
     }
 
@@ -173,7 +186,7 @@ public sealed class FieldText : Component, IPointerDown, IDrag
         if (_field is not { IsInteractable: true })
             return;
         _field.Focus();
-        int at = CharacterUnder(e);
+        int at = GetCharacterIndex(e);
         bool isAgain = at == _presses.Character && Clock.UnscaledTime - _presses.Time < DoubleClickSeconds;
         _presses = (Clock.UnscaledTime, at, isAgain ? _presses.Count + 1 : 1);
         if (_presses.Count == 1)
@@ -187,15 +200,15 @@ public sealed class FieldText : Component, IPointerDown, IDrag
     public void OnDrag(PointerEvent e)
     {
         if (_field is { IsFocused: true })
-            _field.Select(_field.Anchor, CharacterUnder(e));
+            _field.Select(_field.Anchor, GetCharacterIndex(e));
     }
 
-    int CharacterUnder(PointerEvent e)
+    int GetCharacterIndex(PointerEvent e)
     {
         var rect = Text.Object.Rect;
-        if (!rect.ToLocalPoint(e.Position, out var p))
+        if (!rect.TryGetLocalPoint(e.Position, out var p))
             return 0;
         int line = Wraps ? (int)MathF.Floor((rect.Rect.Top - p.Y) / Text.LineHeight) : 0;
-        return Text.CharacterAt(p.X - rect.Rect.Left, line);
+        return Text.GetCharacterIndex(p.X - rect.Rect.Left, line);
     }
 }

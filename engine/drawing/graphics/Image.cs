@@ -20,7 +20,7 @@ public class Image : StyledGraphic
     bool _keepAspect = true;
     FillMethod _fillMethod;
     SKPath _pie;
-    (SKRect Box, float Share) _pieIs;
+    (SKRect Box, float Share) _pieKey;
 
     /// <summary>Templates write the name of a built-in image.</summary>
     [Authored("picture")]
@@ -84,48 +84,55 @@ public class Image : StyledGraphic
     }
 
     protected internal override float Outset =>
-        Math.Abs(Down) + (Look?.Outset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
+        Math.Abs(Down) + (Look?.GetOutset(Math.Min(Object.Rect.Width, Object.Rect.Height)) ?? 0);
 
     protected internal override bool DrawsNothing => _fillAmount <= 0 || _sprite == null && Look == null;
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
-        var canvas = to.Canvas;
+        var canvas = context.Canvas;
         canvas.Save();
         if (_fillAmount < 1)
-            ClipFill(canvas, to.Box);
+            ClipToFillAmount(canvas, context.Box);
         if (Look != null)
-            DrawStyle(to);
+            DrawStyle(context);
         if (_sprite != null)
-            DrawSprite(to);
+            DrawSprite(context);
         canvas.Restore();
     }
 
     /// <summary>Where the tail of a speech bubble points. A point inside the box means no tail.</summary>
     private protected virtual SKPoint Tip(SKRect box) => new(box.MidX, box.MidY);
 
-    void DrawStyle(in PaintContext to)
+    void DrawStyle(in PaintContext context)
     {
         // Several layers are faded as a single image. Otherwise the lower ones would show through the upper ones.
-        bool asOne = Color != Color.White || to.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
-        var paint = Tint.Paint(Color, 0, to.Alpha);
+        bool asOne = Color != Color.White || context.Alpha < 1 && Look.Layers is not ([] or [{ Kind: LayerKind.Fill }]);
+        var paint = TintedPaint.GetPaint(Color, 0, context.Alpha);
         if (Look.Shape == BoxShape.Pointed || (asOne || Look.HasBlur) && Look.Shape != BoxShape.Bubble)
-            BoxCache.Draw(to, Look, paint);
+            BoxCache.Draw(context, Look, paint);
         else
         {
             if (asOne)
-                to.Canvas.SaveLayer(SKRect.Inflate(to.Box, Outset, Outset), paint);
-            BoxPainter.Draw(to.Canvas, to.Box, Look, to.Scale, Tip(to.Box), asOne ? 1 : to.Alpha);
+                context.Canvas.SaveLayer(SKRect.Inflate(context.Box, Outset, Outset), paint);
+            BoxPainter.Draw(
+                context.Canvas,
+                context.Box,
+                Look,
+                context.Scale,
+                Tip(context.Box),
+                asOne ? 1 : context.Alpha
+            );
             if (asOne)
-                to.Canvas.Restore();
+                context.Canvas.Restore();
         }
         if (_sprite != null)
-            BoxPainter.Clip(to.Canvas, to.Box, Look, Tip(to.Box));
+            BoxPainter.ClipToShape(context.Canvas, context.Box, Look, Tip(context.Box));
     }
 
-    void DrawSprite(in PaintContext to)
+    void DrawSprite(in PaintContext context)
     {
-        var place = to.Box;
+        var place = context.Box;
         place.Offset(0, Down);
         if (_keepAspect && _sprite.Size is { X: > 0, Y: > 0 } size)
         {
@@ -139,12 +146,21 @@ public class Image : StyledGraphic
         }
         if (place.Width <= 0 || place.Height <= 0)
             return;
-        var image = _sprite.At(BoxPainter.PixelsOf(place.Width, to.Scale), BoxPainter.PixelsOf(place.Height, to.Scale));
+        var image = _sprite.GetImage(
+            BoxPainter.ToPixels(place.Width, context.Scale),
+            BoxPainter.ToPixels(place.Height, context.Scale)
+        );
         float gray = (State & StyleState.Disabled) != 0 ? 1 : _gray; // HasFlag allocates in a debug build.
-        BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Tint.Paint(Color, gray, to.Alpha));
+        BoxPainter.DrawImage(
+            context.Canvas,
+            image,
+            place,
+            context.Scale,
+            TintedPaint.GetPaint(Color, gray, context.Alpha)
+        );
     }
 
-    void ClipFill(SKCanvas canvas, SKRect box)
+    void ClipToFillAmount(SKCanvas canvas, SKRect box)
     {
         float share = _fillAmount;
         var whole = SKRect.Inflate(box, Outset, Outset);
@@ -177,7 +193,7 @@ public class Image : StyledGraphic
                 );
                 break;
             case FillMethod.Radial:
-                canvas.ClipPath(Pie(box, _fillFromEnd ? -share : share), SKClipOperation.Intersect, true);
+                canvas.ClipPath(GetPiePath(box, _fillFromEnd ? -share : share), SKClipOperation.Intersect, true);
                 break;
         }
     }
@@ -185,16 +201,21 @@ public class Image : StyledGraphic
     /// <summary>
     /// The visible sector of the circle. Cached, because the image is also redrawn when something beside it moves.
     /// </summary>
-    SKPath Pie(SKRect box, float share)
+    SKPath GetPiePath(SKRect box, float fraction)
     {
-        if (_pieIs == (box, share))
+        if (_pieKey == (box, fraction))
             return _pie;
-        _pieIs = (box, share);
+        _pieKey = (box, fraction);
         _pie?.Dispose();
         using var builder = new SKPathBuilder();
         float reach = box.Width + box.Height;
         builder.MoveTo(box.MidX, box.MidY);
-        builder.ArcTo(SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2), -90, 360 * share, false);
+        builder.ArcTo(
+            SKRect.Create(box.MidX - reach, box.MidY - reach, reach * 2, reach * 2),
+            -90,
+            360 * fraction,
+            false
+        );
         builder.Close();
         return _pie = builder.Detach();
     }

@@ -9,7 +9,7 @@ using System.Numerics;
 public sealed class Label : StyledGraphic, ILayoutElement
 {
     /// <summary>The smallest font size, in reference units, for a text that is scaled with its rectangle.</summary>
-    const float LeastSize = 22;
+    const float MinFontSize = 22;
 
     string _text = "";
     Align _align = Align.MiddleCenter;
@@ -38,7 +38,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_text == value)
                 return;
             _text = value;
-            Reshape();
+            ResetShapedText();
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_tags == value)
                 return;
             _tags = value;
-            Reshape();
+            ResetShapedText();
         }
     }
 
@@ -71,7 +71,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_fontSize == value)
                 return;
             _fontSize = value;
-            Restyled();
+            OnStyleChanged();
         }
     }
 
@@ -84,11 +84,11 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_font == value)
                 return;
             _font = value;
-            Reshape();
+            ResetShapedText();
         }
     }
 
-    public string FontName => _font?.Name ?? Fonts.NameOf(_textStyle.Width, _textStyle.Weight);
+    public string FontName => _font?.Name ?? Fonts.GetGameFontName(_textStyle.Width, _textStyle.Weight);
 
     /// <summary>Multiplies the font size, because some fonts look larger than others.</summary>
     public float FontScale
@@ -99,7 +99,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             if (_fontScale == value)
                 return;
             _fontScale = value;
-            Restyled();
+            OnStyleChanged();
         }
     }
 
@@ -135,16 +135,16 @@ public sealed class Label : StyledGraphic, ILayoutElement
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Relayout();
+        ResetLayout();
     }
 
-    void Reshape()
+    void ResetShapedText()
     {
         _shaped = null;
-        Relayout();
+        ResetLayout();
     }
 
-    void Relayout()
+    void ResetLayout()
     {
         _layout?.Dispose();
         _layout = null;
@@ -153,7 +153,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
             UiLayout.MarkForLayout(Object.Rect);
     }
 
-    protected override void Restyled()
+    protected override void OnStyleChanged()
     {
         var style = Look?.Text ?? TextStyle.Default;
         if (_fontSize > 0)
@@ -161,7 +161,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         else if (style.SizePart > 0 && Object != null)
             style = style with
             {
-                Size = Math.Max(LeastSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)),
+                Size = Math.Max(MinFontSize, style.SizePart * Math.Min(Object.Rect.Width, Object.Rect.Height)),
             };
         if (_fontScale != 1)
             style = style with { Size = style.Size * _fontScale };
@@ -173,16 +173,16 @@ public sealed class Label : StyledGraphic, ILayoutElement
             Color = color with { A = color.A * (_styleColor.A > 0 ? Color.A / _styleColor.A : 1) };
         _styleColor = color;
         if (isOtherFont)
-            Reshape();
+            ResetShapedText();
         else
-            Relayout();
+            ResetLayout();
     }
 
     protected override void RectChanged()
     {
         base.RectChanged();
         if (Look?.Text.SizePart > 0)
-            Restyled();
+            OnStyleChanged();
     }
 
     ShapedText Shaped => _shaped ??= new ShapedText(_text, _textStyle.Width, _textStyle.Weight, _tags, _font?.Face);
@@ -206,7 +206,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public Vector2 PreferredSize => Measure();
 
     /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
-    public bool IsCut => Layout.IsCut;
+    public bool IsTruncated => Layout.IsTruncated;
 
     /// <summary>For a truncated text: how many characters are visible, and how many it has.</summary>
     public (int Shown, int All) Characters => (Layout.Shown, Shaped.Text.Length);
@@ -224,7 +224,7 @@ public sealed class Label : StyledGraphic, ILayoutElement
         );
 
     /// <summary>The height of the text when it is wrapped at this width.</summary>
-    public float HeightAt(float width) => Measure(width).Y;
+    public float GetHeight(float width) => Measure(width).Y;
 
     Vector2 Measure(float width = 0)
     {
@@ -237,23 +237,23 @@ public sealed class Label : StyledGraphic, ILayoutElement
         if (axis == 0)
             _width = new(PreferredSize.X, Shrinks: true);
         else
-            _height = new(_wrap ? HeightAt(Object.Rect.Width) : PreferredSize.Y);
+            _height = new(_wrap ? GetHeight(Object.Rect.Width) : PreferredSize.Y);
     }
 
-    LayoutSize ILayoutElement.Size(int axis) => axis == 0 ? _width : _height;
+    LayoutSize ILayoutElement.GetSize(int axis) => axis == 0 ? _width : _height;
 
     /// <summary>
     /// Where a caret before a character is: the distance from the start of its line, and the line. This method and
     /// <see cref="GetCharacterIndex"/> ignore any shrinking of the text.
     /// </summary>
-    public (float X, int Line) CaretAt(int character)
+    public (float X, int Line) GetCaretPosition(int character)
     {
-        var (x, line) = Shaped.PlaceOf(character, LineWidth);
+        var (x, line) = Shaped.GetCharacterPosition(character, LineWidth);
         return (x * _textStyle.Size, line);
     }
 
     /// <summary>The character whose start is closest to a position in a line.</summary>
-    public int CharacterAt(float x, int line) => Shaped.CharacterAt(x / _textStyle.Size, line, LineWidth);
+    public int GetCharacterIndex(float x, int line) => Shaped.GetCharacterIndex(x / _textStyle.Size, line, LineWidth);
 
     public float LineHeight => _textStyle.Size * _textStyle.LineSpacing;
     float LineWidth => _wrap ? Object.Rect.Width / _textStyle.Size : float.MaxValue;
@@ -264,26 +264,26 @@ public sealed class Label : StyledGraphic, ILayoutElement
     public IReadOnlyList<string> Links => Shaped.Links;
 
     /// <summary>The address of the link at a point of the window; null if there is none.</summary>
-    public string LinkAt(Vector2 screen)
+    public string FindLink(Vector2 screenPoint)
     {
-        if (Links.Count == 0 || !Object.Rect.ToLocalPoint(screen, out var p))
+        if (Links.Count == 0 || !Object.Rect.TryGetLocalPoint(screenPoint, out var p))
             return null;
         var box = Object.Rect.Rect;
-        return Layout.LinkAt(p.X - box.Left, box.Top - p.Y);
+        return Layout.FindLink(p.X - box.Left, box.Top - p.Y);
     }
 
     // ---- drawing ----
 
     protected internal override float Outset => _textStyle.OutlineWidth + _textStyle.Size * 0.5f;
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
         if (_text.Length == 0)
             return;
-        to.Canvas.Save();
-        to.Canvas.Translate(to.Box.Left, to.Box.Top);
-        Layout.Draw(to.Canvas, _textStyle, Color.ToSkia(to.Alpha), _gradient ?? _textStyle.Gradient);
-        to.Canvas.Restore();
+        context.Canvas.Save();
+        context.Canvas.Translate(context.Box.Left, context.Box.Top);
+        Layout.Draw(context.Canvas, _textStyle, Color.ToSkia(context.Alpha), _gradient ?? _textStyle.Gradient);
+        context.Canvas.Restore();
     }
 
     protected override void Destroyed()

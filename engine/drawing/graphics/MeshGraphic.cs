@@ -18,12 +18,12 @@ public abstract class MeshGraphic : Graphic
     /// Adjacent quads of the same colour are filled as one path, which gives smooth edges and no seams.
     /// </summary>
     readonly List<(Color Color, SKPath Outline, SKVertices Triangles)> _runs = [];
-    (Color Color, Vector2 Size, Sprite Picture)? _builtFor;
-    Sprite _pictureOf;
+    (Color Color, Vector2 Size, Sprite Picture)? _buildKey;
+    Sprite _shaderSprite;
     SKShader _picture;
     SKRect _bounds;
     readonly List<(SKImage Image, SKRect Place)> _kept = [];
-    float _keptScale;
+    float _imageCacheScale;
 
     /// <summary>The texture on the quads; null for plain colours.</summary>
     public virtual Sprite mainTexture => null;
@@ -32,14 +32,14 @@ public abstract class MeshGraphic : Graphic
     /// If true, the shape is cached as an image. For a large shape that moves more often than it changes, because
     /// filling its path takes milliseconds each time.
     /// </summary>
-    protected virtual bool IsKeptAsPicture => false;
+    protected virtual bool IsCachedAsImage => false;
 
     /// <summary>The current quads. If something has changed, they are built again first.</summary>
-    public ListView<VertexBuffer.Quad> Quads
+    public ReadOnlyList<VertexBuffer.Quad> Quads
     {
         get
         {
-            Build();
+            RebuildIfChanged();
             return _buffer.Quads;
         }
     }
@@ -52,24 +52,24 @@ public abstract class MeshGraphic : Graphic
 
     public void SetVerticesDirty()
     {
-        _builtFor = null;
+        _buildKey = null;
         MarkChanged();
     }
 
-    void Build()
+    void RebuildIfChanged()
     {
-        if (_builtFor == (Color, Object.Rect.Size, mainTexture))
+        if (_buildKey == (Color, Object.Rect.Size, mainTexture))
             return;
-        _builtFor = (Color, Object.Rect.Size, mainTexture);
+        _buildKey = (Color, Object.Rect.Size, mainTexture);
         (_before, _buffer) = (_buffer, _before);
         _buffer.Clear();
-        Fill();
+        PopulateBuffer();
         // If the new quads are equal to the old ones, as is often the case, the paths are still valid.
-        if (_runs.Count > 0 && _pictureOf == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
+        if (_runs.Count > 0 && _shaderSprite == mainTexture && _buffer.Quads.SequenceEqual(_before.Quads))
             return;
-        Forget();
-        _pictureOf = mainTexture;
-        var image = mainTexture?.At(mainTexture.Width, mainTexture.Height);
+        ClearRuns();
+        _shaderSprite = mainTexture;
+        var image = mainTexture?.GetImage(mainTexture.Width, mainTexture.Height);
         _picture = image?.ToShader(
             SKShaderTileMode.Clamp,
             SKShaderTileMode.Clamp,
@@ -85,7 +85,7 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    void Fill()
+    void PopulateBuffer()
     {
         try
         {
@@ -103,11 +103,11 @@ public abstract class MeshGraphic : Graphic
         for (int first = 0, end; first < quads.Length; first = end)
         {
             end = first + 1;
-            if (!IsPlain(quads[first]))
-                AddFolded(builder, quads[first]);
+            if (!HasOneWinding(quads[first]))
+                AddFoldedQuad(builder, quads[first]);
             else
             {
-                while (end < quads.Length && GoesOn(quads[end - 1], quads[end]))
+                while (end < quads.Length && ContinuesStrip(quads[end - 1], quads[end]))
                     end++;
                 AddStrip(builder, quads.AsSpan(first..end));
             }
@@ -121,17 +121,17 @@ public abstract class MeshGraphic : Graphic
                 ? null
                 : SKVertices.CreateCopy(
                     SKVertexMode.Triangles,
-                    Array.ConvertAll(corners, Place),
+                    Array.ConvertAll(corners, ToSkiaPoint),
                     Array.ConvertAll(corners, c => new SKPoint(c.Uv.X, 1 - c.Uv.Y)),
                     [.. Enumerable.Repeat(quads[0].Color.ToSkia(), corners.Length)]
                 );
         _runs.Add((quads[0].Color, outline, triangles));
     }
 
-    static SKPoint Place(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
+    static SKPoint ToSkiaPoint(VertexBuffer.Corner corner) => new(corner.Position.X, -corner.Position.Y);
 
     /// <summary>Positive if the three points are in anticlockwise order.</summary>
-    static float Turn(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
+    static float GetWinding(VertexBuffer.Corner a, VertexBuffer.Corner b, VertexBuffer.Corner c)
     {
         Vector2 one = b.Position - a.Position;
         Vector2 other = c.Position - a.Position;
@@ -139,57 +139,61 @@ public abstract class MeshGraphic : Graphic
     }
 
     /// <summary>Whether both triangles of the quad have the same winding. If not, the quad is folded.</summary>
-    static bool IsPlain(in VertexBuffer.Quad q) => Turn(q.A, q.B, q.C) * Turn(q.A, q.C, q.D) >= 0;
+    static bool HasOneWinding(in VertexBuffer.Quad q) => GetWinding(q.A, q.B, q.C) * GetWinding(q.A, q.C, q.D) >= 0;
 
     /// <summary>
     /// Whether a quad continues a strip: it starts where the last one ends, and has the same winding.
     /// </summary>
-    static bool GoesOn(in VertexBuffer.Quad last, in VertexBuffer.Quad next) =>
+    static bool ContinuesStrip(in VertexBuffer.Quad last, in VertexBuffer.Quad next) =>
         next.A.Position == last.D.Position
         && next.B.Position == last.C.Position
-        && IsPlain(next)
-        && Turn(next.A, next.B, next.C) * Turn(last.A, last.B, last.C) > 0;
+        && HasOneWinding(next)
+        && GetWinding(next.A, next.B, next.C) * GetWinding(last.A, last.B, last.C) > 0;
 
     /// <summary>
     /// Adds one outline around all quads. Filling each quad separately would take four times as long.
     /// </summary>
-    static void AddStrip(SKPathBuilder to, ReadOnlySpan<VertexBuffer.Quad> quads)
+    static void AddStrip(SKPathBuilder builder, ReadOnlySpan<VertexBuffer.Quad> quads)
     {
         var points = new SKPoint[quads.Length * 2 + 2];
-        points[0] = Place(quads[0].B);
-        points[^1] = Place(quads[0].A);
+        points[0] = ToSkiaPoint(quads[0].B);
+        points[^1] = ToSkiaPoint(quads[0].A);
         for (int i = 0; i < quads.Length; i++)
         {
-            points[i + 1] = Place(quads[i].C);
-            points[^(i + 2)] = Place(quads[i].D);
+            points[i + 1] = ToSkiaPoint(quads[i].C);
+            points[^(i + 2)] = ToSkiaPoint(quads[i].D);
         }
-        AddOutline(to, points, Turn(quads[0].A, quads[0].B, quads[0].C) + Turn(quads[0].A, quads[0].C, quads[0].D));
+        AddOutline(
+            builder,
+            points,
+            GetWinding(quads[0].A, quads[0].B, quads[0].C) + GetWinding(quads[0].A, quads[0].C, quads[0].D)
+        );
     }
 
-    static void AddFolded(SKPathBuilder to, in VertexBuffer.Quad q)
+    static void AddFoldedQuad(SKPathBuilder builder, in VertexBuffer.Quad q)
     {
-        AddOutline(to, [Place(q.A), Place(q.B), Place(q.C)], Turn(q.A, q.B, q.C));
-        AddOutline(to, [Place(q.A), Place(q.C), Place(q.D)], Turn(q.A, q.C, q.D));
+        AddOutline(builder, [ToSkiaPoint(q.A), ToSkiaPoint(q.B), ToSkiaPoint(q.C)], GetWinding(q.A, q.B, q.C));
+        AddOutline(builder, [ToSkiaPoint(q.A), ToSkiaPoint(q.C), ToSkiaPoint(q.D)], GetWinding(q.A, q.C, q.D));
     }
 
     /// <summary>
     /// Gives all outlines the same winding. Otherwise overlapping ones would cut holes into each other.
     /// </summary>
-    static void AddOutline(SKPathBuilder to, SKPoint[] points, float turn)
+    static void AddOutline(SKPathBuilder builder, SKPoint[] points, float winding)
     {
-        if (turn < 0)
+        if (winding < 0)
             Array.Reverse(points);
-        to.MoveTo(points[0]);
+        builder.MoveTo(points[0]);
         foreach (var point in points.AsSpan(1))
-            to.LineTo(point);
-        to.Close();
+            builder.LineTo(point);
+        builder.Close();
     }
 
     protected internal override float Outset
     {
         get
         {
-            Build();
+            RebuildIfChanged();
             var r = Object.Rect.Rect;
             float sideways = Math.Max(r.Left - _bounds.Left, _bounds.Right - r.Right);
             float upright = Math.Max(-r.Top - _bounds.Top, _bounds.Bottom + r.Bottom);
@@ -197,20 +201,20 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
-        Build();
-        if (!IsKeptAsPicture || _runs.Count == 0)
+        RebuildIfChanged();
+        if (!IsCachedAsImage || _runs.Count == 0)
         {
-            DrawRuns(to.Canvas, to.Alpha);
+            DrawRuns(context.Canvas, context.Alpha);
             return;
         }
-        if (_keptScale != to.Scale)
-            Keep(to.Scale);
-        Paint.Color = Color.White.ToSkia(to.Alpha);
+        if (_imageCacheScale != context.Scale)
+            Keep(context.Scale);
+        Paint.Color = Color.White.ToSkia(context.Alpha);
         foreach (var (image, place) in _kept)
-            if (!to.Canvas.QuickReject(place))
-                BoxPainter.DrawImage(to.Canvas, image, place, to.Scale, Paint);
+            if (!context.Canvas.QuickReject(place))
+                BoxPainter.DrawImage(context.Canvas, image, place, context.Scale, Paint);
     }
 
     /// <summary>
@@ -219,10 +223,10 @@ public abstract class MeshGraphic : Graphic
     void Keep(float scale)
     {
         const int pieceWidth = 256;
-        DropKept();
-        _keptScale = scale;
-        int width = BoxPainter.PixelsOf(_bounds.Width, scale);
-        int height = BoxPainter.PixelsOf(_bounds.Height, scale);
+        ClearImageCache();
+        _imageCacheScale = scale;
+        int width = BoxPainter.ToPixels(_bounds.Width, scale);
+        int height = BoxPainter.ToPixels(_bounds.Height, scale);
         for (int left = 0; left < width; left += pieceWidth)
         {
             var place = SKRect.Create(_bounds.Left + left / scale, _bounds.Top, pieceWidth / scale, height / scale);
@@ -236,12 +240,12 @@ public abstract class MeshGraphic : Graphic
         }
     }
 
-    void DropKept()
+    void ClearImageCache()
     {
         foreach (var (image, _) in _kept)
             image.Dispose();
         _kept.Clear();
-        _keptScale = 0;
+        _imageCacheScale = 0;
     }
 
     void DrawRuns(SKCanvas canvas, float alpha)
@@ -258,7 +262,7 @@ public abstract class MeshGraphic : Graphic
         Paint.Shader = null;
     }
 
-    void Forget()
+    void ClearRuns()
     {
         foreach (var (_, outline, triangles) in _runs)
         {
@@ -267,8 +271,8 @@ public abstract class MeshGraphic : Graphic
         }
         _runs.Clear();
         _picture?.Dispose();
-        DropKept();
+        ClearImageCache();
     }
 
-    protected override void Destroyed() => Forget();
+    protected override void Destroyed() => ClearRuns();
 }

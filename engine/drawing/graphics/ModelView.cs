@@ -10,7 +10,7 @@ using System.Numerics;
 public sealed class ModelView : RawImage
 {
     /// <summary>Bright light without shadows, and the outline for models that are seen close up.</summary>
-    public static readonly Mood Studio = Mood.Day with
+    public static readonly Mood StudioLighting = Mood.Day with
     {
         ShadowSpan = 0,
         Outline = 0.012f,
@@ -28,7 +28,7 @@ public sealed class ModelView : RawImage
     /// <summary>The angle at which the camera looks down, in degrees.</summary>
     public float Pitch { get; set; } = 6;
     public float Fov { get; set; } = 24;
-    public Mood Mood { get; set; } = Studio;
+    public Mood Mood { get; set; } = StudioLighting;
 
     /// <summary>Never enabled, because <see cref="WorldPainter"/> renders it on request.</summary>
     Camera _camera;
@@ -37,26 +37,26 @@ public sealed class ModelView : RawImage
 
     protected override void Created()
     {
-        Transform.HoldWorld();
-        _camera = new SceneObject("Camera", Transform).Add<Camera>();
+        Transform.MakeWorldRoot();
+        _camera = new SceneObject("Camera", Transform).AddComponent<Camera>();
         _camera.Enabled = false;
         _camera.Background = default;
     }
 
     protected override void LateFrame()
     {
-        Object.GetDown(_renderers, inactive: false);
-        SortLike(_renderers.Count > 0 ? _renderers[0] : null);
+        Object.GetComponentsInChildren(_renderers, includeInactive: false);
+        UseSortingOf(_renderers.Count > 0 ? _renderers[0] : null);
         _renderers.Clear();
     }
 
     /// <summary>
     /// Places the camera, and gives it a render target with as many pixels as the view takes up in the window.
     /// </summary>
-    internal Camera Aim()
+    internal Camera UpdateCamera()
     {
-        int width = BoxPainter.PixelsOf(Object.Rect.Width, UiSpace.Scale);
-        int height = BoxPainter.PixelsOf(Object.Rect.Height, UiSpace.Scale);
+        int width = BoxPainter.ToPixels(Object.Rect.Width, UiSpace.Scale);
+        int height = BoxPainter.ToPixels(Object.Rect.Height, UiSpace.Scale);
         if (_camera.Target?.Width != width || _camera.Target.Height != height)
         {
             _camera.Target?.Dispose();

@@ -22,7 +22,7 @@ sealed class ParticleGraphic : Graphic
     );
 
     readonly ParticleSystem _system;
-    bool _wasSeen;
+    bool _wasVisible;
 
     public ParticleGraphic(ParticleSystem system)
     {
@@ -32,11 +32,11 @@ sealed class ParticleGraphic : Graphic
 
     protected override void LateFrame()
     {
-        SortLike(_system);
-        bool isSeen = _system.Enabled && _system.IsSeen;
-        if (isSeen || _wasSeen)
+        UseSortingOf(_system);
+        bool isSeen = _system.Enabled && _system.IsVisible;
+        if (isSeen || _wasVisible)
             MarkChanged();
-        _wasSeen = isSeen;
+        _wasVisible = isSeen;
     }
 
     protected internal override float Outset
@@ -53,41 +53,41 @@ sealed class ParticleGraphic : Graphic
                     Math.Max(r.Left - p.At.X, p.At.X - r.Right),
                     Math.Max(r.Bottom - p.At.Y, p.At.Y - r.Top)
                 );
-                most = Math.Max(most, beyond + _system.SizeOf(p));
+                most = Math.Max(most, beyond + _system.GetSize(p));
             }
             return most;
         }
     }
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
-        if (!_wasSeen)
+        if (!_wasVisible)
             return;
         var sprite = _system.Picture ?? Dot.Value;
         // All particles share one image of the largest size, because vector art is rendered again for every size.
         float largest = Math.Max(_system.StartSize, _system.EndSize);
         float aspect = sprite.Size.Y / sprite.Size.X;
-        int width = BoxPainter.PixelsOf(largest, to.Scale);
-        int height = BoxPainter.PixelsOf(largest * aspect, to.Scale);
-        if (sprite.At(width, height) is not { } image)
+        int width = BoxPainter.ToPixels(largest, context.Scale);
+        int height = BoxPainter.ToPixels(largest * aspect, context.Scale);
+        if (sprite.GetImage(width, height) is not { } image)
             return;
-        var paint = Tint.Paint(_system.Color, 0, to.Alpha);
+        var paint = TintedPaint.GetPaint(_system.Color, 0, context.Alpha);
         foreach (ref readonly var p in _system.Particles)
         {
             if (p.Life <= 0)
                 continue;
-            float half = _system.SizeOf(p) / 2;
-            to.Canvas.Save();
-            to.Canvas.Translate(p.At.X, -p.At.Y);
+            float half = _system.GetSize(p) / 2;
+            context.Canvas.Save();
+            context.Canvas.Translate(p.At.X, -p.At.Y);
             if (_system.Spin != 0)
-                to.Canvas.RotateRadians(_system.TurnOf(p));
-            to.Canvas.DrawImage(
+                context.Canvas.RotateRadians(_system.GetRotation(p));
+            context.Canvas.DrawImage(
                 image,
                 new SKRect(-half, -half * aspect, half, half * aspect),
                 new SKSamplingOptions(SKFilterMode.Linear),
                 paint
             );
-            to.Canvas.Restore();
+            context.Canvas.Restore();
         }
     }
 }

@@ -23,7 +23,7 @@ public class RawImage : Graphic
             if (_texture == value)
                 return;
             _texture = value;
-            Forget();
+            ReleaseImage();
             MarkChanged();
         }
     }
@@ -44,7 +44,7 @@ public class RawImage : Graphic
     /// <summary>
     /// Checks before each frame whether a camera has rendered into the texture, because textures do not report that.
     /// </summary>
-    internal void LookForChanges()
+    internal void CheckForChanges()
     {
         if (_texture is not RenderTexture drawn || drawn.Version == _version)
             return;
@@ -52,18 +52,18 @@ public class RawImage : Graphic
         MarkChanged();
     }
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
-        var paint = Tint.Paint(Color, _gray, to.Alpha);
+        var paint = TintedPaint.GetPaint(Color, _gray, context.Alpha);
         if (_texture is Sprite sprite)
         {
-            var image = sprite.At(
-                BoxPainter.PixelsOf(to.Box.Width, to.Scale),
-                BoxPainter.PixelsOf(to.Box.Height, to.Scale)
+            var image = sprite.GetImage(
+                BoxPainter.ToPixels(context.Box.Width, context.Scale),
+                BoxPainter.ToPixels(context.Box.Height, context.Scale)
             );
-            BoxPainter.DrawImage(to.Canvas, image, to.Box, to.Scale, paint);
+            BoxPainter.DrawImage(context.Canvas, image, context.Box, context.Scale, paint);
         }
-        if (_texture is not RenderTexture { TextureId: > 0 } drawn || to.Gpu == null)
+        if (_texture is not RenderTexture { TextureId: > 0 } drawn || context.Gpu == null)
             return;
         if (_image == null)
         {
@@ -74,7 +74,7 @@ public class RawImage : Graphic
                 new GRGlTextureInfo(Texture2D, drawn.TextureId, Rgba8)
             );
             _image = SKImage.FromTexture(
-                to.Gpu,
+                context.Gpu,
                 backend,
                 GRSurfaceOrigin.BottomLeft,
                 SKColorType.Rgba8888,
@@ -82,10 +82,17 @@ public class RawImage : Graphic
             );
         }
         // Without mipmaps, which Skia would have to generate again for each frame.
-        BoxPainter.DrawImage(to.Canvas, _image, to.Box, to.Scale, paint, new SKSamplingOptions(SKFilterMode.Linear));
+        BoxPainter.DrawImage(
+            context.Canvas,
+            _image,
+            context.Box,
+            context.Scale,
+            paint,
+            new SKSamplingOptions(SKFilterMode.Linear)
+        );
     }
 
-    void Forget()
+    void ReleaseImage()
     {
         _image?.Dispose();
         _image = null;
@@ -94,6 +101,6 @@ public class RawImage : Graphic
     protected override void OnDisabled()
     {
         base.OnDisabled();
-        Forget();
+        ReleaseImage();
     }
 }

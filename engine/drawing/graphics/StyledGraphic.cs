@@ -18,7 +18,7 @@ public abstract class StyledGraphic : Graphic
             if (_style == value)
                 return;
             _style = value;
-            Restyle();
+            UpdateStyle();
         }
     }
 
@@ -31,7 +31,7 @@ public abstract class StyledGraphic : Graphic
             if (_isChosen == value)
                 return;
             _isChosen = value;
-            Restyle();
+            UpdateStyle();
         }
     }
 
@@ -45,25 +45,25 @@ public abstract class StyledGraphic : Graphic
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Restyle();
+        UpdateStyle();
     }
 
     /// <summary>
     /// Updates the styles of everything that belongs to a control. Other controls inside it are left out.
     /// </summary>
-    internal static void RestyleBelow(SceneObject o)
+    internal static void UpdateStylesBelow(SceneObject root)
     {
-        if (o == null)
+        if (root == null)
             return;
-        (o.Graphic as StyledGraphic)?.Restyle();
-        foreach (var child in o.Transform.Children)
-            if (child.Object.Get<Selectable>() == null)
-                RestyleBelow(child.Object);
+        (root.Graphic as StyledGraphic)?.UpdateStyle();
+        foreach (var child in root.Transform.Children)
+            if (child.Object.GetComponent<Selectable>() == null)
+                UpdateStylesBelow(child.Object);
     }
 
-    void Restyle()
+    void UpdateStyle()
     {
-        var control = Object?.GetUp<Selectable>();
+        var control = Object?.GetComponentInParent<Selectable>();
         var state = control?.State switch
         {
             ControlState.Hover => StyleState.Hover,
@@ -73,17 +73,17 @@ public abstract class StyledGraphic : Graphic
         };
         if (_isChosen || control is { IsChosen: true })
             state |= StyleState.Chosen;
-        var look = _style?.In(state);
+        var look = _style?.GetComputedStyle(state);
         float down = look != null ? look.Text.Down : (control?.Object.Graphic as StyledGraphic)?.Look?.Text.Down ?? 0;
         if (look == Look && state == State && down == Down)
             return;
         Look = look;
         State = state;
         Down = down;
-        Restyled();
+        OnStyleChanged();
         MarkChanged();
     }
 
     /// <summary>Called when the computed style, the state or <see cref="Down"/> has changed.</summary>
-    protected virtual void Restyled() { }
+    protected virtual void OnStyleChanged() { }
 }

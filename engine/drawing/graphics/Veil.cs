@@ -17,28 +17,28 @@ public sealed class Veil : Graphic
 
     /// <param name="cornerRadius">The radius of the hole's corners, as a fraction of its shorter side.</param>
     /// <param name="margin">How far the hole extends beyond the target on each side.</param>
-    public void Cut(RectTransform hole, float round, float margin)
+    public void CutHole(RectTransform target, float cornerRadius, float margin)
     {
-        _hole = hole;
-        _holeRound = round;
+        _hole = target;
+        _holeRound = cornerRadius;
         _holeMargin = margin;
         MarkChanged();
     }
 
-    public void Close() => Cut(null, 0, 0);
+    public void Close() => CutHole(null, 0, 0);
 
     protected override void LateFrame()
     {
-        var place = _hole ? _hole.BoundsIn(Transform).Grow(_holeMargin) : default;
+        var place = _hole ? _hole.GetBoundsIn(Transform).Grow(_holeMargin) : default;
         if (place == _holePlace)
             return;
         _holePlace = place;
         MarkChanged();
     }
 
-    protected internal override void Draw(in PaintContext to)
+    protected internal override void Draw(in PaintContext context)
     {
-        to.Canvas.Save();
+        context.Canvas.Save();
         if (!_holePlace.IsEmpty)
         {
             float radius = _holeRound * Math.Min(_holePlace.Width, _holePlace.Height);
@@ -47,10 +47,10 @@ public sealed class Veil : Graphic
                 radius,
                 radius
             );
-            to.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, true);
+            context.Canvas.ClipRoundRect(HoleShape, SKClipOperation.Difference, true);
         }
-        Paint.Color = Color.ToSkia(to.Alpha);
-        to.Canvas.DrawRect(to.Box, Paint);
-        to.Canvas.Restore();
+        Paint.Color = Color.ToSkia(context.Alpha);
+        context.Canvas.DrawRect(context.Box, Paint);
+        context.Canvas.Restore();
     }
 }

@@ -14,7 +14,7 @@ public sealed class VertexBuffer
 
     readonly List<Quad> _quads = [];
 
-    public ListView<Quad> Quads => new(_quads);
+    public ReadOnlyList<Quad> Quads => new(_quads);
 
     public void Clear() => _quads.Clear();
 

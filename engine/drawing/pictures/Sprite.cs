@@ -6,31 +6,34 @@ using SkiaSharp;
 using Svg.Skia;
 
 /// <summary>An image from a file: vector art, which is rendered for each size that is needed, or a bitmap.</summary>
-[TypeConverter(typeof(Text))]
+[TypeConverter(typeof(Converter))]
 public sealed class Sprite : Texture
 {
-    sealed class Text()
+    sealed class Converter()
         : TextConverter<Sprite>(name =>
             Skin.HasPicture(name)
-                ? Skin.Picture(name)
-                : throw new MissingException($"There is no picture \"{name}\".", Skin.Picture(Skin.MissingPicture))
+                ? Skin.GetPicture(name)
+                : throw new MissingAssetException(
+                    $"There is no picture \"{name}\".",
+                    Skin.GetPicture(Skin.MissingPicture)
+                )
         );
 
     /// <summary>
     /// If a bitmap has this many times the pixels that are needed, a smaller copy is used instead. Uploading one
     /// megabyte to the graphics card takes milliseconds.
     /// </summary>
-    const float WorthACopy = 1.5f;
-    const int LargeBytes = 1 << 19;
+    const float MinShrinkForCopy = 1.5f;
+    const int LargeBitmapBytes = 1 << 19;
 
     /// <summary>
     /// Four times the pixels of the largest image in the game, or 64 MB. A file of a few KB can claim a size that is a
     /// thousand times larger.
     /// </summary>
-    const long MostPoints = 1 << 24;
+    const long MaxPixels = 1 << 24;
 
     /// <summary>Vector art in the sizes that were needed, and smaller copies of bitmaps.</summary>
-    static readonly PictureCache<(Sprite Of, int Width, int Height)> Drawn = new(keptWindows: 10);
+    static readonly ImageCache<(Sprite Of, int Width, int Height)> RenderedImages = new(keptWindows: 10);
 
     SKPicture _vector;
     SKImage _bitmap;
@@ -39,7 +42,7 @@ public sealed class Sprite : Texture
     /// The file of a large bitmap. The bitmap can be decoded again from it, so it does not stay in memory beside its
     /// smaller copies.
     /// </summary>
-    SKData _packed;
+    SKData _encoded;
 
     public string Name { get; }
 
@@ -61,7 +64,7 @@ public sealed class Sprite : Texture
     {
         if (data.AsSpan().TrimStart(" \r\n\t\uFEFF"u8).StartsWith("<"u8))
         {
-            if (HoldsBitmap(data))
+            if (ContainsBitmap(data))
                 return null;
             var svg = new SKSvg(); // Not disposed, because that would also dispose the vector art.
             using var stream = new MemoryStream(data);
@@ -69,7 +72,7 @@ public sealed class Sprite : Texture
             {
                 return
                     svg.Load(stream) is { CullRect: { IsEmpty: false } area } vector
-                    && area.Width * area.Height <= MostPoints
+                    && area.Width * area.Height <= MaxPixels
                     ? new Sprite(name, vector, null)
                     : null;
             }
@@ -80,17 +83,17 @@ public sealed class Sprite : Texture
         }
         var packed = SKData.CreateCopy(data);
         var bitmap = Decode(packed);
-        bool isLarge = bitmap?.Info.BytesSize64 >= LargeBytes;
+        bool isLarge = bitmap?.Info.BytesSize64 >= LargeBitmapBytes;
         if (!isLarge)
             packed.Dispose();
-        return bitmap == null ? null : new Sprite(name, null, bitmap) { _packed = isLarge ? packed : null };
+        return bitmap == null ? null : new Sprite(name, null, bitmap) { _encoded = isLarge ? packed : null };
     }
 
     /// <summary>
     /// Whether an SVG file contains a bitmap. Such files are refused, because the bitmap would be decoded on first use,
     /// however large it is. The XML is read because the word "image" can also be in a comment.
     /// </summary>
-    static bool HoldsBitmap(byte[] svg)
+    static bool ContainsBitmap(byte[] svg)
     {
         if (svg.AsSpan().IndexOf("image"u8) < 0 && svg.AsSpan().IndexOf("feImage"u8) < 0)
             return false;
@@ -112,12 +115,12 @@ public sealed class Sprite : Texture
     /// Decodes a bitmap now instead of on first use, with its colours in OpenGL's byte order. Otherwise every upload
     /// would convert all pixels, while the decoder does so for free. Null if the file is no image.
     /// </summary>
-    static SKImage Decode(SKData packed)
+    static SKImage Decode(SKData encoded)
     {
-        using var codec = SKCodec.Create(packed);
-        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MostPoints)
+        using var codec = SKCodec.Create(encoded);
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MaxPixels)
             return null;
-        using var pixels = new SKBitmap(InfoOf(codec.Info.Width, codec.Info.Height));
+        using var pixels = new SKBitmap(CreateImageInfo(codec.Info.Width, codec.Info.Height));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
         // Of a damaged file, the readable part is shown.
         if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
@@ -131,55 +134,56 @@ public sealed class Sprite : Texture
     /// </summary>
     public byte[] ToPng()
     {
-        using var made = MakeAgain();
+        using var made = CreateUncachedImage();
         using var pixels = (made ?? _bitmap).PeekPixels();
-        using var data = pixels.Encode(PictureFile.Png);
+        using var data = pixels.Encode(ImageFile.Png);
         return data.ToArray();
     }
 
     /// <summary>
     /// Creates an image that the caller must dispose. Null for a small bitmap, which is always in memory.
     /// </summary>
-    SKImage MakeAgain()
+    SKImage CreateUncachedImage()
     {
-        if (_packed != null)
-            return Decode(_packed);
-        return _vector != null ? Draw(Width, Height) : null;
+        if (_encoded != null)
+            return Decode(_encoded);
+        return _vector != null ? RenderImage(Width, Height) : null;
     }
 
-    internal static Sprite Plain(string name, int width, int height, Color color)
+    internal static Sprite CreateSolid(string name, int width, int height, Color color)
     {
-        using var surface = SKSurface.Create(InfoOf(width, height));
+        using var surface = SKSurface.Create(CreateImageInfo(width, height));
         surface.Canvas.Clear(color.ToSkia());
         return new(name, null, surface.Snapshot());
     }
 
     /// <summary>Creates a sprite from pixels in OpenGL's order, with the bottom row first.</summary>
-    internal static Sprite FromRowsFromBelow(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
-        new(name, null, SKImage.FromPixelCopy(InfoOf(width, height), UpsideDown(pixels, height)));
+    internal static Sprite FromBottomUpPixels(string name, int width, int height, ReadOnlySpan<byte> pixels) =>
+        new(name, null, SKImage.FromPixelCopy(CreateImageInfo(width, height), FlipRows(pixels, height)));
 
     /// <summary>
     /// The pixels in OpenGL's order, with the bottom row first. Vector art is rendered large enough for close-ups. Null
     /// if the sprite is disposed.
     /// </summary>
-    internal unsafe byte[] RowsFromBelow(out int width, out int height)
+    internal unsafe byte[] ToBottomUpPixels(out int width, out int height)
     {
         const float leastSide = 512;
         float scale = _vector == null ? 1 : Math.Max(1, leastSide / Math.Max(Width, Height));
         width = (int)(Width * scale);
         height = (int)(Height * scale);
-        using var drawn = _vector == null ? null : Draw(width, height); // Needed only once, so not cached.
-        if ((drawn ?? At(width, height)) is not { } image)
+        using var drawn = _vector == null ? null : RenderImage(width, height); // Needed only once, so not cached.
+        if ((drawn ?? GetImage(width, height)) is not { } image)
             return null;
         var pixels = new byte[width * height * 4];
         fixed (byte* first = pixels)
-            image.ReadPixels(InfoOf(width, height), (nint)first);
-        return UpsideDown(pixels, height);
+            image.ReadPixels(CreateImageInfo(width, height), (nint)first);
+        return FlipRows(pixels, height);
     }
 
-    static SKImageInfo InfoOf(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+    static SKImageInfo CreateImageInfo(int width, int height) =>
+        new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
-    static byte[] UpsideDown(ReadOnlySpan<byte> pixels, int rows)
+    static byte[] FlipRows(ReadOnlySpan<byte> pixels, int rows)
     {
         var turned = new byte[pixels.Length];
         int row = pixels.Length / rows;
@@ -192,26 +196,26 @@ public sealed class Sprite : Texture
     /// The image for a size in pixels. Vector art is rendered, and much larger bitmaps are scaled down, unless that
     /// size is in the cache. Null if the sprite is disposed.
     /// </summary>
-    internal SKImage At(int width, int height)
+    internal SKImage GetImage(int width, int height)
     {
-        if (_vector == null && width * height * WorthACopy > Width * Height)
-            return Whole();
+        if (_vector == null && width * height * MinShrinkForCopy > Width * Height)
+            return GetBitmap();
         var key = (this, width, height);
-        if (Drawn.Find(key) is { } drawn)
+        if (RenderedImages.Find(key) is { } drawn)
             return drawn;
-        bool isDisposed = _vector == null && Whole() == null;
-        return isDisposed ? null : Drawn.Add(key, Draw(width, height));
+        bool isDisposed = _vector == null && GetBitmap() == null;
+        return isDisposed ? null : RenderedImages.Add(key, RenderImage(width, height));
     }
 
-    SKImage Whole() => _bitmap ??= _packed == null ? null : Decode(_packed);
+    SKImage GetBitmap() => _bitmap ??= _encoded == null ? null : Decode(_encoded);
 
-    SKImage Draw(int width, int height)
+    SKImage RenderImage(int width, int height)
     {
-        using var surface = SKSurface.Create(InfoOf(width, height));
+        using var surface = SKSurface.Create(CreateImageInfo(width, height));
         if (_vector == null)
         {
-            BoxPainter.DrawImage(surface.Canvas, Whole(), SKRect.Create(width, height), 1, null);
-            if (_packed != null)
+            BoxPainter.DrawImage(surface.Canvas, GetBitmap(), SKRect.Create(width, height), 1, null);
+            if (_encoded != null)
             {
                 _bitmap.Dispose();
                 _bitmap = null;
@@ -231,11 +235,11 @@ public sealed class Sprite : Texture
     {
         _vector?.Dispose();
         _bitmap?.Dispose();
-        _packed?.Dispose();
+        _encoded?.Dispose();
         _vector = null;
         _bitmap = null;
-        _packed = null;
-        Drawn.Drop(key => key.Of == this);
+        _encoded = null;
+        RenderedImages.Remove(key => key.Of == this);
     }
 
     public override string ToString() => Name;

@@ -13,39 +13,39 @@ internal static class BoxCache
     /// Boxes up to this size are rendered by the CPU. On the graphics card, each kind of blur needs its own shader, and
     /// compiling that takes longer.
     /// </summary>
-    const int MostPixelsByHand = 120_000;
+    const int MaxCpuPixels = 120_000;
 
     /// <summary>
     /// Without mipmaps. A large box is only drawn smaller while its window opens, which is too short to generate them.
     /// </summary>
-    static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
 
     readonly record struct Key(Look Look, int Width, int Height, float Scale, GRContext Gpu);
 
-    static readonly PictureCache<Key> Kept = new(keptWindows: 5);
+    static readonly ImageCache<Key> Images = new(keptWindows: 5);
 
-    public static void Draw(in PaintContext to, Look look, SKPaint paint)
+    public static void Draw(in PaintContext context, Look style, SKPaint paint)
     {
-        float scale = to.Scale;
-        int margin = (int)MathF.Ceiling(look.Outset(Math.Min(to.Box.Width, to.Box.Height)) * scale);
-        int width = BoxPainter.PixelsOf(to.Box.Width, scale) + 2 * margin;
-        int height = BoxPainter.PixelsOf(to.Box.Height, scale) + 2 * margin;
-        var key = new Key(look, width, height, scale, to.Gpu);
-        var image = Kept.Find(key) ?? Kept.Add(key, Paint(key, to.Box, margin));
+        float scale = context.Scale;
+        int margin = (int)MathF.Ceiling(style.GetOutset(Math.Min(context.Box.Width, context.Box.Height)) * scale);
+        int width = BoxPainter.ToPixels(context.Box.Width, scale) + 2 * margin;
+        int height = BoxPainter.ToPixels(context.Box.Height, scale) + 2 * margin;
+        var key = new Key(style, width, height, scale, context.Gpu);
+        var image = Images.Find(key) ?? Images.Add(key, RenderBox(key, context.Box, margin));
         var place = SKRect.Create(
-            to.Box.Left - margin / scale,
-            to.Box.Top - margin / scale,
+            context.Box.Left - margin / scale,
+            context.Box.Top - margin / scale,
             width / scale,
             height / scale
         );
-        BoxPainter.DrawImage(to.Canvas, image, place, scale, paint, image.IsTextureBacked ? Plain : null);
+        BoxPainter.DrawImage(context.Canvas, image, place, scale, paint, image.IsTextureBacked ? LinearSampling : null);
     }
 
-    static SKImage Paint(Key key, SKRect box, int margin)
+    static SKImage RenderBox(Key key, SKRect box, int margin)
     {
         var info = new SKImageInfo(key.Width, key.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface =
-            key.Gpu == null || key.Width * key.Height <= MostPixelsByHand
+            key.Gpu == null || key.Width * key.Height <= MaxCpuPixels
                 ? SKSurface.Create(info)
                 : SKSurface.Create(key.Gpu, true, info);
         surface.Canvas.Clear(SKColors.Transparent);
@@ -57,5 +57,5 @@ internal static class BoxCache
     }
 
     /// <summary>Removes the images of a graphics context. Must be called before the context is disposed.</summary>
-    public static void Clear(GRContext gpu) => Kept.Drop(key => key.Gpu == gpu);
+    public static void Clear(GRContext gpu) => Images.Remove(key => key.Gpu == gpu);
 }

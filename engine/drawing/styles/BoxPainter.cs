@@ -7,34 +7,41 @@ internal static class BoxPainter
 {
     static readonly SKPaint Paint = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
 
-    static readonly SKSamplingOptions Plain = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions LinearSampling = new(SKFilterMode.Linear);
 
     /// <summary>Generates mipmaps of the image first, which takes longer than drawing it.</summary>
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions MipmapSampling = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     /// <summary>An image that is scaled down further than this needs <see cref="MipmapSampling"/>.</summary>
-    const float MostShrunk = 1.7f;
-    static readonly SKRoundRect Round = new();
-    static readonly SKPoint[] Radii = new SKPoint[4];
+    const float MaxShrinkWithoutMipmaps = 1.7f;
+    static readonly SKRoundRect SharedRoundRect = new();
+    static readonly SKPoint[] SharedRadii = new SKPoint[4];
 
     /// <param name="scale">Pixels per unit, to select the size of images.</param>
     /// <param name="tip">Where the tail of a speech bubble points.</param>
     /// <param name="alpha">
     /// Fades each fill and line separately, so that lower layers show through. Images are not faded.
     /// </param>
-    public static void Draw(SKCanvas canvas, SKRect box, Look look, float scale, SKPoint tip = default, float alpha = 1)
+    public static void Draw(
+        SKCanvas canvas,
+        SKRect box,
+        Look style,
+        float scale,
+        SKPoint tip = default,
+        float alpha = 1
+    )
     {
-        foreach (var layer in look.Layers)
+        foreach (var layer in style.Layers)
         {
             if (layer.Inside)
             {
                 canvas.Save();
-                Clip(canvas, box, look, tip);
+                ClipToShape(canvas, box, style, tip);
             }
             switch (layer.Kind)
             {
                 case LayerKind.Fill or LayerKind.Line:
-                    DrawShape(canvas, box, look, layer, tip, alpha);
+                    DrawShape(canvas, box, style, layer, tip, alpha);
                     break;
                 case LayerKind.Picture:
                     DrawPicture(canvas, box, layer, scale);
@@ -43,7 +50,7 @@ internal static class BoxPainter
                     DrawCorners(canvas, box, layer, scale);
                     break;
                 case LayerKind.Tile:
-                    DrawTiles(canvas, box, look, layer, scale);
+                    DrawTiles(canvas, box, style, layer, scale);
                     break;
             }
             if (layer.Inside)
@@ -52,34 +59,34 @@ internal static class BoxPainter
     }
 
     /// <summary>Clips everything that is drawn from now on to the shape of the box.</summary>
-    public static void Clip(SKCanvas canvas, SKRect box, Look look, SKPoint tip = default)
+    public static void ClipToShape(SKCanvas canvas, SKRect box, Look style, SKPoint tip = default)
     {
-        if (look.Shape == BoxShape.Round)
-            canvas.ClipRoundRect(RoundRect(box, look, null, box), SKClipOperation.Intersect, true);
+        if (style.Shape == BoxShape.Round)
+            canvas.ClipRoundRect(GetRoundRect(box, style, null, box), SKClipOperation.Intersect, true);
         else
         {
-            using var path = Path(box, look, tip);
+            using var path = CreatePath(box, style, tip);
             canvas.ClipPath(path, SKClipOperation.Intersect, true);
         }
     }
 
-    static void DrawShape(SKCanvas canvas, SKRect box, Look look, Layer layer, SKPoint tip, float alpha)
+    static void DrawShape(SKCanvas canvas, SKRect box, Look style, StyleLayer layer, SKPoint tip, float alpha)
     {
         float side = Math.Min(box.Width, box.Height);
-        float blur = layer.Blur.In(side);
-        var r = layer.Inset(box);
+        float blur = layer.Blur.ToUnits(side);
+        var r = layer.ApplyMargins(box);
         if (r.Width <= 0 || r.Height <= 0)
             return;
         Paint.Style = layer.Kind == LayerKind.Line ? SKPaintStyle.Stroke : SKPaintStyle.Fill;
-        Paint.StrokeWidth = layer.Width.In(side);
+        Paint.StrokeWidth = layer.Width.ToUnits(side);
         Paint.Color = (layer.Colors.Length == 1 ? layer.Colors[0] : SKColors.White).ToColor().ToSkia(alpha);
-        Paint.Shader = layer.Colors.Length == 1 ? null : layer.GradientOver(r);
+        Paint.Shader = layer.Colors.Length == 1 ? null : layer.GetGradientShader(r);
         Paint.MaskFilter = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
-        if (look.Shape == BoxShape.Round || layer.Radius != null)
-            canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
+        if (style.Shape == BoxShape.Round || layer.Radius != null)
+            canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
         else
         {
-            using var path = Path(r, look, tip);
+            using var path = CreatePath(r, style, tip);
             canvas.DrawPath(path, Paint);
         }
         Paint.Shader = null;
@@ -91,23 +98,23 @@ internal static class BoxPainter
 
     // The corners of a layer with margins get smaller or larger radii, so that the margin has the same width
     // everywhere.
-    static SKRoundRect RoundRect(SKRect box, Look look, Layer layer, SKRect r)
+    static SKRoundRect GetRoundRect(SKRect box, Look style, StyleLayer layer, SKRect r)
     {
         float side = Math.Min(box.Width, box.Height);
         float most = Math.Min(r.Width, r.Height) / 2;
         for (int i = 0; i < 4; i++)
         {
-            float radius = layer?.Radius is { } own ? own.In(side) : look.Corners[i].In(side);
+            float radius = layer?.Radius is { } own ? own.ToUnits(side) : style.Corners[i].ToUnits(side);
             if (layer is { Radius: null } && radius > 0)
             {
                 float aside = IsLeft(i) ? r.Left - box.Left : box.Right - r.Right;
                 float along = IsUpper(i) ? r.Top - box.Top : box.Bottom - r.Bottom;
                 radius -= Math.Min(aside, along);
             }
-            Radii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
+            SharedRadii[i] = new(Math.Clamp(radius, 0, most), Math.Clamp(radius, 0, most));
         }
-        Round.SetRectRadii(r, Radii);
-        return Round;
+        SharedRoundRect.SetRectRadii(r, SharedRadii);
+        return SharedRoundRect;
     }
 
     // Corners are counted clockwise from the upper left.
@@ -115,11 +122,11 @@ internal static class BoxPainter
 
     static bool IsUpper(int corner) => corner < 2;
 
-    static SKPath Path(SKRect r, Look look, SKPoint tip)
+    static SKPath CreatePath(SKRect r, Look style, SKPoint tip)
     {
-        float size = look.Corners[0].In(Math.Min(r.Width, r.Height));
+        float size = style.Corners[0].ToUnits(Math.Min(r.Width, r.Height));
         using var builder = new SKPathBuilder();
-        if (look.Shape == BoxShape.Pointed)
+        if (style.Shape == BoxShape.Pointed)
         {
             builder.MoveTo(r.Left, r.MidY);
             builder.LineTo(r.Left + size, r.Top);
@@ -149,26 +156,26 @@ internal static class BoxPainter
 
     // ---- images ----
 
-    static void DrawPicture(SKCanvas canvas, SKRect box, Layer layer, float scale)
+    static void DrawPicture(SKCanvas canvas, SKRect box, StyleLayer layer, float scale)
     {
-        var sprite = Skin.Picture(layer.Picture);
+        var sprite = Skin.GetPicture(layer.Picture);
         if (sprite == null)
             return;
-        var r = layer.Inset(box);
-        float height = layer.Size.In(Math.Min(box.Width, box.Height));
+        var r = layer.ApplyMargins(box);
+        float height = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         float width = height * sprite.Size.X / sprite.Size.Y;
         float x = r.Left + r.Width * layer.Place.X;
         float y = r.Top + r.Height * layer.Place.Y;
         DrawSprite(canvas, sprite, SKRect.Create(x - width / 2, y - height / 2, width, height), scale);
     }
 
-    static void DrawCorners(SKCanvas canvas, SKRect box, Layer layer, float scale)
+    static void DrawCorners(SKCanvas canvas, SKRect box, StyleLayer layer, float scale)
     {
-        var sprite = Skin.Picture(layer.Picture);
+        var sprite = Skin.GetPicture(layer.Picture);
         if (sprite == null)
             return;
-        var r = layer.Inset(box);
-        float size = layer.Size.In(Math.Min(box.Width, box.Height));
+        var r = layer.ApplyMargins(box);
+        float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         for (int i = 0; i < 4; i++)
         {
             float otherEdge = IsUpper(i) ? 1 : 0;
@@ -182,37 +189,43 @@ internal static class BoxPainter
         }
     }
 
-    static void DrawTiles(SKCanvas canvas, SKRect box, Look look, Layer layer, float scale)
+    static void DrawTiles(SKCanvas canvas, SKRect box, Look style, StyleLayer layer, float scale)
     {
-        var sprite = Skin.Picture(layer.Picture);
+        var sprite = Skin.GetPicture(layer.Picture);
         if (sprite == null)
             return;
-        float size = layer.Size.In(Math.Min(box.Width, box.Height));
+        float size = layer.Size.ToUnits(Math.Min(box.Width, box.Height));
         int pixels = Math.Max(1, (int)MathF.Ceiling(size * scale));
-        var r = layer.Inset(box);
+        var r = layer.ApplyMargins(box);
         var first = SKRect.Create(r.Left * scale, r.Top * scale, pixels, pixels);
         Paint.Style = SKPaintStyle.Fill;
         Paint.Color = SKColors.White;
         var shader = layer.Shaders.Find(first);
         if (shader == null)
         {
-            var tile = sprite.At(pixels, pixels);
+            var tile = sprite.GetImage(pixels, pixels);
             var place = SKMatrix.CreateScaleTranslation(size / pixels, size / pixels, r.Left, r.Top);
-            shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Smooth, place);
-            layer.Shaders.Keep(first, shader);
+            shader = tile.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, MipmapSampling, place);
+            layer.Shaders.Add(first, shader);
         }
         Paint.Shader = shader;
-        canvas.DrawRoundRect(RoundRect(box, look, layer, r), Paint);
+        canvas.DrawRoundRect(GetRoundRect(box, style, layer, r), Paint);
         Paint.Shader = null;
     }
 
-    static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect place, float scale)
+    static void DrawSprite(SKCanvas canvas, Sprite sprite, SKRect target, float scale)
     {
         Paint.Color = SKColors.White;
-        DrawImage(canvas, sprite.At(PixelsOf(place.Width, scale), PixelsOf(place.Height, scale)), place, scale, Paint);
+        DrawImage(
+            canvas,
+            sprite.GetImage(ToPixels(target.Width, scale), ToPixels(target.Height, scale)),
+            target,
+            scale,
+            Paint
+        );
     }
 
-    public static int PixelsOf(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
+    public static int ToPixels(float length, float scale) => Math.Max(1, (int)MathF.Ceiling(length * scale - 0.01f));
 
     /// <summary>
     /// Draws an image into a rectangle. If the image has exactly the right size, and the canvas is neither rotated nor
@@ -221,7 +234,7 @@ internal static class BoxPainter
     public static void DrawImage(
         SKCanvas canvas,
         SKImage image,
-        SKRect place,
+        SKRect target,
         float scale,
         SKPaint paint,
         SKSamplingOptions? sampling = null
@@ -234,20 +247,25 @@ internal static class BoxPainter
             matrix is { SkewX: 0, SkewY: 0 }
             && Math.Abs(matrix.ScaleX - scale) < 0.001f
             && Math.Abs(matrix.ScaleY - scale) < 0.001f
-            && image.Width == PixelsOf(place.Width, scale)
-            && image.Height == PixelsOf(place.Height, scale);
+            && image.Width == ToPixels(target.Width, scale)
+            && image.Height == ToPixels(target.Height, scale);
         if (!fits)
         {
-            float shrinks = image.Width / matrix.MapRadius(place.Width);
-            canvas.DrawImage(image, place, sampling ?? (shrinks > MostShrunk ? Smooth : Plain), paint);
+            float shrinks = image.Width / matrix.MapRadius(target.Width);
+            canvas.DrawImage(
+                image,
+                target,
+                sampling ?? (shrinks > MaxShrinkWithoutMipmaps ? MipmapSampling : LinearSampling),
+                paint
+            );
             return;
         }
         canvas.Save();
         canvas.ResetMatrix();
         canvas.DrawImage(
             image,
-            MathF.Round(matrix.TransX + place.Left * scale),
-            MathF.Round(matrix.TransY + place.Top * scale),
+            MathF.Round(matrix.TransX + target.Left * scale),
+            MathF.Round(matrix.TransY + target.Top * scale),
             SKSamplingOptions.Default,
             paint
         );

@@ -3,9 +3,9 @@ namespace Korvo.Engine;
 using System.Globalization;
 
 /// <summary>A length in reference units ("12") or as a fraction of the box's smaller side ("16%").</summary>
-internal readonly record struct Length(float Value, bool IsPart = false)
+internal readonly record struct Length(float Value, bool IsFraction = false)
 {
-    public float In(float side) => IsPart ? Value * side : Value;
+    public float ToUnits(float smallerSide) => IsFraction ? Value * smallerSide : Value;
 
     public static Length operator -(Length a) => a with { Value = -a.Value };
 

@@ -21,7 +21,7 @@ internal sealed class Look
     /// points.
     /// </summary>
     public Length[] Corners { get; set; } = new Length[4];
-    public List<Layer> Layers { get; } = [];
+    public List<StyleLayer> Layers { get; } = [];
 
     public bool HasBlur => Layers.Exists(layer => layer.Blur.Value > 0);
 
@@ -31,17 +31,17 @@ internal sealed class Look
     /// </summary>
     public float Opacity =>
         _opacity ??= Layers
-            .Where(layer => layer.Kind == LayerKind.Fill && layer.SpansBox)
+            .Where(layer => layer.Kind == LayerKind.Fill && layer.CoversBox)
             .Select(layer => layer.Colors.Min(color => color.Alpha) / 255f)
             .DefaultIfEmpty()
             .Max();
 
     /// <summary>How far the layers extend beyond the box.</summary>
-    public float Outset(float side)
+    public float GetOutset(float smallerSide)
     {
         float most = 1;
         foreach (var layer in Layers)
-            most = Math.Max(most, layer.Outset(side));
+            most = Math.Max(most, layer.GetOutset(smallerSide));
         return most;
     }
 }

@@ -5,17 +5,17 @@ using System.ComponentModel;
 /// <summary>
 /// The appearance of boxes and texts in each state. A style can be based on another one and replace its colours.
 /// </summary>
-[TypeConverter(typeof(Text))]
+[TypeConverter(typeof(Converter))]
 public sealed class Style
 {
-    sealed class Text()
+    sealed class Converter()
         : TextConverter<Style>(name =>
             Skin.Styles.Find(name) ?? throw new FormatException($"There is no style \"{name}\".")
         );
 
     readonly StyleSheet _sheet;
-    readonly StyleLine _head;
-    readonly Look[] _looks = new Look[16];
+    readonly StyleLine _declaration;
+    readonly Look[] _computedStyles = new Look[16];
 
     public string Name { get; }
     internal string BaseName { get; set; }
@@ -26,19 +26,19 @@ public sealed class Style
     {
         _sheet = sheet;
         Name = name;
-        _head = head;
+        _declaration = head;
     }
 
-    internal Look In(StyleState state) => _looks[(int)state] ??= Build(state);
+    internal Look GetComputedStyle(StyleState state) => _computedStyles[(int)state] ??= ComputeStyle(state);
 
-    Look Build(StyleState state)
+    Look ComputeStyle(StyleState state)
     {
         var chain = new List<Style>(); // From the base style to this one.
-        for (var style = this; style != null; style = style.Base())
+        for (var style = this; style != null; style = style.FindBase())
         {
             if (chain.Contains(style))
             {
-                _sheet.Report(_head, $"the style \"{Name}\" builds on itself");
+                _sheet.AddError(_declaration, $"the style \"{Name}\" builds on itself");
                 break;
             }
             chain.Insert(0, style);
@@ -51,39 +51,39 @@ public sealed class Style
             colors[name] = value;
         foreach (var style in chain)
         foreach (var line in style.Lines)
-            if (Applies(line, state, out var words) && words is ["set", _, _])
+            if (AppliesInState(line, state, out var words) && words is ["set", _, _])
                 colors[words[1]] = words[2];
 
-        var reader = new LookReader(_sheet, colors);
+        var reader = new ComputedStyleBuilder(_sheet, colors);
         foreach (var style in chain)
         foreach (var line in style.Lines)
-            if (Applies(line, state, out var words) && words is not ["set", _, _])
-                reader.Read(line, words);
+            if (AppliesInState(line, state, out var words) && words is not ["set", _, _])
+                reader.ApplyLine(line, words);
         return reader.Look;
     }
 
-    Style Base()
+    Style FindBase()
     {
         if (BaseName == null)
             return null;
         var found = _sheet.Find(BaseName);
         if (found == null)
-            _sheet.Report(_head, $"there is no style \"{BaseName}\"");
+            _sheet.AddError(_declaration, $"there is no style \"{BaseName}\"");
         return found;
     }
 
     /// <summary>
     /// A line can start with the states that it applies to, such as ":hover" or ":!pressed:!disabled".
     /// </summary>
-    bool Applies(StyleLine line, StyleState state, out Span<string> words)
+    bool AppliesInState(StyleLine line, StyleState state, out Span<string> property)
     {
         bool hasStates = line.Words[0].StartsWith(':');
-        words = line.Words.AsSpan(hasStates ? 1 : 0);
-        bool applies = words.Length > 0;
+        property = line.Words.AsSpan(hasStates ? 1 : 0);
+        bool applies = property.Length > 0;
         if (hasStates)
             foreach (string name in line.Words[0][1..].Split(':'))
                 if (!Enum.TryParse(name.TrimStart('!'), true, out StyleState wanted) || wanted == StyleState.Normal)
-                    _sheet.Report(
+                    _sheet.AddError(
                         line,
                         $"\"{name}\" is no state; there are hover, pressed, disabled and chosen, with ! for not"
                     );

@@ -27,7 +27,7 @@ public sealed class StyleSheet
     public IEnumerable<string> Names => _styles.Keys;
 
     /// <summary>Adds the styles of a file. A name that already exists is an error.</summary>
-    public void Read(string file, string text)
+    public void AddFile(string file, string text)
     {
         Style style = null;
         bool inColors = false;
@@ -46,23 +46,23 @@ public sealed class StyleSheet
                 style = null;
                 inColors = words is ["colors"];
                 if (words[0] == "style" && words.Length > 1)
-                    style = Begin(line);
+                    style = AddStyle(line);
                 else if (!inColors)
-                    Report(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
+                    AddError(line, $"\"{words[0]}\" begins no block; write \"colors\" or \"style NAME\"");
             }
             else if (inColors)
             {
                 if (words.Length != 2)
-                    Report(line, "a colour is written: NAME COLOUR");
+                    AddError(line, "a colour is written: NAME COLOUR");
                 else if (!_colors.TryAdd(words[0], line))
-                    Report(line, $"the colour \"{words[0]}\" is there already");
+                    AddError(line, $"the colour \"{words[0]}\" is there already");
             }
             else
                 style?.Lines.Add(line);
         }
     }
 
-    Style Begin(StyleLine line)
+    Style AddStyle(StyleLine line)
     {
         var words = line.Words;
         var style = new Style(this, words[1], line);
@@ -75,30 +75,33 @@ public sealed class StyleSheet
         for (; at + 1 < words.Length; at += 2)
             style.Colors[words[at]] = words[at + 1];
         if (at < words.Length)
-            Report(line, $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR");
+            AddError(
+                line,
+                $"\"{words[at]}\" is too much; after the name may stand \": BASE\" and pairs of NAME COLOUR"
+            );
         if (!_styles.TryAdd(style.Name, style))
-            Report(line, $"the style \"{style.Name}\" is there already");
+            AddError(line, $"the style \"{style.Name}\" is there already");
         return style;
     }
 
     public Style Find(string name) => _styles.GetValueOrDefault(name);
 
     /// <summary>Computes all styles in all states, so that <see cref="Errors"/> is complete.</summary>
-    public void Check()
+    public void ComputeAllStyles()
     {
         foreach (var style in _styles.Values)
             for (int state = 0; state < 16; state++)
-                style.In((StyleState)state);
+                style.GetComputedStyle((StyleState)state);
     }
 
-    internal bool TryColor(string name, out SKColor color, int depth)
+    internal bool TryGetColor(string name, out SKColor color, int depth)
     {
         color = default;
         return _colors.TryGetValue(name, out var line)
-            && new ColorReader(this, null, line).TryRead(line.Words[1], out color, depth);
+            && new StyleColorParser(this, null, line).TryParse(line.Words[1], out color, depth);
     }
 
-    internal void Report(StyleLine line, string problem)
+    internal void AddError(StyleLine line, string problem)
     {
         string error = $"{line.File}({line.Number}): {problem}";
         if (!_errors.Contains(error))

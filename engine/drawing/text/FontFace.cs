@@ -10,12 +10,12 @@ internal sealed class FontFace
     /// <summary>
     /// Shown for a character that no font contains. The game's own font has no such box and would leave a gap.
     /// </summary>
-    public const char Box = '□';
+    public const char MissingGlyphBox = '□';
 
-    readonly SKFont _probe;
+    readonly SKFont _font;
     readonly Font _shaper;
     readonly Buffer _buffer = new();
-    readonly float _unit;
+    readonly float _emsPerUnit;
     readonly (ushort Id, float Advance) _missing;
 
     public SKTypeface Typeface { get; }
@@ -30,25 +30,25 @@ internal sealed class FontFace
     public FontFace(SKTypeface typeface)
     {
         Typeface = typeface;
-        _probe = new SKFont(typeface);
+        _font = new SKFont(typeface);
         using var stream = typeface.OpenStream(out int index);
         using var blob = stream.ToHarfBuzzBlob();
         using var face = new Face(blob, index) { UnitsPerEm = typeface.UnitsPerEm };
         _shaper = new Font(face);
         _shaper.SetScale(typeface.UnitsPerEm, typeface.UnitsPerEm);
         _shaper.SetFunctionsOpenType();
-        _unit = 1f / typeface.UnitsPerEm;
-        EllipsisGlyph = _probe.GetGlyph(Has('…') ? '…' : '.');
+        _emsPerUnit = 1f / typeface.UnitsPerEm;
+        EllipsisGlyph = _font.GetGlyph(HasGlyph('…') ? '…' : '.');
         EllipsisWidth = WidthOf(EllipsisGlyph);
-        ushort missing = _probe.GetGlyph(Has(Box) ? Box : '?');
+        ushort missing = _font.GetGlyph(HasGlyph(MissingGlyphBox) ? MissingGlyphBox : '?');
         _missing = (missing, WidthOf(missing));
 
-        float WidthOf(ushort glyph) => _shaper.GetHorizontalGlyphAdvance(glyph) * _unit;
+        float WidthOf(ushort glyph) => _shaper.GetHorizontalGlyphAdvance(glyph) * _emsPerUnit;
     }
 
-    public bool Has(int rune) => _probe.GetGlyph(rune) != 0;
+    public bool HasGlyph(int rune) => _font.GetGlyph(rune) != 0;
 
-    public SKFont At(float size) =>
+    public SKFont CreateFont(float size) =>
         new(Typeface, size)
         {
             Subpixel = true,
@@ -61,11 +61,11 @@ internal sealed class FontFace
     /// Adds the glyphs for a part of the text, in reading order. All lengths are in ems, so that they are valid for
     /// every font size.
     /// </summary>
-    public void Shape(string text, int start, int end, int run, bool runsLeft, List<Glyph> glyphs)
+    public void ShapeText(string text, int start, int end, int run, bool isRightToLeft, List<Glyph> glyphs)
     {
         _buffer.ClearContents();
         _buffer.AddUtf16(text.AsSpan(), start, end - start); // Some scripts need the neighbouring characters.
-        _buffer.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
+        _buffer.Direction = isRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         _buffer.GuessSegmentProperties();
         _shaper.Shape(_buffer);
         var infos = _buffer.GetGlyphInfoSpan();
@@ -78,9 +78,18 @@ internal sealed class FontFace
             if (glyph == 0 && text[at] > ' ')
                 glyphs.Add(new(_missing.Id, at, run, _missing.Advance, 0, 0));
             else
-                glyphs.Add(new(glyph, at, run, place.XAdvance * _unit, place.XOffset * _unit, -place.YOffset * _unit));
+                glyphs.Add(
+                    new(
+                        glyph,
+                        at,
+                        run,
+                        place.XAdvance * _emsPerUnit,
+                        place.XOffset * _emsPerUnit,
+                        -place.YOffset * _emsPerUnit
+                    )
+                );
         }
-        if (runsLeft)
+        if (isRightToLeft)
             glyphs.Reverse(glyphs.Count - infos.Length, infos.Length);
     }
 }

@@ -16,8 +16,8 @@ internal static class Fonts
     ];
 
     // A font without these characters draws a space and a hyphen instead, so no other font is needed.
-    const int NarrowBlank = '\u202F';
-    const int FirmHyphen = '\u2011';
+    const int NarrowNoBreakSpace = '\u202F';
+    const int NonBreakingHyphen = '\u2011';
 
     // System fonts for the scripts that the game's font lacks, best first. Without fontconfig, Skia does not find them
     // itself. The first one is part of the game's packages.
@@ -37,44 +37,44 @@ internal static class Fonts
         ("NotoColorEmoji.ttf", null),
     ];
 
-    static readonly string OwnFolder = Path.Combine(AppContext.BaseDirectory, "fonts");
-    static readonly Dictionary<(FontWidth, int), FontFace> Own = [];
+    static readonly string GameFontFolder = Path.Combine(AppContext.BaseDirectory, "fonts");
+    static readonly Dictionary<(FontWidth, int), FontFace> GameFonts = [];
     static readonly Dictionary<(int Rune, int Heaviness), FontFace> ByRune = [];
     static readonly Dictionary<string, FontFace> ByFile = [];
     static Dictionary<string, string> _systemFiles;
 
     /// <summary>The game's font. If there is no file for this weight, the next heavier one is used.</summary>
-    public static FontFace Get(FontWidth width, int weight)
+    public static FontFace GetGameFont(FontWidth width, int weight)
     {
-        var cut = Cut(weight);
-        if (Own.TryGetValue((width, cut.Weight), out var face))
+        var cut = SelectWeight(weight);
+        if (GameFonts.TryGetValue((width, cut.Weight), out var face))
             return face;
-        string file = Path.Combine(OwnFolder, NameOf(width, weight) + ".ttf");
+        string file = Path.Combine(GameFontFolder, GetGameFontName(width, weight) + ".ttf");
         var typeface =
             SKTypeface.FromFile(file) ?? throw new FileNotFoundException("The game's font is missing: " + file);
         face = new FontFace(typeface);
-        Own[(width, cut.Weight)] = face;
+        GameFonts[(width, cut.Weight)] = face;
         return face;
     }
 
     /// <summary>The name of the font's file, without its extension.</summary>
-    public static string NameOf(FontWidth width, int weight)
+    public static string GetGameFontName(FontWidth width, int weight)
     {
         string family = width == FontWidth.Normal ? "OpenSans" : "OpenSans_" + width;
-        return $"{family}-{Cut(weight).Name}";
+        return $"{family}-{SelectWeight(weight).Name}";
     }
 
-    static (int Weight, string Name) Cut(int weight) =>
+    static (int Weight, string Name) SelectWeight(int weight) =>
         Array.Find(Weights, w => w.Weight >= weight) is { Name: not null } cut ? cut : Weights[^1];
 
     /// <summary>
     /// The preferred font if it contains the character, or else the first other font that does. If there is none, a
     /// font with <see cref="FontFace.MissingGlyphBox"/>.
     /// </summary>
-    public static FontFace For(int rune, FontFace wanted, int weight)
+    public static FontFace GetFontForRune(int rune, FontFace preferred, int weight)
     {
-        if (rune <= ' ' || rune is NarrowBlank or FirmHyphen || wanted.Has(rune))
-            return wanted;
+        if (rune <= ' ' || rune is NarrowNoBreakSpace or NonBreakingHyphen || preferred.HasGlyph(rune))
+            return preferred;
         int heaviness = weight switch
         {
             < 600 => 0,
@@ -83,30 +83,34 @@ internal static class Fonts
         };
         if (!ByRune.TryGetValue((rune, heaviness), out var face))
         {
-            face = Search(rune, heaviness);
+            face = FindSystemFont(rune, heaviness);
             ByRune[(rune, heaviness)] = face;
         }
-        return face ?? wanted;
+        return face ?? preferred;
     }
 
     // Most system fonts have two weights at most. For the heaviest text, the bold one is thickened.
-    static FontFace Search(int rune, int heaviness)
+    static FontFace FindSystemFont(int rune, int heaviness)
     {
-        _systemFiles ??= FindSystemFiles();
+        _systemFiles ??= GetSystemFontFiles();
         foreach (var (regular, bold) in SystemFonts)
         {
             string name = heaviness > 0 && bold != null && _systemFiles.ContainsKey(bold) ? bold : regular;
             bool embolden = heaviness > (name == regular ? 0 : 1);
-            if (_systemFiles.TryGetValue(name, out string file) && Load(file, embolden) is { } face && face.Has(rune))
+            if (
+                _systemFiles.TryGetValue(name, out string file)
+                && LoadFontFile(file, embolden) is { } face
+                && face.HasGlyph(rune)
+            )
                 return face;
         }
         var style = heaviness > 0 ? SKFontStyle.Bold : SKFontStyle.Normal;
         if (SKFontManager.Default.MatchCharacter(null, style, null, rune) is { } match)
             return new FontFace(match);
-        return rune == FontFace.Box ? null : Search(FontFace.Box, heaviness);
+        return rune == FontFace.MissingGlyphBox ? null : FindSystemFont(FontFace.MissingGlyphBox, heaviness);
     }
 
-    static FontFace Load(string file, bool embolden)
+    static FontFace LoadFontFile(string file, bool embolden)
     {
         string key = embolden ? file + "+" : file;
         if (ByFile.TryGetValue(key, out var face))
@@ -117,11 +121,11 @@ internal static class Fonts
         return face;
     }
 
-    static Dictionary<string, string> FindSystemFiles()
+    static Dictionary<string, string> GetSystemFontFiles()
     {
         string[] folders =
         [
-            OwnFolder,
+            GameFontFolder,
             "/usr/share/fonts",
             "/usr/local/share/fonts",
             "/System/Library/Fonts",

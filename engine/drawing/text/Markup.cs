@@ -28,12 +28,12 @@ internal sealed class Markup
     public List<(int Start, TextTraits Traits)> Spans { get; private init; } = [];
     public List<string> Links { get; private init; } = [];
 
-    public static Markup Plain(string text) => new() { Text = text, Spans = { (0, new TextTraits()) } };
+    public static Markup FromPlainText(string text) => new() { Text = text, Spans = { (0, new TextTraits()) } };
 
     public static Markup Parse(string text)
     {
         if (!text.Contains('<'))
-            return Plain(text);
+            return FromPlainText(text);
         var plain = new System.Text.StringBuilder(text.Length);
         var open = new List<(string Name, TextTraits Before)>();
         var traits = new TextTraits();
@@ -81,7 +81,7 @@ internal sealed class Markup
                 case "u":
                     next = traits with { Underline = true };
                     break;
-                case "color" when TryColor(value, out var color):
+                case "color" when TryParseColor(value, out var color):
                     next = traits with { Color = color };
                     break;
                 case "font-weight"
@@ -123,11 +123,11 @@ internal sealed class Markup
         }
     }
 
-    static bool TryColor(string text, out SKColor color)
+    static bool TryParseColor(string text, out SKColor color)
     {
         color = default;
         if (text.StartsWith('#'))
-            return text.Length is 7 or 9 && TryHex(text, out color);
+            return text.Length is 7 or 9 && TryParseHexColor(text, out color);
         (bool known, color) = text.ToLowerInvariant() switch
         {
             "red" => (true, SKColors.Red),
@@ -143,7 +143,7 @@ internal sealed class Markup
     }
 
     /// <summary>#RRGGBB or #RRGGBBAA.</summary>
-    internal static bool TryHex(string text, out SKColor color)
+    internal static bool TryParseHexColor(string text, out SKColor color)
     {
         color = default;
         if (text.Length is not (7 or 9))

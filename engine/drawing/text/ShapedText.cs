@@ -35,20 +35,20 @@ internal sealed class ShapedText
     public List<Run> Runs => _runs;
 
     /// <summary>Whether a part of the text runs from right to left.</summary>
-    public bool HasTurns => _levels != null;
+    public bool HasRightToLeft => _levels != null;
 
     /// <param name="font">Replaces the game's own font, for every weight.</param>
     public ShapedText(string text, FontWidth width, int weight, bool markup, FontFace font = null)
     {
         text = text.Replace("\r", "").Replace('\t', ' '); // Fonts have no glyphs for them.
-        var parsed = markup ? Markup.Parse(text) : Markup.Plain(text);
+        var parsed = markup ? Markup.Parse(text) : Markup.FromPlainText(text);
         Text = parsed.Text;
         Links = parsed.Links;
-        _levels = ReadingOrder.LevelsOf(Text);
+        _levels = BidiAlgorithm.ComputeLevels(Text);
         for (int i = 0; i < parsed.Spans.Count; i++)
         {
             var (start, traits) = parsed.Spans[i];
-            Shape(
+            ShapeSpan(
                 start,
                 i + 1 < parsed.Spans.Count ? parsed.Spans[i + 1].Start : Text.Length,
                 traits,
@@ -63,11 +63,11 @@ internal sealed class ShapedText
     /// The position of a character in a text that is wrapped at a width: the distance from the start of its line, and
     /// the line.
     /// </summary>
-    public (float X, int Line) PlaceOf(int character, float width)
+    public (float X, int Line) GetCharacterPosition(int character, float width)
     {
-        Break(width, Lines);
+        BreakLines(width, Lines);
         int line = Lines.Count - 1;
-        while (line > 0 && ClusterAt(Lines[line].First) > character)
+        while (line > 0 && GetCluster(Lines[line].First) > character)
             line--;
         float x = 0;
         for (int i = Lines[line].First; i < Lines[line].End; i++)
@@ -80,9 +80,9 @@ internal sealed class ShapedText
     /// The character whose start is closest to a position in a line. Above the first line, this is the start of the
     /// text; below the last line, its end.
     /// </summary>
-    public int CharacterAt(float position, int line, float width)
+    public int GetCharacterIndex(float position, int line, float width)
     {
-        Break(width, Lines);
+        BreakLines(width, Lines);
         if (line < 0)
             return 0;
         if (line >= Lines.Count)
@@ -98,9 +98,9 @@ internal sealed class ShapedText
         return Text.Length;
     }
 
-    int ClusterAt(int glyph) => glyph < _glyphs.Count ? _glyphs[glyph].Cluster : Text.Length;
+    int GetCluster(int glyph) => glyph < _glyphs.Count ? _glyphs[glyph].Cluster : Text.Length;
 
-    void Shape(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
+    void ShapeSpan(int start, int end, TextTraits traits, FontWidth width, int baseWeight, FontFace font)
     {
         int weight = traits.Weight switch
         {
@@ -108,7 +108,7 @@ internal sealed class ShapedText
             TextTraits.Bold => baseWeight < 600 ? 700 : 800,
             _ => traits.Weight,
         };
-        var wanted = font ?? Fonts.Get(width, weight);
+        var wanted = font ?? Fonts.GetGameFont(width, weight);
         while (start < end)
         {
             var face = FaceAt(start);
@@ -117,7 +117,7 @@ internal sealed class ShapedText
             while (next < end && (IsPart(next) || FaceAt(next) == face && LevelAt(next) == level))
                 next++;
             _runs.Add(new Run(face, traits, level));
-            face.Shape(Text, start, next, _runs.Count - 1, level % 2 == 1, _glyphs);
+            face.ShapeText(Text, start, next, _runs.Count - 1, level % 2 == 1, _glyphs);
             start = next;
         }
 
@@ -125,7 +125,7 @@ internal sealed class ShapedText
         bool IsPart(int index) => char.IsLowSurrogate(Text[index]) || Text[index] is '\u200D' or '\uFE0F';
         int LevelAt(int index) => _levels?[index] ?? 0;
         FontFace FaceAt(int index) =>
-            Fonts.For(
+            Fonts.GetFontForRune(
                 char.IsSurrogatePair(Text, index) ? char.ConvertToUtf32(Text, index) : Text[index],
                 wanted,
                 weight
@@ -135,7 +135,7 @@ internal sealed class ShapedText
     /// <summary>
     /// Wraps the text at a width in ems. Only a single glyph can be wider. False if a word had to be broken.
     /// </summary>
-    public bool Break(float width, List<Line> lines)
+    public bool BreakLines(float width, List<Line> lines)
     {
         lines.Clear();
         bool wordsAreWhole = true;
@@ -169,7 +169,7 @@ internal sealed class ShapedText
             {
                 if (lastBreak < 0)
                 {
-                    lastBreak = WordStart(first, i);
+                    lastBreak = GetForcedBreak(first, i);
                     inkedAtBreak = inked;
                     xAtBreak = x;
                     wordsAreWhole = false;
@@ -188,7 +188,7 @@ internal sealed class ShapedText
     }
 
     // Where to break a word that is wider than the line. Glyphs of the same character are not separated.
-    int WordStart(int first, int i) => i > first + 1 && _glyphs[i].Cluster == _glyphs[i - 1].Cluster ? i - 1 : i;
+    int GetForcedBreak(int first, int i) => i > first + 1 && _glyphs[i].Cluster == _glyphs[i - 1].Cluster ? i - 1 : i;
 
     bool CanBreakBefore(int i)
     {
@@ -200,7 +200,7 @@ internal sealed class ShapedText
         if (next == ' ')
             return false;
         if (before == ' ')
-            return MayBeginLine(at) && MayEndLine(at - 2);
+            return CanBeginLine(at) && CanEndLine(at - 2);
         if (before == '\u200B')
             return true;
         if (before is '-' or '–' or '—')
@@ -213,9 +213,9 @@ internal sealed class ShapedText
     /// <summary>
     /// False for a dash or a closing mark with spaces around it, which stays with the word before it.
     /// </summary>
-    bool MayBeginLine(int at)
+    bool CanBeginLine(int at)
     {
-        if (IsOpening(Text[at]))
+        if (IsOpeningMark(Text[at]))
             return true;
         while (at < Text.Length && char.IsPunctuation(Text[at]))
             at++;
@@ -223,17 +223,17 @@ internal sealed class ShapedText
     }
 
     /// <summary>False for an opening mark or a dash before direct speech, which stays with the word after it.</summary>
-    bool MayEndLine(int at)
+    bool CanEndLine(int at)
     {
         int first = at;
         while (first >= 0 && char.IsPunctuation(Text[first]))
             first--;
         if (first == at || first >= 0 && Text[first] is not (' ' or '\n'))
             return true;
-        return first >= 0 && Text[first] == ' ' && !IsOpening(Text[first + 1]);
+        return first >= 0 && Text[first] == ' ' && !IsOpeningMark(Text[first + 1]);
     }
 
-    static bool IsOpening(char c) =>
+    static bool IsOpeningMark(char c) =>
         char.GetUnicodeCategory(c) is UnicodeCategory.OpenPunctuation or UnicodeCategory.InitialQuotePunctuation;
 
     // Korean is not included: it is written with spaces and wrapped there.

@@ -5,7 +5,7 @@ using SkiaSharp;
 /// <summary>A gradient for each line of text, with a colour in each corner.</summary>
 public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft, Color bottomRight)
 {
-    readonly KeptShaders _shaders = new();
+    readonly SkiaShaderCache _shaders = new();
     SKImage _corners;
 
     public TextGradient(Color top, Color bottom)
@@ -15,18 +15,18 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
     /// Enlarges an image of four pixels so that their centres are in the corners of the box. Linear filtering creates
     /// the gradient between them.
     /// </summary>
-    internal SKShader Over(SKRect box)
+    internal SKShader GetShader(SKRect box)
     {
         if (_shaders.Find(box) is { } kept)
             return kept;
-        _corners ??= MakeCorners();
+        _corners ??= CreateCornerImage();
         var place = SKMatrix.CreateScaleTranslation(
             box.Width,
             box.Height,
             box.Left - box.Width / 2,
             box.Top - box.Height / 2
         );
-        return _shaders.Keep(
+        return _shaders.Add(
             box,
             _corners.ToShader(
                 SKShaderTileMode.Clamp,
@@ -37,7 +37,7 @@ public sealed class TextGradient(Color topLeft, Color topRight, Color bottomLeft
         );
     }
 
-    SKImage MakeCorners()
+    SKImage CreateCornerImage()
     {
         using var bitmap = new SKBitmap(new SKImageInfo(2, 2, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         bitmap.SetPixel(0, 0, topLeft.ToSkia());

@@ -19,7 +19,7 @@ internal readonly record struct TextFrame(
 internal sealed class TextLayout : IDisposable
 {
     /// <summary>A text is not shrunk below this scale, but truncated.</summary>
-    const float LeastScale = 0.7f;
+    const float MinScale = 0.7f;
 
     /// <summary>How much a text is shrunk in each step until it fits.</summary>
     const float ScaleStep = 0.05f;
@@ -29,10 +29,10 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The fraction of a line that may extend beyond the frame, because it contains no letters.</summary>
     const float Overhang = 0.3f;
 
-    readonly record struct Piece(SKTextBlob Blob, SKColor? Color, float Baseline);
+    readonly record struct TextPiece(SKTextBlob Blob, SKColor? Color, float Baseline);
 
     /// <summary>The position of underlined text or of a link.</summary>
-    readonly record struct Mark(SKRect Box, float Baseline, TextTraits Traits);
+    readonly record struct LinkMark(SKRect Box, float Baseline, TextTraits Traits);
 
     // Shared, because texts are laid out and drawn one after the other.
     static readonly List<ShapedText.Line> Lines = [];
@@ -44,15 +44,15 @@ internal sealed class TextLayout : IDisposable
         StrokeJoin = SKStrokeJoin.Round,
     };
 
-    readonly List<Piece> _pieces = [];
-    readonly List<Mark> _marks = [];
+    readonly List<TextPiece> _pieces = [];
+    readonly List<LinkMark> _marks = [];
 
     /// <summary>The font size after shrinking.</summary>
     public float Size { get; }
     public int LineCount { get; private set; }
 
     /// <summary>Whether the text did not fit and ends with an ellipsis.</summary>
-    public bool IsCut { get; private set; }
+    public bool IsTruncated { get; private set; }
 
     /// <summary>For a truncated text: the number of characters before the ellipsis.</summary>
     public int Shown { get; private set; }
@@ -65,7 +65,7 @@ internal sealed class TextLayout : IDisposable
 
     public TextLayout(ShapedText text, TextStyle style, TextFrame frame)
     {
-        Size = Fit(text, style, frame);
+        Size = ChooseFontSize(text, style, frame);
         float lineHeight = Size * style.LineSpacing;
         int most =
             frame.Height > 0 && frame.Wrap
@@ -73,7 +73,7 @@ internal sealed class TextLayout : IDisposable
                 : int.MaxValue;
         LineCount = Math.Min(Lines.Count, most);
         float height = LineCount * lineHeight;
-        float top = (frame.Height - height) * frame.Align.Vertical();
+        float top = (frame.Height - height) * frame.Align.GetVerticalFraction();
         var bounds = SKRect.Empty;
         using var builder = new SKTextBlobBuilder();
         for (int i = 0; i < LineCount; i++)
@@ -83,11 +83,11 @@ internal sealed class TextLayout : IDisposable
                 i == LineCount - 1 && LineCount < Lines.Count
                 || frame.Width > 0 && line.Width * Size > frame.Width + 0.01f;
             if (cut)
-                line = Cut(text, line, frame.Width / Size);
-            float x = (frame.Width - line.Width * Size) * frame.Align.Horizontal();
+                line = TruncateLine(text, line, frame.Width / Size);
+            float x = (frame.Width - line.Width * Size) * frame.Align.GetHorizontalFraction();
             // Centres capital letters vertically in their line.
             float baseline = top + (i + 0.5f) * lineHeight + CapitalHeight / 2 * Size + style.Down;
-            Place(text, line, cut, x, baseline, builder);
+            PlaceGlyphs(text, line, cut, x, baseline, builder);
             var box = new SKRect(x, baseline - Size * 1.07f, x + line.Width * Size, baseline + Size * 0.3f);
             if (bounds.IsEmpty)
                 bounds = box;
@@ -100,34 +100,34 @@ internal sealed class TextLayout : IDisposable
     /// <summary>The size of a text that is not shrunk. If the width is above 0, lines are wrapped there.</summary>
     public static (float Width, float Height) Measure(ShapedText text, TextStyle style, float width = 0)
     {
-        text.Break(width > 0 ? width / style.Size : float.MaxValue, Lines);
-        return (Widest() * style.Size, Lines.Count * style.Size * style.LineSpacing);
+        text.BreakLines(width > 0 ? width / style.Size : float.MaxValue, Lines);
+        return (GetMaxLineWidth() * style.Size, Lines.Count * style.Size * style.LineSpacing);
     }
 
-    float Fit(ShapedText text, TextStyle style, TextFrame frame)
+    float ChooseFontSize(ShapedText text, TextStyle style, TextFrame frame)
     {
         float size = style.Size;
         if (!frame.Wrap || frame.Width <= 0)
         {
-            text.Break(float.MaxValue, Lines);
-            float widest = Widest();
+            text.BreakLines(float.MaxValue, Lines);
+            float widest = GetMaxLineWidth();
             return !frame.Shrink || frame.Width <= 0 || widest * size <= frame.Width
                 ? size
-                : Math.Max(size * LeastScale, frame.Width / widest);
+                : Math.Max(size * MinScale, frame.Width / widest);
         }
         for (float scale = 1; ; scale -= ScaleStep)
         {
             size = style.Size * scale;
-            bool fits = text.Break(frame.Width / size, Lines);
+            bool fits = text.BreakLines(frame.Width / size, Lines);
             IsWordBroken = !fits;
             if (frame.Height > 0)
                 fits &= Lines.Count * size * style.LineSpacing <= frame.Height + size * style.LineSpacing * Overhang;
-            if (fits || !frame.Shrink || scale < LeastScale + ScaleStep / 2)
+            if (fits || !frame.Shrink || scale < MinScale + ScaleStep / 2)
                 return size;
         }
     }
 
-    static float Widest()
+    static float GetMaxLineWidth()
     {
         float widest = 0;
         foreach (var line in Lines)
@@ -135,15 +135,15 @@ internal sealed class TextLayout : IDisposable
         return widest;
     }
 
-    ShapedText.Line Cut(ShapedText text, ShapedText.Line line, float room)
+    ShapedText.Line TruncateLine(ShapedText text, ShapedText.Line line, float maxWidth)
     {
-        IsCut = true;
+        IsTruncated = true;
         float x = 0;
         int end = line.First;
         for (; end < line.End; end++)
         {
             float next = x + text.Glyphs[end].Advance;
-            if (room > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > room)
+            if (maxWidth > 0 && next + text.Runs[text.Glyphs[end].Run].Face.EllipsisWidth > maxWidth)
                 break;
             x = next;
         }
@@ -157,14 +157,21 @@ internal sealed class TextLayout : IDisposable
         );
     }
 
-    void Place(ShapedText text, ShapedText.Line line, bool cut, float x, float baseline, SKTextBlobBuilder builder)
+    void PlaceGlyphs(
+        ShapedText text,
+        ShapedText.Line line,
+        bool isTruncated,
+        float x,
+        float baseline,
+        SKTextBlobBuilder builder
+    )
     {
         var glyphs = text.Glyphs;
-        if (text.HasTurns)
+        if (text.HasRightToLeft)
         {
-            glyphs = AsSeen(text, line, cut);
+            glyphs = GetGlyphsLeftToRight(text, line, isTruncated);
             line = new(0, glyphs.Count, line.Width);
-            cut = false;
+            isTruncated = false;
         }
         for (int i = line.First; i < line.End; )
         {
@@ -173,9 +180,9 @@ internal sealed class TextLayout : IDisposable
             while (i < line.End && glyphs[i].Run == run)
                 i++;
             var (face, traits, _) = text.Runs[run];
-            bool ellipsis = cut && i == line.End;
+            bool ellipsis = isTruncated && i == line.End;
             float start = x;
-            using (var font = face.At(Size))
+            using (var font = face.CreateFont(Size))
             {
                 var buffer = builder.AllocatePositionedRun(font, i - first + (ellipsis ? 1 : 0));
                 var ids = buffer.Glyphs;
@@ -194,22 +201,24 @@ internal sealed class TextLayout : IDisposable
                 }
             }
             if (traits.Underline || traits.Link != null)
-                _marks.Add(new Mark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits));
+                _marks.Add(
+                    new LinkMark(new SKRect(start, baseline - Size, x, baseline + Size * 0.3f), baseline, traits)
+                );
             // Adjacent parts of the same colour are drawn together.
             if (i == line.End || text.Runs[glyphs[i].Run].Traits.Color != traits.Color)
-                _pieces.Add(new Piece(builder.Build(), traits.Color, baseline));
+                _pieces.Add(new TextPiece(builder.Build(), traits.Color, baseline));
         }
     }
 
     /// <summary>
     /// The glyphs of a line from left to right. The ellipsis is placed where the reader reaches the end of the line.
     /// </summary>
-    static List<Glyph> AsSeen(ShapedText text, ShapedText.Line line, bool cut)
+    static List<Glyph> GetGlyphsLeftToRight(ShapedText text, ShapedText.Line line, bool isTruncated)
     {
         var glyphs = text.Glyphs[line.First..line.End];
         while (glyphs is [.., var last] && text.Text[last.Cluster] is ' ' or '\n')
             glyphs.RemoveAt(glyphs.Count - 1);
-        if (cut && glyphs is [.., var end])
+        if (isTruncated && glyphs is [.., var end])
             glyphs.Add(
                 end with
                 {
@@ -219,7 +228,7 @@ internal sealed class TextLayout : IDisposable
                     Y = 0,
                 }
             );
-        ReadingOrder.Arrange(glyphs, text.Runs);
+        BidiAlgorithm.ReorderGlyphs(glyphs, text.Runs);
         return glyphs;
     }
 
@@ -231,18 +240,18 @@ internal sealed class TextLayout : IDisposable
         {
             // The outline is shifted down a little, so that the letters stand out from the background.
             Stroke.StrokeWidth = style.OutlineWidth * Size / style.Size;
-            Stroke.Color = Fade(style.Outline, color.Alpha);
+            Stroke.Color = MultiplyAlpha(style.Outline, color.Alpha);
             foreach (var piece in _pieces)
                 canvas.DrawText(piece.Blob, 0, Size * 0.045f, Stroke);
         }
         foreach (var piece in _pieces)
         {
-            Fill.Color = piece.Color is { } own ? Fade(own, color.Alpha) : color;
+            Fill.Color = piece.Color is { } own ? MultiplyAlpha(own, color.Alpha) : color;
             if (gradient != null && piece.Color == null)
             {
                 float top = piece.Baseline - CapitalHeight * Size;
                 Fill.Color = SKColors.White.WithAlpha(color.Alpha);
-                Fill.Shader = gradient.Over(new SKRect(Bounds.Left, top, Bounds.Right, piece.Baseline));
+                Fill.Shader = gradient.GetShader(new SKRect(Bounds.Left, top, Bounds.Right, piece.Baseline));
             }
             canvas.DrawText(piece.Blob, 0, 0, Fill);
             Fill.Shader = null;
@@ -251,15 +260,15 @@ internal sealed class TextLayout : IDisposable
         {
             if (!mark.Traits.Underline)
                 continue;
-            Fill.Color = mark.Traits.Color is { } own ? Fade(own, color.Alpha) : color;
+            Fill.Color = mark.Traits.Color is { } own ? MultiplyAlpha(own, color.Alpha) : color;
             canvas.DrawRect(mark.Box.Left, mark.Baseline + Size * 0.1f, mark.Box.Width, Size * 0.07f, Fill);
         }
     }
 
-    static SKColor Fade(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
+    static SKColor MultiplyAlpha(SKColor color, byte alpha) => color.WithAlpha((byte)(color.Alpha * alpha / 255));
 
     /// <summary>The address of the link at a point of the frame; null if there is none.</summary>
-    public string LinkAt(float x, float y)
+    public string FindLink(float x, float y)
     {
         foreach (var mark in _marks)
             if (mark.Traits.Link != null && mark.Box.Contains(x, y))

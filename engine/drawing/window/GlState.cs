@@ -5,46 +5,51 @@ using System.Runtime.InteropServices;
 /// <summary>Restores the OpenGL state that raylib expects, after Skia has changed it.</summary>
 internal static unsafe class GlState
 {
-    static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)Gl.Find("glEnable");
-    static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)Gl.Find("glDisable");
+    static readonly delegate* unmanaged<uint, void> Enable = (delegate* unmanaged<uint, void>)
+        Gl.GetFunctionAddress("glEnable");
+    static readonly delegate* unmanaged<uint, void> Disable = (delegate* unmanaged<uint, void>)
+        Gl.GetFunctionAddress("glDisable");
     static readonly delegate* unmanaged<uint, int, void> PixelStore = (delegate* unmanaged<uint, int, void>)
-        Gl.Find("glPixelStorei");
+        Gl.GetFunctionAddress("glPixelStorei");
     static readonly delegate* unmanaged<uint, void> ActiveTexture = (delegate* unmanaged<uint, void>)
-        Gl.Find("glActiveTexture");
+        Gl.GetFunctionAddress("glActiveTexture");
     static readonly delegate* unmanaged<uint, void> BindVertexArray = (delegate* unmanaged<uint, void>)
-        Gl.Find("glBindVertexArray");
+        Gl.GetFunctionAddress("glBindVertexArray");
     static readonly delegate* unmanaged<uint, uint, void> BindBuffer = (delegate* unmanaged<uint, uint, void>)
-        Gl.Find("glBindBuffer");
+        Gl.GetFunctionAddress("glBindBuffer");
     static readonly delegate* unmanaged<uint, uint, void> BindFramebuffer = (delegate* unmanaged<uint, uint, void>)
-        Gl.Find("glBindFramebuffer");
+        Gl.GetFunctionAddress("glBindFramebuffer");
     static readonly delegate* unmanaged<uint, uint, void> BindSampler = (delegate* unmanaged<uint, uint, void>)
-        Gl.Find("glBindSampler");
+        Gl.GetFunctionAddress("glBindSampler");
     static readonly delegate* unmanaged<uint, void> UseProgram = (delegate* unmanaged<uint, void>)
-        Gl.Find("glUseProgram");
+        Gl.GetFunctionAddress("glUseProgram");
     static readonly delegate* unmanaged<uint, uint, void> BlendFunc = (delegate* unmanaged<uint, uint, void>)
-        Gl.Find("glBlendFunc");
+        Gl.GetFunctionAddress("glBlendFunc");
     static readonly delegate* unmanaged<uint, void> BlendEquation = (delegate* unmanaged<uint, void>)
-        Gl.Find("glBlendEquation");
-    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)Gl.Find("glFrontFace");
-    static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)Gl.Find("glDepthMask");
+        Gl.GetFunctionAddress("glBlendEquation");
+    static readonly delegate* unmanaged<uint, void> FrontFace = (delegate* unmanaged<uint, void>)
+        Gl.GetFunctionAddress("glFrontFace");
+    static readonly delegate* unmanaged<byte, void> DepthMask = (delegate* unmanaged<byte, void>)
+        Gl.GetFunctionAddress("glDepthMask");
     static readonly delegate* unmanaged<byte, byte, byte, byte, void> ColorMask = (delegate* unmanaged<
         byte,
         byte,
         byte,
         byte,
         void>)
-        Gl.Find("glColorMask");
-    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)Gl.Find("glGetString");
+        Gl.GetFunctionAddress("glColorMask");
+    static readonly delegate* unmanaged<uint, nint> GetString = (delegate* unmanaged<uint, nint>)
+        Gl.GetFunctionAddress("glGetString");
 
     /// <summary>The name of the graphics card, as reported by its driver.</summary>
-    public static string GetRenderer() =>
+    public static string GetRendererName() =>
         Marshal.PtrToStringUTF8(
             GetString(
                 0x1F01 /* GL_RENDERER */
             )
         ) ?? "";
 
-    public static void Restore()
+    public static void RestoreDefaults()
     {
         BindFramebuffer(
             0x8D40 /* GL_FRAMEBUFFER */

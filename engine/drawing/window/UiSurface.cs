@@ -15,7 +15,7 @@ internal sealed unsafe class UiSurface : IDisposable
     /// <summary>
     /// The limit of Skia's own cache, as a number of images as large as the window. By default, it would be 256 MB.
     /// </summary>
-    const long KeptWindows = 14;
+    const long CachedWindowCount = 14;
 
     readonly GRContext _gpu;
     readonly UiPainter _painter = new();
@@ -23,14 +23,14 @@ internal sealed unsafe class UiSurface : IDisposable
     GRBackendTexture _backend;
     Texture2D _texture;
 
-    public bool ShowsAnything => _painter.Covered.Count > 0;
+    public bool HasContent => _painter.Covered.Count > 0;
 
     public UiSurface()
     {
         _gpu =
             GRContext.CreateGl(GRGlInterface.Create())
             ?? throw new WindowException("The game's interface cannot be drawn: this computer's OpenGL is too old.");
-        GlState.Restore(); // Creating the context disables depth writing.
+        GlState.RestoreDefaults(); // Creating the context disables depth writing.
     }
 
     public void Draw(int width, int height)
@@ -44,7 +44,7 @@ internal sealed unsafe class UiSurface : IDisposable
             _gpu.ResetContext(); // raylib has changed the OpenGL state without Skia's knowledge.
             _painter.Draw(_surface.Canvas, _gpu);
             _gpu.Flush();
-            GlState.Restore();
+            GlState.RestoreDefaults();
             Rlgl.Viewport(0, 0, width, height);
         }
         Raylib.BeginBlendMode(BlendMode.AlphaPremultiply);
@@ -65,8 +65,8 @@ internal sealed unsafe class UiSurface : IDisposable
 
     void Resize(int width, int height)
     {
-        Free();
-        _gpu.SetResourceCacheLimit(PictureRoom.For(KeptWindows, width, height));
+        ReleaseTexture();
+        _gpu.SetResourceCacheLimit(ImageCacheLimit.GetByteLimit(CachedWindowCount, width, height));
         _texture = new Texture2D
         {
             Id = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1),
@@ -77,10 +77,10 @@ internal sealed unsafe class UiSurface : IDisposable
         };
         _backend = new GRBackendTexture(width, height, false, new GRGlTextureInfo(Texture2D, _texture.Id, Rgba8));
         _surface = SKSurface.Create(_gpu, _backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888);
-        _painter.Forget();
+        _painter.InvalidateAll();
     }
 
-    void Free()
+    void ReleaseTexture()
     {
         _surface?.Dispose();
         _backend?.Dispose();
@@ -90,7 +90,7 @@ internal sealed unsafe class UiSurface : IDisposable
 
     public void Dispose()
     {
-        Free();
+        ReleaseTexture();
         BoxCache.Clear(_gpu);
         _gpu.Dispose();
     }

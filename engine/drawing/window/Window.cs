@@ -13,20 +13,20 @@ using SkiaSharp;
 /// </summary>
 public sealed class Window : IRenderer, IPlatform, IDisposable
 {
-    const int LeastWidth = 480;
-    const int LeastHeight = 360;
-    const float MillimetresInAnInch = 25.4f;
+    const int MinWidth = 480;
+    const int MinHeight = 360;
+    const float MillimetresPerInch = 25.4f;
 
     /// <summary>
     /// The height of the window's title bar and the desktop's task bar, in pixels at a scale of 100 %.
     /// </summary>
-    const int HeightOfBars = 80;
+    const int DesktopBarsHeight = 80;
 
     /// <summary>For screens that do not report their refresh rate.</summary>
-    const int UsualScreenRate = 60;
+    const int DefaultRefreshRate = 60;
 
     /// <summary>If a frame takes longer than this, the computer was asleep or the program was suspended.</summary>
-    static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan SuspendThreshold = TimeSpan.FromSeconds(10);
     static readonly int[] IconSizes = [16, 32, 48, 256];
 
     static readonly (MouseButton Theirs, PointerButton Ours)[] Buttons =
@@ -39,7 +39,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>
     /// How raylib's messages start if there is no screen, no OpenGL, too old a version, or no suitable pixel format.
     /// </summary>
-    static readonly string[] NoWindow =
+    static readonly string[] NoWindowErrors =
     [
         "GLFW: Failed to initialize",
         "GLFW: Error: 65542",
@@ -48,45 +48,45 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         "GLFW: Error: 65544 Description: WGL: Failed", // On Linux, this number is also used for warnings.
     ];
 
-    readonly MemoryKeeper _memory = new();
+    readonly MemoryTrimmer _memory = new();
     readonly UiSurface _ui;
-    readonly List<(KeyboardKey Theirs, Key Ours)> _held = [];
-    string _savePicture;
+    readonly List<(KeyboardKey Theirs, Key Ours)> _heldKeys = [];
+    string _screenshotFile;
     int _frameRate;
-    int _screenRate = UsualScreenRate;
-    long _drawn;
-    TimeSpan _pause;
+    int _refreshRate = DefaultRefreshRate;
+    long _lastDrawTime;
+    TimeSpan _drawInterval;
 
     /// <summary>Raised when the window becomes visible.</summary>
     public event Action Shown;
 
     /// <summary>Called with a message for the player if the window cannot be opened. Then the program exits.</summary>
-    public static Action<string> Refused { private get; set; } = Console.Error.WriteLine;
+    public static Action<string> OnOpenFailed { private get; set; } = Console.Error.WriteLine;
 
     /// <summary>Draws the 3D scene before the interface; null for none.</summary>
     public WorldPainter World { get; set; }
 
     public Window(string title, int width = 1280, int height = 720)
     {
-        DrawBeside();
+        EnableDriverThread();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         unsafe
         {
-            Raylib.SetTraceLogCallback(&Hear);
+            Raylib.SetTraceLogCallback(&OnLogMessage);
         }
         // AlwaysRunWindow keeps the game running while it is minimised. Otherwise it would lose its connections.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
-        X11Input.Listen();
-        WindowsInput.Listen(EndNow);
+        Raylib.SetWindowMinSize(MinWidth, MinHeight);
+        X11Input.Attach();
+        WindowsInput.Attach(SaveAndExit);
         _ui = new UiSurface();
-        Device.Graphics = GlState.GetRenderer();
+        Device.GraphicsCardName = GlState.GetRendererName();
         Device.Platform = this;
         Device.Resize(width, height);
         int monitor = Raylib.GetCurrentMonitor();
-        float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresInAnInch);
+        float dpi = Raylib.GetMonitorWidth(monitor) / (Raylib.GetMonitorPhysicalWidth(monitor) / MillimetresPerInch);
         if (dpi is > 50 and < 600)
             Device.Dpi = dpi; // Projectors and virtual screens report no size or a wrong one.
     }
@@ -95,7 +95,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// Lets the Mesa driver work on its own thread. With software OpenGL, the town then takes 2 ms of the game's thread
     /// instead of 14. Variables that the player has set are not changed.
     /// </summary>
-    static void DrawBeside()
+    static void EnableDriverThread()
     {
         if (!OperatingSystem.IsLinux())
             return;
@@ -112,14 +112,14 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// print a warning and crash later. An exception cannot be thrown through its code.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void Hear(int level, sbyte* format, sbyte* arguments)
+    static unsafe void OnLogMessage(int level, sbyte* format, sbyte* arguments)
     {
         string message = Raylib_cs.Logging.GetLogMessage((nint)format, (nint)arguments);
         if (level >= (int)TraceLogLevel.Error)
             Console.Error.WriteLine(message);
-        if (Raylib.IsWindowReady() || !Array.Exists(NoWindow, message.StartsWith))
+        if (Raylib.IsWindowReady() || !Array.Exists(NoWindowErrors, message.StartsWith))
             return;
-        Refused(
+        OnOpenFailed(
             "The game's window cannot be opened: it needs a screen with OpenGL 3.3 or newer."
                 + (OperatingSystem.IsWindows() ? " A new driver for the graphics card often brings it." : "")
         );
@@ -129,13 +129,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <summary>
     /// Enlarges the window by the scale of the desktop. If the screen is too small for that, the window is maximised.
     /// </summary>
-    public static void SuitScreen()
+    public static void FitToScreen()
     {
         var scale = Vector2.Max(Raylib.GetWindowScaleDPI(), Vector2.One);
         var size = scale * new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         int monitor = Raylib.GetCurrentMonitor();
         var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)) - size;
-        if (room.X < 0 || room.Y < HeightOfBars * scale.Y)
+        if (room.X < 0 || room.Y < DesktopBarsHeight * scale.Y)
             Raylib.MaximizeWindow();
         else if (scale != Vector2.One)
         {
@@ -145,7 +145,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>Exits the program immediately, but saves everything as usual.</summary>
-    static void EndNow()
+    static void SaveAndExit()
     {
         Game.Clear();
         Prefs.Flush();
@@ -156,21 +156,21 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// <param name="shouldStop">
     /// If this returns true, the method returns as well, and the window stays open for the next call.
     /// </param>
-    public void Run(Game game, Func<bool> isOver = null)
+    public void Run(Game game, Func<bool> shouldStop = null)
     {
-        Device.Hurry(true); // The player is waiting for the first frame.
+        Device.SetLoadingBoost(true); // The player is waiting for the first frame.
         var last = Uptime.Now;
-        while (isOver?.Invoke() != true && Listen() && !Device.IsQuitting)
+        while (shouldStop?.Invoke() != true && ProcessInput() && !Device.IsQuitting)
         {
             var now = Uptime.Now;
-            Pace();
+            UpdateFrameRateLimit();
             game.Step(now - last);
             // After the step, because the game's time is up to date only then.
-            if (now - last > LongestFrame)
-                Device.Wake(now - last);
+            if (now - last > SuspendThreshold)
+                Device.NotifyResumed(now - last);
             // Compacting does not count as game time while the game is visible. Otherwise the next animation would
             // jump.
-            last = _memory.Pack() && !Canvas.Cover ? Uptime.Now : now;
+            last = _memory.CompactIfAllowed() && !Canvas.Cover ? Uptime.Now : now;
         }
     }
 
@@ -178,29 +178,29 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// The maximum frame rate. With VSync it is just above the screen's refresh rate, because not every driver waits
     /// for the screen.
     /// </summary>
-    int FrameRate => Device.VSync ? _screenRate : Device.FrameRate;
+    int FrameRate => Device.VSync ? _refreshRate : Device.FrameRate;
 
-    void Pace()
+    void UpdateFrameRateLimit()
     {
-        Synchronise(Device.VSync && !Device.IsHurried);
-        int frameRate = Device.IsHurried ? 0 : FrameRate; // 0: raylib does not wait.
+        SetVSync(Device.VSync && !Device.IsLoadingBoosted);
+        int frameRate = Device.IsLoadingBoosted ? 0 : FrameRate; // 0: raylib does not wait.
         if (_frameRate == frameRate)
             return;
         _frameRate = frameRate;
         Raylib.SetTargetFPS(_frameRate);
     }
 
-    void Synchronise(bool on)
+    void SetVSync(bool enabled)
     {
-        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == on)
+        if (Raylib.IsWindowState(ConfigFlags.VSyncHint) == enabled)
             return;
-        if (on)
+        if (enabled)
         {
             Raylib.SetWindowState(ConfigFlags.VSyncHint);
             // The limit is 10 % higher, so that only VSync sets the pace. With two equal limits, some frames would be
             // missed.
             int rate = Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor());
-            _screenRate = (rate > 0 ? rate : UsualScreenRate) * 11 / 10;
+            _refreshRate = (rate > 0 ? rate : DefaultRefreshRate) * 11 / 10;
         }
         else
         {
@@ -211,37 +211,40 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     void IRenderer.Draw()
     {
         bool isMinimised = Raylib.IsWindowMinimized();
-        if (isMinimised || Device.IsHurried && !Device.MustDraw && Stopwatch.GetElapsedTime(_drawn) < _pause)
+        if (
+            isMinimised
+            || Device.IsLoadingBoosted && !Device.ForceDraw && Stopwatch.GetElapsedTime(_lastDrawTime) < _drawInterval
+        )
         {
             Raylib.PollInputEvents();
             // While loading, the player may be waiting for another thread, so that gets some time.
             Thread.Sleep(isMinimised ? 1000 / Device.FrameRate : 1);
             return;
         }
-        _drawn = Stopwatch.GetTimestamp();
-        Device.MustDraw = false;
+        _lastDrawTime = Stopwatch.GetTimestamp();
+        Device.ForceDraw = false;
         Raylib.BeginDrawing();
         if (World != null)
             World.Draw();
         else
             Raylib.ClearBackground(Raylib_cs.Color.Black);
         _ui.Draw(Device.Width, Device.Height);
-        if (_savePicture != null)
+        if (_screenshotFile != null)
             Save();
         Show();
         Raylib.EndDrawing();
-        _pause = PauseAfter(Stopwatch.GetElapsedTime(_drawn));
+        _drawInterval = GetDrawInterval(Stopwatch.GetElapsedTime(_lastDrawTime));
     }
 
     /// <summary>
     /// The time until the next frame is drawn while loading. Drawing takes a third of the time at most, and frames are
     /// not drawn more often than the player has chosen. The first limit does not apply before the window is visible.
     /// </summary>
-    TimeSpan PauseAfter(TimeSpan picture)
+    TimeSpan GetDrawInterval(TimeSpan drawTime)
     {
         var usual = TimeSpan.FromSeconds(1.0 / FrameRate);
-        bool isLong = 3 * picture > usual && !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
-        return isLong ? 3 * picture : usual;
+        bool isLong = 3 * drawTime > usual && !Raylib.IsWindowState(ConfigFlags.HiddenWindow);
+        return isLong ? 3 * drawTime : usual;
     }
 
     /// <summary>
@@ -249,7 +252,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     /// </summary>
     void Show()
     {
-        if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.ShowsAnything || Camera.Main != null))
+        if (Raylib.IsWindowState(ConfigFlags.HiddenWindow) && (_ui.HasContent || Camera.Main != null))
         {
             Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
             Shown?.Invoke();
@@ -257,7 +260,7 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     }
 
     /// <summary>Saves the next frame to a file.</summary>
-    public void SavePicture(string file) => _savePicture = file;
+    public void SaveScreenshot(string file) => _screenshotFile = file;
 
     unsafe void Save()
     {
@@ -266,13 +269,13 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         var points = Rlgl.ReadScreenPixels(Device.Width, Device.Height);
         var info = new SKImageInfo(Device.Width, Device.Height, SKColorType.Rgba8888, SKAlphaType.Opaque);
         using (var pixels = new SKPixmap(info, (nint)points))
-            PictureFile.Save(pixels, _savePicture);
+            ImageFile.Save(pixels, _screenshotFile);
         Raylib.MemFree(points);
-        _savePicture = null;
+        _screenshotFile = null;
     }
 
     /// <summary>Sets the window's icon, in every size that the file contains.</summary>
-    public static unsafe void ShowIcon(string file)
+    public static unsafe void SetIcon(string file)
     {
         using var data = SKData.CreateCopy(File.ReadAllBytes(file));
         var pictures = new List<SKBitmap>();
@@ -301,22 +304,22 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
     // ---- input ----
 
     /// <summary>Forwards the player's input. False if the player has closed the window.</summary>
-    bool Listen()
+    bool ProcessInput()
     {
         for (; !Raylib.WindowShouldClose(); Raylib.PollInputEvents())
         {
-            TellDevice();
-            if (!X11Input.Next() && !WindowsInput.Next())
+            ForwardInput();
+            if (!X11Input.ReleaseNextEvent() && !WindowsInput.ReleaseNextMessage())
                 return true;
         }
         return false;
     }
 
     /// <summary>Forwards everything that raylib has received since the last poll.</summary>
-    void TellDevice()
+    void ForwardInput()
     {
         Device.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        Device.Focus(Raylib.IsWindowFocused());
+        Device.SetFocused(Raylib.IsWindowFocused());
 
         var pointer = Raylib.GetMousePosition();
         Device.MovePointer(new(pointer.X, Device.Height - pointer.Y));
@@ -331,27 +334,27 @@ public sealed class Window : IRenderer, IPlatform, IDisposable
         if (steps != Vector2.Zero)
             Device.Scroll(steps);
 
-        foreach (var (theirs, ours) in _held)
+        foreach (var (theirs, ours) in _heldKeys)
             if (Raylib.IsKeyPressedRepeat(theirs))
                 Device.PressKey(ours);
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
         {
             var theirs = (KeyboardKey)key;
-            if (Keys.From(theirs) is not (not Key.None and var ours))
+            if (KeyMap.ToEngineKey(theirs) is not (not Key.None and var ours))
                 continue;
-            _held.Add((theirs, ours));
+            _heldKeys.Add((theirs, ours));
             Device.PressKey(ours);
         }
         // Releases are forwarded last, because raylib may report V and the release of Control at the same time.
-        for (int i = _held.Count - 1; i >= 0; i--)
+        for (int i = _heldKeys.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyDown(_held[i].Theirs))
+            if (Raylib.IsKeyDown(_heldKeys[i].Theirs))
                 continue;
-            Device.ReleaseKey(_held[i].Ours);
-            _held.RemoveAt(i);
+            Device.ReleaseKey(_heldKeys[i].Ours);
+            _heldKeys.RemoveAt(i);
         }
         for (int rune = Raylib.GetCharPressed(); rune != 0; rune = Raylib.GetCharPressed())
-            Device.Type(char.ConvertFromUtf32(rune));
+            Device.TypeText(char.ConvertFromUtf32(rune));
     }
 
     // ---- features that need a window ----

@@ -18,14 +18,14 @@ internal static unsafe class WindowsInput
     const uint LastOfKeyboard = 0x108;
     const uint MouseMove = 0x200; // First of the mouse messages.
     const uint LastOfMouse = 0x20E;
-    const uint NextOne = 0x8000 + 59; // Our own message: releases the next message from the queue.
+    const uint ReleaseMessage = 0x8000 + 59; // Our own message: releases the next message from the queue.
 
     const nint Control = 0x11;
     const nint Alt = 0x12;
     const nint RightOne = 1 << 24;
 
-    static readonly List<Message> Waiting = [];
-    static Action _end;
+    static readonly List<Message> PendingMessages = [];
+    static Action _onSessionEnd;
     static nint _window;
     static nint _procedure;
 
@@ -33,44 +33,44 @@ internal static unsafe class WindowsInput
     /// <param name="onSessionEnd">
     /// Called when the player signs out. Must exit the game at once, because Windows does not wait any longer.
     /// </param>
-    public static void Listen(Action end)
+    public static void Attach(Action onSessionEnd)
     {
-        Waiting.Clear();
+        PendingMessages.Clear();
         if (!OperatingSystem.IsWindows())
             return;
-        _end = end;
+        _onSessionEnd = onSessionEnd;
         _window = (nint)Raylib.GetWindowHandle();
-        _procedure = SetWindowLongPtrW(_window, Procedure, &Hear);
+        _procedure = SetWindowLongPtrW(_window, Procedure, &OnWindowMessage);
     }
 
     /// <summary>Passes the next message to raylib. False if there is none.</summary>
-    public static bool Next()
+    public static bool ReleaseNextMessage()
     {
-        if (Waiting.Count == 0)
+        if (PendingMessages.Count == 0)
             return false;
-        while (Waiting is [{ Type: MouseMove }, { Type: MouseMove }, ..])
-            Waiting.RemoveAt(0); // Only the last position counts.
-        PostMessageW(_window, NextOne, 0, 0);
+        while (PendingMessages is [{ Type: MouseMove }, { Type: MouseMove }, ..])
+            PendingMessages.RemoveAt(0); // Only the last position counts.
+        PostMessageW(_window, ReleaseMessage, 0, 0);
         return true;
     }
 
     [UnmanagedCallersOnly]
-    static nint Hear(nint window, uint type, nint what, nint details)
+    static nint OnWindowMessage(nint window, uint type, nint what, nint details)
     {
         switch (type)
         {
-            case NextOne when Waiting.Count > 0:
-                var next = Waiting[0];
-                Waiting.RemoveAt(0);
+            case ReleaseMessage when PendingMessages.Count > 0:
+                var next = PendingMessages[0];
+                PendingMessages.RemoveAt(0);
                 return CallWindowProcW(_procedure, window, next.Type, next.What, next.Details);
             case EndSession when what != 0:
-                _end();
+                _onSessionEnd();
                 return 0;
             case SetFocus or KillFocus or (>= KeyDown and <= LastOfKeyboard) or (>= MouseMove and <= LastOfMouse):
                 var message = new Message(type, what, details, GetMessageTime());
                 if (IsAltGr(message))
-                    Waiting.RemoveAt(Waiting.Count - 1);
-                Waiting.Add(message);
+                    PendingMessages.RemoveAt(PendingMessages.Count - 1);
+                PendingMessages.Add(message);
                 return 0;
             default:
                 return CallWindowProcW(_procedure, window, type, what, details);
@@ -84,7 +84,7 @@ internal static unsafe class WindowsInput
     static bool IsAltGr(Message message) =>
         message is { Type: KeyDown or AltKeyDown, What: Alt }
         && (message.Details & RightOne) != 0
-        && Waiting is [.., { Type: KeyDown or AltKeyDown, What: Control } before]
+        && PendingMessages is [.., { Type: KeyDown or AltKeyDown, What: Control } before]
         && (before.Details & RightOne) == 0
         && before.Time == message.Time;
 

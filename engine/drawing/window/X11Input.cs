@@ -13,37 +13,37 @@ internal static unsafe class X11Input
     const int MotionNotify = 6;
     const int FocusOut = 10; // The events from KeyPress to FocusOut are input.
 
-    static readonly Queue<Event> Waiting = [];
+    static readonly Queue<Event> PendingEvents = [];
     static delegate* unmanaged<nint, Event*, nint, int> _translate;
     static nint _display;
 
     /// <summary>Attaches to the connection of the open window, if it is one to an X server.</summary>
-    public static void Listen()
+    public static void Attach()
     {
-        Waiting.Clear();
+        PendingEvents.Clear();
         _display = OperatingSystem.IsLinux() ? glXGetCurrentDisplay() : 0;
         if (_display == 0)
             return;
         for (int type = KeyPress; type <= FocusOut; type++)
-            _translate = XESetWireToEvent(_display, type, &Hear); // The same function handles all types.
+            _translate = XESetWireToEvent(_display, type, &OnWireEvent); // The same function handles all types.
     }
 
     /// <summary>Passes the next event to raylib. False if there is none.</summary>
-    public static bool Next()
+    public static bool ReleaseNextEvent()
     {
-        if (!Waiting.TryDequeue(out var e))
+        if (!PendingEvents.TryDequeue(out var e))
             return false;
-        while (e.Type == MotionNotify && Waiting.TryPeek(out var next) && next.Type == MotionNotify)
-            e = Waiting.Dequeue(); // Only the last position counts.
+        while (e.Type == MotionNotify && PendingEvents.TryPeek(out var next) && next.Type == MotionNotify)
+            e = PendingEvents.Dequeue(); // Only the last position counts.
         XPutBackEvent(_display, &e);
         return true;
     }
 
     [UnmanagedCallersOnly]
-    static int Hear(nint display, Event* e, nint wire)
+    static int OnWireEvent(nint display, Event* e, nint wire)
     {
         if (_translate(display, e, wire) != 0)
-            Waiting.Enqueue(*e);
+            PendingEvents.Enqueue(*e);
         return 0; // 0 keeps the event out of Xlib's own queue for now.
     }
 

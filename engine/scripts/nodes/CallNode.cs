@@ -13,7 +13,7 @@ sealed class CallNode(ValueOutput target, MethodInfo method) : ScriptNode
             flow =>
             {
                 if (target.Read(flow) is { } found)
-                    method.Invoke(found, [.. Inputs.Select(input => input.Read(flow))]);
+                    method.Invoke(found, [.. Inputs.Select(input => input.GetValue(flow))]);
                 return exit;
             }
         );

@@ -10,10 +10,10 @@ public sealed class If : ScriptNode
     {
         ControlOutput yes = ControlOutput("True");
         ControlOutput no = ControlOutput("False");
-        ControlInput("enter", flow => Text(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
+        ControlInput("enter", flow => ToText(flow.GetValue(Value)) == flow.GetValue(Is) ? yes : no);
         Value = ValueInput<object>(nameof(Value));
         Is = ValueInput(nameof(Is), bool.TrueString);
     }
 
-    static string Text(object value) => Convert.ToString(value, System.Globalization.CultureInfo.InvariantCulture);
+    static string ToText(object value) => Convert.ToString(value, System.Globalization.CultureInfo.InvariantCulture);
 }

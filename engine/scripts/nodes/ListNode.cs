@@ -9,13 +9,13 @@ sealed class ListNode(Type type) : ScriptNode
             {
                 Key = "List",
                 Type = type,
-                Read = flow => ValueText.ListOf(type, [.. Inputs.Select(input => input.Read(flow))]),
+                Read = flow => ValueParser.CreateList(type, [.. Inputs.Select(input => input.GetValue(flow))]),
             }
         );
 
     public ValueInput AddItem()
     {
-        var item = new ValueInput("Item", ValueText.ListItem(type), null);
+        var item = new ValueInput("Item", ValueParser.FindItemType(type), null);
         Inputs.Add(item);
         return item;
     }

@@ -17,7 +17,7 @@ public class Button : Selectable, IPointerClick
     /// </summary>
     public bool Careful
     {
-        get => _careful ?? IsDeed;
+        get => _careful ?? HasSideEffects;
         set => _careful = value;
     }
 
@@ -27,9 +27,9 @@ public class Button : Selectable, IPointerClick
     /// </summary>
     public bool GoesOn { get; set; }
 
-    private protected virtual bool IsDeed => false;
+    private protected virtual bool HasSideEffects => false;
 
-    private protected bool HasMoreThan(Action own) => Clicked != null && Clicked != own;
+    private protected bool HasHandlersBeside(Action handler) => Clicked != null && Clicked != handler;
 
     /// <summary>True while the result of the last click is awaited. A careful button ignores clicks then.</summary>
     public bool IsWaiting
@@ -39,13 +39,14 @@ public class Button : Selectable, IPointerClick
         {
             _isWaiting = value;
             if (!value)
-                TapRule.NoteAnswer(this);
+                TapFilter.OnClickAnswered(this);
             Refresh();
         }
     }
 
     /// <summary>Whether a tap would be accepted now. Does not check whether the button is enabled.</summary>
-    public bool IsReady => !Careful || !_isWaiting && Object.Graphic is not { IsSeen: false } && TapRule.IsRead(Object);
+    public bool IsReady =>
+        !Careful || !_isWaiting && Object.Graphic is not { IsVisible: false } && TapFilter.HadTimeToRead(Object);
 
     /// <summary>
     /// Returns a hash of what the player can read on the button: its graphics, whether it is enabled, and the subjects
@@ -56,31 +57,31 @@ public class Button : Selectable, IPointerClick
     {
         var says = new HashCode();
         says.Add(IsInteractable);
-        Read(Object, ref says);
+        AddVisibleContent(Object, ref says);
         for (var at = Transform; at != null; at = at.Parent)
             foreach (var part in at.Object.Components)
-                if (part is IAbout about)
+                if (part is IHasSubject about)
                     says.Add(about.Subject);
         return says.ToHashCode();
     }
 
-    static void Read(SceneObject o, ref HashCode says)
+    static void AddVisibleContent(SceneObject o, ref HashCode hash)
     {
         if (o.Graphic is { IsActiveAndEnabled: true } graphic)
-            says.Add(graphic.Says);
+            hash.Add(graphic.Says);
         foreach (var child in o.Transform.Children)
-            if (child.Object.ActiveSelf && child.Object.Get<Canvas>() == null)
-                Read(child.Object, ref says);
+            if (child.Object.ActiveSelf && child.Object.GetComponent<Canvas>() == null)
+                AddVisibleContent(child.Object, ref hash);
     }
 
     /// <summary>Only while the button accepts taps, so that the player sees when he can tap.</summary>
-    private protected override bool IsInviting => IsReady;
+    private protected override bool LightsUpOnHover => IsReady;
 
-    public void OnPointerClick(PointerEvent e) => Tap();
+    public void OnPointerClick(PointerEvent e) => OnTap();
 
-    private protected virtual void Tap() => Click();
+    private protected virtual void OnTap() => Click();
 
-    public void ForgetClicks() => Clicked = null;
+    public void RemoveClickHandlers() => Clicked = null;
 
     /// <summary>Raises the events of a click, unless the button is disabled.</summary>
     public void Click()
@@ -111,7 +112,7 @@ public class Button : Selectable, IPointerClick
 /// A component that shows a subject, such as a customer. When the subject changes, the buttons below it may look the
 /// same, but the player still needs time to read.
 /// </summary>
-public interface IAbout
+public interface IHasSubject
 {
     object Subject { get; }
 }

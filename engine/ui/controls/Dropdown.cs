@@ -28,7 +28,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public float RowHeight { get; set; } = 66;
 
     /// <summary>The maximum number of visible rows. The half row shows that the list continues.</summary>
-    public float MostRows { get; set; } = 6.5f;
+    public float MaxRows { get; set; } = 6.5f;
 
     public bool IsOpen => List.Object.ActiveSelf;
 
@@ -54,24 +54,24 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         set
         {
             int before = _value;
-            SetWithoutNotice(value);
+            SetWithoutNotify(value);
             if (_value != before)
                 Changed?.Invoke(_value);
         }
     }
 
-    public void SetWithoutNotice(int value)
+    public void SetWithoutNotify(int value)
     {
         // Not limited to the options before creation, because a template can set the value before them.
         _value = IsCreated ? Math.Clamp(value, 0, Math.Max(0, _options.Length - 1)) : Math.Max(0, value);
         if (Caption)
             Caption.Text = Chosen;
         for (int i = 0; i < _rows.Count; i++)
-            foreach (var graphic in _rows[i].Object.GetDown<StyledGraphic>())
+            foreach (var graphic in _rows[i].Object.GetComponentsInChildren<StyledGraphic>())
                 graphic.IsChosen = i == _value;
     }
 
-    protected override void Created() => SetWithoutNotice(_value);
+    protected override void Created() => SetWithoutNotify(_value);
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -97,23 +97,23 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             UiInput.Select(null);
     }
 
-    public void OnSelected(bool on)
+    public void OnSelected(bool selected)
     {
-        IsChosen = on;
-        List.Object.SetActive(on);
+        IsChosen = selected;
+        List.Object.SetActive(selected);
         foreach (var row in _rows)
             row.Object.Destroy();
         _rows.Clear();
-        if (!on)
+        if (!selected)
             return;
         for (int i = 0; i < _options.Length; i++)
-            _rows.Add(MakeRow(i));
+            _rows.Add(CreateRow(i));
         Scroll.Content.SizeDelta = Scroll.Content.SizeDelta with { Y = _options.Length * RowHeight };
-        PlaceList();
-        Choose(_value);
+        PositionList();
+        SelectOption(_value);
     }
 
-    Button MakeRow(int number)
+    Button CreateRow(int number)
     {
         const float margin = 15;
         var row = new SceneObject(_options[number], Scroll.Content, true);
@@ -122,10 +122,10 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         row.Rect.Pivot = new(0.5f, 1);
         row.Rect.SizeDelta = new(0, RowHeight);
         row.Rect.AnchoredPosition = new(0, -number * RowHeight);
-        var button = row.Add<Button>();
-        row.Add<Box>().Style = RowStyle;
-        var label = new SceneObject("text", row.Transform, true).Add<Label>();
-        label.Object.Rect.Stretch(margin, 0, margin);
+        var button = row.AddComponent<Button>();
+        row.AddComponent<Box>().Style = RowStyle;
+        var label = new SceneObject("text", row.Transform, true).AddComponent<Label>();
+        label.Object.Rect.FillParent(margin, 0, margin);
         label.Style = RowStyle;
         label.Tags = false;
         label.Wrap = false;
@@ -139,11 +139,11 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         return button;
     }
 
-    void PlaceList()
+    void PositionList()
     {
         const float gap = 9;
         float frame = List.Height - Scroll.Window.Height;
-        float height = Math.Min(_options.Length, MostRows) * RowHeight + frame;
+        float height = Math.Min(_options.Length, MaxRows) * RowHeight + frame;
         float below = UiSpace.ToUnits(Transform.ToWorld(new(Object.Rect.Rect.Min, 0))).Y;
         float above = UiSpace.Size.Y - below - Object.Rect.Height;
         float edge = below < height + 2 * gap && above > below ? 1 : 0;
@@ -154,14 +154,14 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
         List.AnchoredPosition = new(0, edge > 0 ? gap : -gap);
         // The list is drawn in front of the rest of its window. If it has a higher sorting layer already, it keeps
         // that.
-        var own = List.Object.GetOrAdd<Canvas>();
-        var window = Object.GetUp<Canvas>().SortingCanvas;
+        var own = List.Object.GetOrAddComponent<Canvas>();
+        var window = Object.GetComponentInParent<Canvas>().SortingCanvas;
         own.OverrideSorting = true;
         own.SortingLayer = Math.Max(own.SortingLayer, window.SortingLayer);
         own.Order = window.Order + 1;
     }
 
-    void Choose(int number)
+    void SelectOption(int number)
     {
         Value = number;
         if (IsOpen)
@@ -171,10 +171,10 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
     public void OnKey(Key key)
     {
         if (key is Key.Up or Key.Down)
-            Choose(_value + (key == Key.Up ? -1 : 1));
+            SelectOption(_value + (key == Key.Up ? -1 : 1));
         else if (key is Key.Enter or Key.Space or Key.Escape)
             Close();
-        Device.Take(key);
+        Device.ConsumeKey(key);
     }
 
     public void OnText(string text)
@@ -184,7 +184,7 @@ public sealed class Dropdown : Selectable, IPointerClick, IKeyboard
             option => option.StartsWith(text, StringComparison.CurrentCultureIgnoreCase)
         );
         if (found >= 0)
-            Choose(found);
+            SelectOption(found);
     }
 
     protected override void OnDisabled()

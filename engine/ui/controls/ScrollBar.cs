@@ -6,7 +6,7 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
 {
-    const float ShortestThumb = 0.08f;
+    const float MinThumbLength = 0.08f;
 
     float _length = 1;
 
@@ -37,25 +37,25 @@ public sealed class ScrollBar : Component, IPointerDown, IBeginDrag, IDrag
             track.Enabled = isNeeded;
         if (!isNeeded)
             return;
-        _length = Math.Max(ShortestThumb, window / content);
+        _length = Math.Max(MinThumbLength, window / content);
         float low = (1 - _length) * Math.Clamp(View.NormalizedPosition.Y, 0, 1);
         Thumb.AnchorMin = new(0, low);
         Thumb.AnchorMax = new(1, low + _length);
     }
 
-    public void OnPointerDown(PointerEvent e) => Follow(e);
+    public void OnPointerDown(PointerEvent e) => ScrollToPointer(e);
 
-    public void OnBeginDrag(PointerEvent e) => Follow(e);
+    public void OnBeginDrag(PointerEvent e) => ScrollToPointer(e);
 
-    public void OnDrag(PointerEvent e) => Follow(e);
+    public void OnDrag(PointerEvent e) => ScrollToPointer(e);
 
-    void Follow(PointerEvent e)
+    void ScrollToPointer(PointerEvent e)
     {
         var bar = Object.Rect;
-        if (!View || !View.Input || _length >= 1 || !bar.ToLocalPoint(e.Position, out var p))
+        if (!View || !View.Input || _length >= 1 || !bar.TryGetLocalPoint(e.Position, out var p))
             return;
         float at = ((p.Y - bar.Rect.Bottom) / bar.Height - _length / 2) / (1 - _length);
-        View.Stop();
+        View.StopMovement();
         View.NormalizedPosition = View.NormalizedPosition with { Y = Math.Clamp(at, 0, 1) };
     }
 }

@@ -8,11 +8,11 @@ using System.Numerics;
 public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, IScroll
 {
     /// <summary>The fraction of the speed that is left one second after a flick.</summary>
-    const float Glide = 0.135f;
+    const float InertiaPerSecond = 0.135f;
 
     /// <summary>The approximate time in seconds in which the content springs back to its edge.</summary>
     const float Spring = 0.1f;
-    const float SlowestThrow = 1;
+    const float MinInertiaSpeed = 1;
 
     /// <summary>The half-life of older values, in seconds, when the speed of a drag is averaged.</summary>
     const float SpeedMemory = 0.02f;
@@ -68,30 +68,30 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         set => _velocity = value;
     }
 
-    public void Stop() => _velocity = default;
+    public void StopMovement() => _velocity = default;
 
     /// <summary>Moves the content back at once if it leaves a gap at the end. Does nothing during a drag.</summary>
-    public void Settle()
+    public void CloseGap()
     {
         if (!_isDragged)
-            Move(Gap());
+            MoveContent(GetGap());
     }
 
     /// <summary>Scrolls just far enough to show this part of the content with some space around it.</summary>
-    public void Show(RectTransform part)
+    public void Show(RectTransform target)
     {
         if (Endless)
             return;
-        Stop();
+        StopMovement();
         var view = Window.Rect;
-        var seen = part.BoundsIn(Window).Grow(MathF.Min(part.Size.X, part.Size.Y) / 2);
-        float x = Horizontal ? Way(view.Left, view.Right, seen.Left, seen.Right) : 0;
-        float y = Vertical ? Way(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0;
-        Move(new(x, y));
-        Move(Gap());
+        var seen = target.GetBoundsIn(Window).Grow(MathF.Min(target.Size.X, target.Size.Y) / 2);
+        float x = Horizontal ? GetScrollDistance(view.Left, view.Right, seen.Left, seen.Right) : 0;
+        float y = Vertical ? GetScrollDistance(view.Bottom, view.Top, seen.Bottom, seen.Top) : 0;
+        MoveContent(new(x, y));
+        MoveContent(GetGap());
     }
 
-    static float Way(float viewLow, float viewHigh, float low, float high)
+    static float GetScrollDistance(float viewLow, float viewHigh, float low, float high)
     {
         if (low < viewLow)
             return viewLow - low;
@@ -103,46 +103,46 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
     {
         get
         {
-            var (view, content) = Areas();
+            var (view, content) = GetViewAndContent();
             return new(
-                Place(view.Left, content.Left, content.Width - view.Width),
-                Place(view.Bottom, content.Bottom, content.Height - view.Height, 1)
+                Normalize(view.Left, content.Left, content.Width - view.Width),
+                Normalize(view.Bottom, content.Bottom, content.Height - view.Height, 1)
             );
         }
         set
         {
-            var (view, content) = Areas();
+            var (view, content) = GetViewAndContent();
             var hidden = Vector2.Max(content.Size - view.Size, default);
-            Move(view.Min - value * hidden - content.Min);
-            Report();
+            MoveContent(view.Min - value * hidden - content.Min);
+            NotifyIfScrolled();
         }
     }
 
-    static float Place(float view, float content, float hidden, float none = 0) =>
+    static float Normalize(float view, float content, float hidden, float none = 0) =>
         hidden <= 0.01f ? none : (view - content) / hidden;
 
-    (Rect View, Rect Content) Areas() => (Window.Rect, Content.BoundsIn(Window));
+    (Rect View, Rect Content) GetViewAndContent() => (Window.Rect, Content.GetBoundsIn(Window));
 
-    void Move(Vector2 by)
+    void MoveContent(Vector2 offset)
     {
-        if (by != default)
-            Content.AnchoredPosition += by;
+        if (offset != default)
+            Content.AnchoredPosition += offset;
     }
 
     /// <summary>Returns how far the content must move so that there is no gap at its edges.</summary>
-    Vector2 Gap()
+    Vector2 GetGap()
     {
         if (Endless)
             return default;
-        var (view, content) = Areas();
+        var (view, content) = GetViewAndContent();
         return new(
-            Horizontal ? Gap(view.Left, view.Right, content.Left, content.Right, true) : 0,
-            Vertical ? Gap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0
+            Horizontal ? GetGap(view.Left, view.Right, content.Left, content.Right, true) : 0,
+            Vertical ? GetGap(view.Bottom, view.Top, content.Bottom, content.Top, false) : 0
         );
     }
 
     // Content that is smaller than the view is aligned to its start: the left or upper edge.
-    static float Gap(float viewLow, float viewHigh, float low, float high, bool startsLow)
+    static float GetGap(float viewLow, float viewHigh, float low, float high, bool startsLow)
     {
         if (high - low <= viewHigh - viewLow)
             return startsLow ? viewLow - low : viewHigh - high;
@@ -151,13 +151,13 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         return high < viewHigh ? viewHigh - high : 0;
     }
 
-    public void OnPointerDown(PointerEvent e) => Stop();
+    public void OnPointerDown(PointerEvent e) => StopMovement();
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
         // The point where the press became a drag. In a slow frame the pointer is already further away.
         var grip = e.PressPosition + Vector2.Normalize(e.Position - e.PressPosition) * UiInput.DragThreshold;
-        if (!Input || !Content || !Window.ToLocalPoint(grip, out _grip))
+        if (!Input || !Content || !Window.TryGetLocalPoint(grip, out _grip))
             return;
         _isDragged = true;
         _pulled = default;
@@ -167,7 +167,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!_isDragged || !Input || !Window.ToLocalPoint(e.Position, out var p))
+        if (!_isDragged || !Input || !Window.TryGetLocalPoint(e.Position, out var p))
             return;
         var way = p - _grip;
         if (!Horizontal)
@@ -179,25 +179,28 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         Content.AnchoredPosition = _contentAtGrip + way;
 
         // Beyond its end, the content follows the pointer less and less.
-        var gap = Gap();
+        var gap = GetGap();
         var view = Window.Size;
-        Content.AnchoredPosition += new Vector2(gap.X - Stretch(gap.X, view.X), gap.Y - Stretch(gap.Y, view.Y));
+        Content.AnchoredPosition += new Vector2(
+            gap.X - ApplyElasticity(gap.X, view.X),
+            gap.Y - ApplyElasticity(gap.Y, view.Y)
+        );
         _draggedTo = Content.AnchoredPosition;
         _pulled += _draggedTo - before;
     }
 
-    static float Stretch(float gap, float view) =>
+    static float ApplyElasticity(float gap, float view) =>
         view <= 0 ? 0 : MathF.CopySign(1 - 1 / (MathF.Abs(gap) * 0.55f / view + 1), gap) * view;
 
     public virtual void OnEndDrag(PointerEvent e) => _isDragged = false;
 
     /// <summary>Cancels a drag that was meant for something else, and moves the content back to where it was.</summary>
-    protected void TakeBack()
+    protected void CancelDrag()
     {
         if (!_isDragged)
             return;
         _isDragged = false;
-        Stop();
+        StopMovement();
         Content.AnchoredPosition = _contentAtGrip;
     }
 
@@ -214,12 +217,12 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (Endless)
         {
             // Adds the speed that results in this distance. Endless content is filled according to its speed.
-            _velocity -= way * MathF.Log(Glide);
+            _velocity -= way * MathF.Log(InertiaPerSecond);
             return;
         }
-        Move(way);
-        Move(Gap());
-        Stop();
+        MoveContent(way);
+        MoveContent(GetGap());
+        StopMovement();
     }
 
     protected override void LateFrame()
@@ -227,46 +230,46 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IPointerDown, 
         if (!Content)
             return;
         if (_isDragged)
-            FeelSpeed(Clock.UnscaledDelta);
-        if (!(_isDragged && Input) && (_velocity != default || Gap() != default))
-            Coast(Clock.UnscaledDelta);
-        Report();
+            MeasureDragSpeed(Clock.UnscaledDelta);
+        if (!(_isDragged && Input) && (_velocity != default || GetGap() != default))
+            ApplyInertia(Clock.UnscaledDelta);
+        NotifyIfScrolled();
     }
 
     /// <summary>
     /// Measures the speed of a drag, with which the content continues to move after the release. If the pointer stops
     /// before that, the speed goes down to 0.
     /// </summary>
-    void FeelSpeed(float seconds)
+    void MeasureDragSpeed(float seconds)
     {
         if (seconds > 0)
             _velocity = Vector2.Lerp(_pulled / seconds, _velocity, MathF.Pow(0.5f, seconds / SpeedMemory));
         _pulled = default;
     }
 
-    void Coast(float seconds)
+    void ApplyInertia(float seconds)
     {
-        var gap = Gap();
+        var gap = GetGap();
         Content.AnchoredPosition += new Vector2(
-            Coast(ref _velocity.X, gap.X, seconds),
-            Coast(ref _velocity.Y, gap.Y, seconds)
+            ApplyInertia(ref _velocity.X, gap.X, seconds),
+            ApplyInertia(ref _velocity.Y, gap.Y, seconds)
         );
     }
 
-    static float Coast(ref float velocity, float gap, float seconds)
+    static float ApplyInertia(ref float velocity, float gap, float seconds)
     {
         if (gap != 0)
         {
             velocity = 0;
             return MathF.Abs(gap) < 0.5f ? gap : gap * (1 - MathF.Exp(-seconds / Spring));
         }
-        velocity *= MathF.Pow(Glide, seconds);
-        if (MathF.Abs(velocity) < SlowestThrow)
+        velocity *= MathF.Pow(InertiaPerSecond, seconds);
+        if (MathF.Abs(velocity) < MinInertiaSpeed)
             velocity = 0;
         return velocity * seconds;
     }
 
-    void Report()
+    void NotifyIfScrolled()
     {
         var now = NormalizedPosition;
         if (now == _reported && (!Endless || Content.AnchoredPosition == _reportedPlace))

@@ -29,13 +29,14 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
     }
 
     /// <summary>Whether the control and all groups above it are interactable.</summary>
-    public bool IsInteractable => _interactable && IsActiveAndEnabled && Inherited.Of(Object).Interactable;
+    public bool IsInteractable =>
+        _interactable && IsActiveAndEnabled && InheritedState.GetForObject(Object).Interactable;
 
     public ControlState State => _state;
 
     private protected bool IsOver => _isOver;
 
-    private protected virtual bool IsInviting => true;
+    private protected virtual bool LightsUpOnHover => true;
 
     /// <summary>Whether the control is drawn as selected: a toggle that is on, or a focused text field.</summary>
     public bool IsChosen
@@ -46,7 +47,7 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             if (_isChosen == value)
                 return;
             _isChosen = value;
-            StyledGraphic.RestyleBelow(Object);
+            StyledGraphic.UpdateStylesBelow(Object);
         }
     }
 
@@ -94,12 +95,12 @@ public class Selectable : Component, IPointerEnter, IPointerExit, IPointerDown, 
             state = ControlState.Disabled;
         else if (_isPressed)
             state = ControlState.Pressed;
-        else if (_isOver && IsInviting)
+        else if (_isOver && LightsUpOnHover)
             state = ControlState.Hover;
         if (state == _state)
             return;
         _state = state;
-        StyledGraphic.RestyleBelow(Object);
+        StyledGraphic.UpdateStylesBelow(Object);
         StateChanged?.Invoke(state);
     }
 }

@@ -86,17 +86,17 @@ public sealed class Slider : Selectable, IDrag, IBeginDrag
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        Follow(e.Position);
+        SetValueFromPointer(e.Position);
     }
 
-    public void OnBeginDrag(PointerEvent e) => Follow(e.Position);
+    public void OnBeginDrag(PointerEvent e) => SetValueFromPointer(e.Position);
 
-    public void OnDrag(PointerEvent e) => Follow(e.Position);
+    public void OnDrag(PointerEvent e) => SetValueFromPointer(e.Position);
 
-    void Follow(Vector2 screen)
+    void SetValueFromPointer(Vector2 screen)
     {
         var track = Object.Rect;
-        if (IsInteractable && track.Width > 0 && track.ToLocalPoint(screen, out var p))
+        if (IsInteractable && track.Width > 0 && track.TryGetLocalPoint(screen, out var p))
             Normalized = (p.X - track.Rect.Left) / track.Width;
     }
 }

@@ -24,7 +24,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     public event Action<int> LineStepped;
 
     /// <summary>Raised when the text, the caret, the selection or the focus must be drawn again.</summary>
-    public event Action LooksChanged;
+    public event Action AppearanceChanged;
 
     /// <summary>The maximum number of characters, or 0 for no limit. An emoji counts as one character.</summary>
     public int Limit { get; set; }
@@ -49,32 +49,32 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     {
         _anchor = Math.Clamp(anchor, 0, _text.Length);
         _caret = Math.Clamp(caret, 0, _text.Length);
-        LooksChanged?.Invoke();
+        AppearanceChanged?.Invoke();
     }
 
     /// <summary>Selects the word, or the gap between words, at this index.</summary>
-    public void SelectWord(int at)
+    public void SelectWord(int index)
     {
         if (_text.Length == 0)
             return;
-        at = Math.Clamp(at, 0, _text.Length - 1);
-        int from = at;
-        int to = at;
-        while (from > 0 && IsGap(from - 1) == IsGap(at))
+        index = Math.Clamp(index, 0, _text.Length - 1);
+        int from = index;
+        int to = index;
+        while (from > 0 && IsWordSeparator(from - 1) == IsWordSeparator(index))
             from--;
-        while (to < _text.Length && IsGap(to) == IsGap(at))
+        while (to < _text.Length && IsWordSeparator(to) == IsWordSeparator(index))
             to++;
         Select(from, to);
     }
 
-    bool IsGap(int at) => char.IsWhiteSpace(_text[at]) || char.IsPunctuation(_text[at]);
+    bool IsWordSeparator(int index) => char.IsWhiteSpace(_text[index]) || char.IsPunctuation(_text[index]);
 
     public string Text
     {
         get => _text;
         set
         {
-            value = Cut(value ?? "");
+            value = LimitLength(value ?? "");
             if (_text == value)
                 return;
             _text = value;
@@ -83,7 +83,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         }
     }
 
-    string Cut(string text)
+    string LimitLength(string text)
     {
         if (Limit <= 0)
             return text;
@@ -106,27 +106,28 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
     /// <summary>Handles the click, so that the objects around the field do not receive it.</summary>
     public void OnPointerClick(PointerEvent e) => Focus();
 
-    public void OnSelected(bool on)
+    public void OnSelected(bool selected)
     {
-        IsFocused = on;
-        IsChosen = on;
+        IsFocused = selected;
+        IsChosen = selected;
         Caret = _text.Length;
-        if (!on)
+        if (!selected)
             Ended?.Invoke(_text);
     }
 
     /// <summary>Replaces the selection. Characters that are not allowed or exceed the limit are left out.</summary>
     public void OnText(string text)
     {
-        int room = Limit > 0 ? Limit - Characters(_text).Count() + Characters(SelectedText).Count() : int.MaxValue;
+        int room =
+            Limit > 0 ? Limit - GetTextElements(_text).Count() + GetTextElements(SelectedText).Count() : int.MaxValue;
         text = string.Concat(
-            Characters(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room)
+            GetTextElements(text).Where(c => !char.IsControl(c, 0) && (Allows == null || Allows(c))).Take(room)
         );
         if (text.Length > 0)
-            Replace(text);
+            ReplaceSelection(text);
     }
 
-    static IEnumerable<string> Characters(string text)
+    static IEnumerable<string> GetTextElements(string text)
     {
         for (var e = StringInfo.GetTextElementEnumerator(text); e.MoveNext(); )
             yield return e.GetTextElement();
@@ -158,7 +159,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             case Key.Backspace or Key.Delete:
                 if (!isSelected)
                     _anchor = key == Key.Backspace ? Before(control) : After(control);
-                Replace("");
+                ReplaceSelection("");
                 break;
             case Key.A when control:
                 Select(0, _text.Length);
@@ -166,7 +167,7 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
             case Key.C or Key.X when control && isSelected:
                 Device.Clipboard = SelectedText;
                 if (key == Key.X)
-                    Replace("");
+                    ReplaceSelection("");
                 break;
             // Line breaks and tabs become spaces, so that words from several lines or table cells stay apart.
             case Key.V when control:
@@ -178,35 +179,35 @@ public sealed class TextField : Selectable, IPointerClick, IKeyboard
         }
     }
 
-    int Before(bool word)
+    int Before(bool wholeWord)
     {
         int at = _caret;
-        if (!word)
+        if (!wholeWord)
             return at == 0 ? 0 : StringInfo.ParseCombiningCharacters(_text).Last(start => start < at);
-        while (at > 0 && IsGap(at - 1))
+        while (at > 0 && IsWordSeparator(at - 1))
             at--;
-        while (at > 0 && !IsGap(at - 1))
+        while (at > 0 && !IsWordSeparator(at - 1))
             at--;
         return at;
     }
 
-    int After(bool word)
+    int After(bool wholeWord)
     {
         int at = _caret;
-        if (!word)
+        if (!wholeWord)
             return at + StringInfo.GetNextTextElementLength(_text, at);
-        while (at < _text.Length && IsGap(at))
+        while (at < _text.Length && IsWordSeparator(at))
             at++;
-        while (at < _text.Length && !IsGap(at))
+        while (at < _text.Length && !IsWordSeparator(at))
             at++;
         return at;
     }
 
-    void Replace(string selection)
+    void ReplaceSelection(string text)
     {
         var (from, to) = Selection;
-        Text = _text[..from] + selection + _text[to..];
-        Caret = from + selection.Length;
+        Text = _text[..from] + text + _text[to..];
+        Caret = from + text.Length;
     }
 
     protected override void OnDisabled()

@@ -32,20 +32,20 @@ public class Toggle : Selectable, IPointerClick
         set => Set(value, true);
     }
 
-    public void SetWithoutNotice(bool on) => Set(on, false);
+    public void SetWithoutNotify(bool on) => Set(on, false);
 
-    void Set(bool on, bool tell)
+    void Set(bool on, bool notify)
     {
         if (_isOn == on)
             return;
         _isOn = on;
         IsChosen = on;
-        ShowMarks();
+        UpdateMarks();
         if (on && _group != null)
             foreach (var other in _group.Members.ToArray())
                 if (other != this)
                     other.IsOn = false;
-        if (tell)
+        if (notify)
             Changed?.Invoke(on);
     }
 
@@ -58,10 +58,10 @@ public class Toggle : Selectable, IPointerClick
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        ShowMarks();
+        UpdateMarks();
     }
 
-    void ShowMarks()
+    void UpdateMarks()
     {
         Mark.OrNull()?.SetActive(_isOn);
         OffMark.OrNull()?.SetActive(!_isOn);

@@ -50,16 +50,16 @@ public static class UiInput
     /// Seconds for which the player has seen the interface. Long frames count less, because a tap during such a frame
     /// is meant for what was visible before it.
     /// </summary>
-    public static double SeenTime { get; private set; }
+    public static double VisibleTime { get; private set; }
 
     /// <summary>The button whose click is being handled right now; null otherwise.</summary>
     public static Button Clicked { get; internal set; }
 
     /// <summary>Finds all graphics under a point, frontmost first.</summary>
-    public static void RaycastAll(Vector2 screen, List<UiHit> hits)
+    public static void RaycastAll(Vector2 screenPoint, List<UiHit> hits)
     {
         hits.Clear();
-        var order = Canvas.InDrawOrder;
+        var order = Canvas.GraphicsInDrawOrder;
         for (int i = order.Count - 1; i >= 0; i--)
         {
             var g = order[i];
@@ -67,71 +67,71 @@ public static class UiInput
                 g.IsActiveAndEnabled
                 && g.RaycastTarget
                 && g.Inherited.BlocksRaycasts
-                && g.Object.Rect.Contains(screen)
-                && IsInMasks(g, screen)
+                && g.Object.Rect.Contains(screenPoint)
+                && IsInsideMasks(g, screenPoint)
             )
                 hits.Add(new(g));
         }
     }
 
-    static bool IsInMasks(Graphic g, Vector2 screen)
+    static bool IsInsideMasks(Graphic graphic, Vector2 screenPoint)
     {
-        for (var mask = g.Inherited.Mask; mask != null; mask = mask.Outer)
-            if (mask.Enabled && mask.Object.Rect.ToLocalPoint(screen, out var p) && !mask.Clip.Contains(p))
+        for (var mask = graphic.Inherited.Mask; mask != null; mask = mask.Outer)
+            if (mask.Enabled && mask.Object.Rect.TryGetLocalPoint(screenPoint, out var p) && !mask.Clip.Contains(p))
                 return false;
         return true;
     }
 
-    internal static void Run()
+    internal static void ProcessEvents()
     {
-        SeenTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
+        VisibleTime += Math.Min(Clock.UnscaledDelta, LongestFrame);
         foreach (var e in Device.Events)
         {
             Event.Delta = e.Position - Event.Position;
             Event.Position = e.Position;
             Event.Button = e.Button;
             Modifiers = e.Modifiers;
-            Point();
+            UpdatePointerTarget();
             switch (e.Kind)
             {
                 case InputKind.Move:
-                    Move();
+                    HandleMove();
                     break;
                 case InputKind.Press:
-                    Press(e.Button);
+                    HandlePress(e.Button);
                     break;
                 case InputKind.Release:
-                    Release(e.Button);
+                    HandleRelease(e.Button);
                     break;
                 case InputKind.Scroll:
                     Event.Scroll = e.Steps;
-                    Send<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
+                    SendToNearestHandler<IScroll>(Event.Target, static (h, e) => h.OnScroll(e));
                     break;
                 case InputKind.KeyDown:
-                    Keyboard(e, static (k, e) => k.OnKey(e.Key));
+                    SendToSelected(e, static (k, e) => k.OnKey(e.Key));
                     break;
                 case InputKind.Text:
-                    Keyboard(e, static (k, e) => k.OnText(e.Text));
+                    SendToSelected(e, static (k, e) => k.OnText(e.Text));
                     break;
             }
         }
         // Even without events, another object can have appeared under the pointer.
         if (Device.Events.Count == 0)
-            Point();
+            UpdatePointerTarget();
     }
 
-    internal static SceneObject Frontmost(Vector2 place)
+    internal static SceneObject FindFrontmostObject(Vector2 screenPoint)
     {
         if (!Enabled)
             return null;
-        RaycastAll(place, Hits);
+        RaycastAll(screenPoint, Hits);
         return Hits.Count > 0 ? Hits[0].Object : null;
     }
 
-    static void Point()
+    static void UpdatePointerTarget()
     {
-        var target = Frontmost(Event.Position);
-        TapRule.Look(Event.Position, target);
+        var target = FindFrontmostObject(Event.Position);
+        TapFilter.UpdatePointer(Event.Position, target);
         if (target == Event.Target && (target == null || target.IsAlive))
             return;
         Event.Target = target;
@@ -139,25 +139,25 @@ public static class UiInput
         for (int i = Entered.Count - 1; i >= 0; i--)
         {
             var o = Entered[i];
-            if (o && target != null && IsAtOrAbove(o, target))
+            if (o && target != null && IsSameOrAncestor(o, target))
                 continue;
             Entered.RemoveAt(i);
             if (o)
-                Tell<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
+                SendTo<IPointerExit>(o, static (h, e) => h.OnPointerExit(e));
         }
         for (var t = target?.Transform; t != null; t = t.Parent)
         {
             if (Entered.Contains(t.Object))
                 continue;
             Entered.Add(t.Object);
-            Tell<IPointerEnter>(t.Object, static (h, e) => h.OnPointerEnter(e));
+            SendTo<IPointerEnter>(t.Object, static (h, e) => h.OnPointerEnter(e));
         }
     }
 
-    static bool IsAtOrAbove(SceneObject o, SceneObject below)
+    static bool IsSameOrAncestor(SceneObject ancestor, SceneObject descendant)
     {
-        for (var t = below.Transform; t != null; t = t.Parent)
-            if (t.Object == o)
+        for (var t = descendant.Transform; t != null; t = t.Parent)
+            if (t.Object == ancestor)
                 return true;
         return false;
     }
@@ -166,32 +166,33 @@ public static class UiInput
     /// Handles a press. If the press is ignored, it does not count as the first one of a double click either, so that
     /// the next press can be accepted.
     /// </summary>
-    static void Press(PointerButton button)
+    static void HandlePress(PointerButton button)
     {
         if (button != PointerButton.Left)
             return;
         Event.PressPosition = Event.Position;
         Event.PressTarget = Event.Target;
-        _dragCandidate = Handler<IDrag>(Event.Target);
+        _dragCandidate = FindHandler<IDrag>(Event.Target);
 
-        var control = Control(Event.Target);
-        bool isTaken = TapRule.IsRead(control) && control?.Get<Button>() is not { IsReady: false };
-        IsDoubleClick = TapRule.IsSecondTap;
+        var control = FindControl(Event.Target);
+        bool isTaken = TapFilter.HadTimeToRead(control) && control?.GetComponent<Button>() is not { IsReady: false };
+        IsDoubleClick = TapFilter.IsDoubleTap;
         IsPressForScene = isTaken && !Event.Target;
         if (!isTaken)
             return;
-        TapRule.NoteTap(Event.Position);
-        if (!IsDoubleClick && !IsInSelected(Event.Target))
+        TapFilter.RecordTap(Event.Position);
+        if (!IsDoubleClick && !IsInSelectedObject(Event.Target))
             Select(null);
         _heldControl = control;
-        Send<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
+        SendToNearestHandler<IPointerDown>(Event.Target, static (h, e) => h.OnPointerDown(e));
     }
 
-    internal static SceneObject Control(SceneObject o) => Handler<IPointerDown>(o) ?? Handler<IPointerClick>(o);
+    internal static SceneObject FindControl(SceneObject target) =>
+        FindHandler<IPointerDown>(target) ?? FindHandler<IPointerClick>(target);
 
-    static bool IsInSelected(SceneObject target) => target && Selected && IsAtOrAbove(Selected, target);
+    static bool IsInSelectedObject(SceneObject target) => target && Selected && IsSameOrAncestor(Selected, target);
 
-    static void Move()
+    static void HandleMove()
     {
         if (!Event.Dragged)
         {
@@ -199,20 +200,20 @@ public static class UiInput
                 return;
             Event.Dragged = _dragCandidate;
             _dragCandidate = null;
-            TapRule.Reset(); // A drag and then a tap are no double click.
+            TapFilter.Reset(); // A drag and then a tap are no double click.
             // Cancels the press on a control inside the dragged object. This way, a list can be dragged by its buttons.
             if (_heldControl && _heldControl != Event.Dragged)
             {
-                Tell<IPointerUp>(_heldControl, static (h, e) => h.OnPointerUp(e));
+                SendTo<IPointerUp>(_heldControl, static (h, e) => h.OnPointerUp(e));
                 _heldControl = null;
             }
-            Tell<IBeginDrag>(Event.Dragged, static (h, e) => h.OnBeginDrag(e));
+            SendTo<IBeginDrag>(Event.Dragged, static (h, e) => h.OnBeginDrag(e));
         }
         if (Event.Dragged)
-            Tell<IDrag>(Event.Dragged, static (h, e) => h.OnDrag(e));
+            SendTo<IDrag>(Event.Dragged, static (h, e) => h.OnDrag(e));
     }
 
-    static void Release(PointerButton button)
+    static void HandleRelease(PointerButton button)
     {
         if (button != PointerButton.Left)
             return;
@@ -221,76 +222,76 @@ public static class UiInput
         _dragCandidate = null;
         _heldControl = null;
         if (pressed)
-            Tell<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
+            SendTo<IPointerUp>(pressed, static (h, e) => h.OnPointerUp(e));
         if (dragged)
         {
-            Send<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
-            Tell<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
+            SendToNearestHandler<IDrop>(Event.Target, static (h, e) => h.OnDrop(e));
+            SendTo<IEndDrag>(dragged, static (h, e) => h.OnEndDrag(e));
         }
         else if (
             pressed
-            && Handler<IPointerClick>(Event.Target) is { } clicked
-            && clicked == Handler<IPointerClick>(Event.PressTarget)
-            && TapRule.IsRead(pressed)
+            && FindHandler<IPointerClick>(Event.Target) is { } clicked
+            && clicked == FindHandler<IPointerClick>(Event.PressTarget)
+            && TapFilter.HadTimeToRead(pressed)
         )
-            Tell<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
+            SendTo<IPointerClick>(clicked, static (h, e) => h.OnPointerClick(e));
         Event.PressTarget = null;
         Event.Dragged = null;
     }
 
     /// <summary>Sends keyboard input to this object from now on, or to no object if it is null.</summary>
-    public static void Select(SceneObject o)
+    public static void Select(SceneObject target)
     {
-        if (Selected == o)
+        if (Selected == target)
             return;
         var before = Selected;
-        Selected = o;
+        Selected = target;
         if (before)
-            Tell<IKeyboard>(before, static (h, _) => h.OnSelected(false));
-        if (o)
-            Tell<IKeyboard>(o, static (h, _) => h.OnSelected(true));
+            SendTo<IKeyboard>(before, static (h, _) => h.OnSelected(false));
+        if (target)
+            SendTo<IKeyboard>(target, static (h, _) => h.OnSelected(true));
     }
 
-    static void Keyboard(InputEvent e, Action<IKeyboard, InputEvent> act)
+    static void SendToSelected(InputEvent e, Action<IKeyboard, InputEvent> call)
     {
         if (!Selected || !Selected.ActiveInHierarchy)
             return;
         foreach (var c in Selected.Components)
             if (c is IKeyboard k)
             {
-                Faults.Guard(() => act(k, e));
+                Faults.RunSafely(() => call(k, e));
                 return;
             }
     }
 
     /// <summary>Finds the nearest object that handles this kind of event, up the tree from here.</summary>
-    static SceneObject Handler<T>(SceneObject from)
+    static SceneObject FindHandler<T>(SceneObject start)
         where T : class
     {
-        if (!from)
+        if (!start)
             return null;
-        for (var t = from.Transform; t != null; t = t.Parent)
+        for (var t = start.Transform; t != null; t = t.Parent)
             foreach (var c in t.Object.Components)
                 if (c is T && c.IsActiveAndEnabled)
                     return t.Object;
         return null;
     }
 
-    static SceneObject Send<T>(SceneObject from, Action<T, PointerEvent> call)
+    static SceneObject SendToNearestHandler<T>(SceneObject start, Action<T, PointerEvent> call)
         where T : class
     {
-        var handler = Handler<T>(from);
+        var handler = FindHandler<T>(start);
         if (handler)
-            Tell(handler, call);
+            SendTo(handler, call);
         return handler;
     }
 
-    static void Tell<T>(SceneObject o, Action<T, PointerEvent> call)
+    static void SendTo<T>(SceneObject target, Action<T, PointerEvent> call)
         where T : class
     {
-        for (int i = 0; i < o.Components.Count; i++)
+        for (int i = 0; i < target.Components.Count; i++)
         {
-            var c = o.Components[i];
+            var c = target.Components[i];
             if (c is not T handler || !c.IsActiveAndEnabled)
                 continue;
             try
@@ -299,12 +300,12 @@ public static class UiInput
             }
             catch (Exception e)
             {
-                Faults.Report(e, $"{typeof(T).Name} of \"{o.Name}\"");
+                Faults.Report(e, $"{typeof(T).Name} of \"{target.Name}\"");
             }
         }
     }
 
-    internal static void ForgetPointer() => Event.Position = default;
+    internal static void ResetPointer() => Event.Position = default;
 
     internal static void Reset()
     {
@@ -318,9 +319,9 @@ public static class UiInput
         Event.Dragged = null;
         IsDoubleClick = false;
         IsPressForScene = false;
-        TapRule.Reset();
+        TapFilter.Reset();
         Clicked = null;
-        SeenTime = 0;
+        VisibleTime = 0;
         Enabled = true;
     }
 }

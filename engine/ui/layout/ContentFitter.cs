@@ -14,7 +14,7 @@ public sealed class ContentFitter : Component, ILayoutController
     /// <summary>If true, the rectangle is at least as large as its parent.</summary>
     public bool FillsParent { get; set; }
 
-    Vector2 Smallest => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
+    Vector2 MinSize => FillsParent && Object.Rect.Parent is RectTransform parent ? parent.Size : Least;
 
     /// <summary>The minimum scale for content that is wider than <see cref="Least"/> or the parent.</summary>
     public float ShrinksTo { get; set; } = 1;
@@ -22,23 +22,23 @@ public sealed class ContentFitter : Component, ILayoutController
     public void SetLayoutHorizontal()
     {
         if (Horizontal)
-            Fit(0);
+            FitAxis(0);
     }
 
     public void SetLayoutVertical()
     {
         if (Vertical)
-            Fit(1);
+            FitAxis(1);
     }
 
-    void Fit(int axis)
+    void FitAxis(int axis)
     {
         var rect = Object.Rect;
-        float wish = Math.Max(UiLayout.SizeOf(rect, axis).Preferred, Smallest[axis]);
+        float wish = Math.Max(UiLayout.GetWantedSize(rect, axis).Preferred, MinSize[axis]);
         var size = rect.Size;
         rect.SetSize(axis == 0 ? size with { X = wish } : size with { Y = wish });
         if (axis == 0 && ShrinksTo < 1)
-            rect.LocalScale = new(Math.Clamp(Smallest.X / wish, ShrinksTo, 1));
+            rect.LocalScale = new(Math.Clamp(MinSize.X / wish, ShrinksTo, 1));
     }
 
     protected override void OnEnabled() => UiLayout.MarkForLayout(Object.Rect);

@@ -71,13 +71,13 @@ public class Grid : LayoutGroup
     /// <summary>The number of columns or rows, if it is fixed.</summary>
     protected int FixedCount =>
         _wraps && Rect.Parent is RectTransform parent
-            ? Math.Clamp(CellsIn(parent.Width, 0), 1, _constraintCount)
+            ? Math.Clamp(GetCellCount(parent.Width, 0), 1, _constraintCount)
             : _constraintCount;
 
-    int CellsIn(float length, int axis)
+    int GetCellCount(float length, int axis)
     {
-        float step = Length(_cellSize, axis) + SpacingOf(axis);
-        return step > 0 ? (int)((length - PaddingOf(axis) + SpacingOf(axis) + 0.001f) / step) : int.MaxValue;
+        float step = GetLength(_cellSize, axis) + GetSpacing(axis);
+        return step > 0 ? (int)((length - GetPadding(axis) + GetSpacing(axis) + 0.001f) / step) : int.MaxValue;
     }
 
     /// <summary>Returns the number of columns and rows that the children need.</summary>
@@ -92,7 +92,7 @@ public class Grid : LayoutGroup
             return _constraint == GridConstraint.FixedColumnCount ? (given, needed) : (needed, given);
         }
         int along = _startAxis == GridAxis.Horizontal ? 0 : 1;
-        int line = Math.Clamp(CellsIn(Length(Rect.Size, along), along), 1, most);
+        int line = Math.Clamp(GetCellCount(GetLength(Rect.Size, along), along), 1, most);
         int lines = (count + line - 1) / line;
         return along == 0 ? (line, lines) : (lines, line);
     }
@@ -100,30 +100,35 @@ public class Grid : LayoutGroup
     protected override LayoutSize MeasureAxis(int axis)
     {
         var (columns, rows) = Cells();
-        return new(Needed(axis, axis == 0 ? columns : rows) + PaddingOf(axis));
+        return new(GetNeededLength(axis, axis == 0 ? columns : rows) + GetPadding(axis));
     }
 
-    protected float Needed(int axis, int cells) =>
-        cells <= 0 ? 0 : cells * (Length(_cellSize, axis) + SpacingOf(axis)) - SpacingOf(axis);
+    protected float GetNeededLength(int axis, int cellCount) =>
+        cellCount <= 0 ? 0 : cellCount * (GetLength(_cellSize, axis) + GetSpacing(axis)) - GetSpacing(axis);
 
-    public override void SetLayoutHorizontal() => SetCells(0);
+    public override void SetLayoutHorizontal() => PlaceCells(0);
 
-    public override void SetLayoutVertical() => SetCells(1);
+    public override void SetLayoutVertical() => PlaceCells(1);
 
-    protected virtual void SetCells(int axis)
+    protected virtual void PlaceCells(int axis)
     {
         var (columns, rows) = Cells();
         int cells = axis == 0 ? columns : rows;
-        float start = StartOffset(axis, Needed(axis, cells));
+        float start = GetStartOffset(axis, GetNeededLength(axis, cells));
         for (int i = 0; i < Elements.Count; i++)
         {
-            int at = CellOf(i, axis, columns, rows);
-            Place(Elements[i], axis, start + at * (Length(_cellSize, axis) + SpacingOf(axis)), Length(_cellSize, axis));
+            int at = GetCellIndex(i, axis, columns, rows);
+            PlaceElement(
+                Elements[i],
+                axis,
+                start + at * (GetLength(_cellSize, axis) + GetSpacing(axis)),
+                GetLength(_cellSize, axis)
+            );
         }
     }
 
     /// <summary>Returns the column (axis 0) or row (axis 1) of an element, counted from the upper left.</summary>
-    protected int CellOf(int index, int axis, int columns, int rows)
+    protected int GetCellIndex(int index, int axis, int columns, int rows)
     {
         int column = _startAxis == GridAxis.Horizontal ? index % columns : index / rows;
         int row = _startAxis == GridAxis.Horizontal ? index / columns : index % rows;

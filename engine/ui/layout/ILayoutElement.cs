@@ -5,7 +5,7 @@ public interface ILayoutElement
 {
     /// <summary>Called before <see cref="GetSize"/>. Heights are measured after all widths are set.</summary>
     void Measure(int axis) { }
-    LayoutSize Size(int axis);
+    LayoutSize GetSize(int axis);
 }
 
 /// <summary>The size that an element requests.</summary>

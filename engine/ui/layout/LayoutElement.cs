@@ -53,7 +53,7 @@ public sealed class LayoutElement : Component, ILayoutElement
         set => Set(ref _ignoreLayout, value);
     }
 
-    public LayoutSize Size(int axis) =>
+    public LayoutSize GetSize(int axis) =>
         axis == 0 ? new(_preferredWidth, _flexibleWidth) : new(_preferredHeight, _flexibleHeight);
 
     void Set<T>(ref T field, T value)
@@ -61,14 +61,14 @@ public sealed class LayoutElement : Component, ILayoutElement
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Mark();
+        MarkChanged();
     }
 
-    protected override void OnEnabled() => Mark();
+    protected override void OnEnabled() => MarkChanged();
 
-    protected override void OnDisabled() => Mark();
+    protected override void OnDisabled() => MarkChanged();
 
-    void Mark()
+    void MarkChanged()
     {
         if (Object?.Rect is { } rect)
             UiLayout.MarkForLayout(rect);

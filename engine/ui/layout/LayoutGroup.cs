@@ -39,7 +39,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Mark();
+        MarkChanged();
     }
 
     public void Measure(int axis)
@@ -48,7 +48,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         {
             Elements.Clear();
             foreach (var child in Transform.Children)
-                if (child is RectTransform rect && TakesPart(rect.Object))
+                if (child is RectTransform rect && IsInLayout(rect.Object))
                     Elements.Add(rect);
             _width = MeasureAxis(0);
         }
@@ -56,29 +56,29 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
             _height = MeasureAxis(1);
     }
 
-    static bool TakesPart(SceneObject child) =>
-        child.ActiveInHierarchy && child.Get<LayoutElement>() is not { Enabled: true, IgnoreLayout: true };
+    static bool IsInLayout(SceneObject child) =>
+        child.ActiveInHierarchy && child.GetComponent<LayoutElement>() is not { Enabled: true, IgnoreLayout: true };
 
-    public LayoutSize Size(int axis) => axis == 0 ? _width : _height;
+    public LayoutSize GetSize(int axis) => axis == 0 ? _width : _height;
 
     protected abstract LayoutSize MeasureAxis(int axis);
     public abstract void SetLayoutHorizontal();
     public abstract void SetLayoutVertical();
 
-    protected float PaddingOf(int axis) => _padding.Size[axis];
+    protected float GetPadding(int axis) => _padding.Size[axis];
 
-    protected float SpacingOf(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
+    protected float GetSpacing(int axis) => axis == 0 ? _spacing.X : _spacing.Y;
 
     /// <summary>Returns the distance of the first element from the left or upper edge.</summary>
-    protected float StartOffset(int axis, float needed)
+    protected float GetStartOffset(int axis, float neededLength)
     {
-        float room = Length(Rect.Size, axis) - needed - PaddingOf(axis);
-        float share = axis == 0 ? _align.Horizontal() : _align.Vertical();
+        float room = GetLength(Rect.Size, axis) - neededLength - GetPadding(axis);
+        float share = axis == 0 ? _align.GetHorizontalFraction() : _align.GetVerticalFraction();
         return (axis == 0 ? _padding.Left : _padding.Top) + room * share;
     }
 
     /// <summary>Sets an element's size and its distance from the left (axis 0) or upper (axis 1) edge.</summary>
-    protected static void Place(RectTransform element, int axis, float offset, float size)
+    protected static void PlaceElement(RectTransform element, int axis, float offset, float size)
     {
         Vector2 min = element.AnchorMin;
         Vector2 max = element.AnchorMax;
@@ -104,15 +104,15 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         element.AnchoredPosition = position;
     }
 
-    protected static float Length(Vector2 size, int axis) => axis == 0 ? size.X : size.Y;
+    protected static float GetLength(Vector2 size, int axis) => axis == 0 ? size.X : size.Y;
 
-    protected override void OnEnabled() => Mark();
+    protected override void OnEnabled() => MarkChanged();
 
-    protected override void OnDisabled() => Mark();
+    protected override void OnDisabled() => MarkChanged();
 
-    protected override void RectChanged() => Mark();
+    protected override void RectChanged() => MarkChanged();
 
-    protected void Mark()
+    protected void MarkChanged()
     {
         if (Object != null)
             UiLayout.MarkForLayout(Rect);

@@ -27,41 +27,41 @@ public abstract class LineGroup(int along) : LayoutGroup
         bool shrinks = false;
         foreach (var e in Elements)
         {
-            var size = UiLayout.SizeOf(e, axis);
+            var size = UiLayout.GetWantedSize(e, axis);
             flexible = Math.Max(flexible, size.Flexible);
             shrinks |= size.Shrinks;
             sum = axis == along ? sum + size.Preferred : Math.Max(sum, size.Preferred);
         }
         if (axis == along && Elements.Count > 1)
-            sum += SpacingOf(axis) * (Elements.Count - 1);
-        return new(sum + PaddingOf(axis), flexible, shrinks);
+            sum += GetSpacing(axis) * (Elements.Count - 1);
+        return new(sum + GetPadding(axis), flexible, shrinks);
     }
 
-    public override void SetLayoutHorizontal() => Lay(0);
+    public override void SetLayoutHorizontal() => PlaceElements(0);
 
-    public override void SetLayoutVertical() => Lay(1);
+    public override void SetLayoutVertical() => PlaceElements(1);
 
-    void Lay(int axis)
+    void PlaceElements(int axis)
     {
-        float inner = Length(Rect.Size, axis) - PaddingOf(axis);
+        float inner = GetLength(Rect.Size, axis) - GetPadding(axis);
         if (axis == along)
-            LayAlong(axis, inner);
+            PlaceAlong(axis, inner);
         else
-            LayAcross(axis, inner);
+            PlaceAcross(axis, inner);
     }
 
-    void LayAcross(int axis, float inner)
+    void PlaceAcross(int axis, float availableLength)
     {
         foreach (var e in Elements)
         {
-            var wish = UiLayout.SizeOf(e, axis);
-            bool takesAll = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > inner;
-            float size = takesAll ? inner : wish.Preferred;
-            Place(e, axis, StartOffset(axis, size), size);
+            var wish = UiLayout.GetWantedSize(e, axis);
+            bool takesAll = _fill || wish.Flexible > 0 || wish.Shrinks && wish.Preferred > availableLength;
+            float size = takesAll ? availableLength : wish.Preferred;
+            PlaceElement(e, axis, GetStartOffset(axis, size), size);
         }
     }
 
-    void LayAlong(int axis, float inner)
+    void PlaceAlong(int axis, float availableLength)
     {
         float needed = 0;
         float shares = 0;
@@ -75,12 +75,12 @@ public abstract class LineGroup(int along) : LayoutGroup
                 shrinking += wish.Preferred;
         }
         if (Elements.Count > 1)
-            needed += SpacingOf(axis) * (Elements.Count - 1);
+            needed += GetSpacing(axis) * (Elements.Count - 1);
 
         // If there is too little space, elements that can shrink get less. Texts, for example, then use a smaller font.
-        float missing = Math.Clamp(needed - inner, 0, shrinking);
-        float left = Math.Max(0, inner - needed);
-        float at = StartOffset(axis, shares > 0 ? needed + left : needed - missing);
+        float missing = Math.Clamp(needed - availableLength, 0, shrinking);
+        float left = Math.Max(0, availableLength - needed);
+        float at = GetStartOffset(axis, shares > 0 ? needed + left : needed - missing);
         foreach (var e in Elements)
         {
             var wish = Wish(e, axis);
@@ -89,12 +89,12 @@ public abstract class LineGroup(int along) : LayoutGroup
                 size += left * wish.Flexible / shares;
             if (wish.Shrinks && missing > 0)
                 size -= missing * wish.Preferred / shrinking;
-            Place(e, axis, at, size);
-            at += size + SpacingOf(axis);
+            PlaceElement(e, axis, at, size);
+            at += size + GetSpacing(axis);
         }
     }
 
-    LayoutSize Wish(RectTransform element, int axis) => UiLayout.SizeOf(element, axis, _stretch ? 1 : 0);
+    LayoutSize Wish(RectTransform element, int axis) => UiLayout.GetWantedSize(element, axis, _stretch ? 1 : 0);
 }
 
 /// <summary>Arranges its children from left to right.</summary>

@@ -4,14 +4,14 @@ namespace Korvo.Engine;
 public static class UiLayout
 {
     /// <summary>The maximum number of passes per frame, in case several layouts keep changing each other.</summary>
-    const int MostRounds = 8;
+    const int MaxRounds = 8;
 
     static List<RectTransform> _sizes = [];
     static List<RectTransform> _sizesNow = [];
     static List<RectTransform> _roots = [];
     static List<RectTransform> _rootsNow = [];
 
-    internal static void MarkSize(RectTransform rect)
+    internal static void MarkSizeChanged(RectTransform rect)
     {
         if (rect.IsQueued)
             return;
@@ -28,15 +28,15 @@ public static class UiLayout
         if (rect is not { IsAlive: true, Object.ActiveInHierarchy: true })
             return;
         var root = rect;
-        while (root.Parent is RectTransform parent && IsGroup(parent))
+        while (root.Parent is RectTransform parent && HasLayoutGroup(parent))
             root = parent;
-        if (root.IsLayoutMarked || root == rect && !IsControlled(rect))
+        if (root.IsLayoutMarked || root == rect && !HasLayoutController(rect))
             return;
         root.IsLayoutMarked = true;
         _roots.Add(root);
     }
 
-    static bool IsGroup(RectTransform rect)
+    static bool HasLayoutGroup(RectTransform rect)
     {
         foreach (var c in rect.Object.Components)
             if (c is LayoutGroup { Enabled: true })
@@ -44,7 +44,7 @@ public static class UiLayout
         return false;
     }
 
-    static bool IsControlled(RectTransform rect)
+    static bool HasLayoutController(RectTransform rect)
     {
         foreach (var c in rect.Object.Components)
             if (c is ILayoutController && c.Enabled)
@@ -52,22 +52,22 @@ public static class UiLayout
         return false;
     }
 
-    internal static void Run()
+    internal static void UpdateLayout()
     {
-        for (int round = 0; round < MostRounds && (_sizes.Count > 0 || _roots.Count > 0); round++)
+        for (int round = 0; round < MaxRounds && (_sizes.Count > 0 || _roots.Count > 0); round++)
         {
             (_rootsNow, _roots) = (_roots, _rootsNow);
             foreach (var root in _rootsNow)
             {
                 root.IsLayoutMarked = false;
                 if (root.IsAlive && root.Object.ActiveInHierarchy)
-                    LayOut(root);
+                    LayOutTree(root);
             }
             _rootsNow.Clear();
 
             (_sizesNow, _sizes) = (_sizes, _sizesNow);
             foreach (var rect in _sizesNow)
-                rect.ReportSize();
+                rect.NotifyIfResized();
             _sizesNow.Clear();
         }
     }
@@ -77,10 +77,10 @@ public static class UiLayout
     {
         if (!rect || !rect.Object.ActiveInHierarchy)
             return;
-        LayOut(rect);
+        LayOutTree(rect);
     }
 
-    static void LayOut(RectTransform root)
+    static void LayOutTree(RectTransform root)
     {
         Measure(root, 0);
         Apply(root, 0);
@@ -122,11 +122,11 @@ public static class UiLayout
     /// Returns the size that a rectangle requests. A <see cref="LayoutElement"/> takes precedence over the largest size
     /// of the other components. Without any request, the current size is used, or 0 if the rectangle is flexible.
     /// </summary>
-    public static LayoutSize SizeOf(RectTransform rect, int axis, float leastFlexible = 0)
+    public static LayoutSize GetWantedSize(RectTransform rect, int axis, float minFlexible = 0)
     {
         float preferred = -1;
         float least = 0;
-        float flexible = leastFlexible;
+        float flexible = minFlexible;
         bool shrinks = false;
         LayoutSize ruled = new(-1, -1);
         var components = rect.Object.Components;
@@ -134,7 +134,7 @@ public static class UiLayout
         {
             if (components[i] is not ILayoutElement e || !components[i].Enabled)
                 continue;
-            var size = e.Size(axis);
+            var size = e.GetSize(axis);
             if (e is LayoutElement element)
             {
                 ruled = size;

@@ -25,10 +25,10 @@ public sealed class AnimationFile
     public const string Extension = ".anim";
 
     readonly Dictionary<string, Dictionary<string, NodePose>> _poses = [];
-    readonly Dictionary<string, Clip> _clips = [];
+    readonly Dictionary<string, AnimationClip> _clips = [];
     readonly Dictionary<string, AnimatorController> _animators = [];
 
-    public IReadOnlyDictionary<string, Clip> Clips => _clips;
+    public IReadOnlyDictionary<string, AnimationClip> Clips => _clips;
     public IReadOnlyDictionary<string, AnimatorController> Animators => _animators;
 
     /// <exception cref="InvalidDataException">A mistake in the text; the message names file and line.</exception>
@@ -49,7 +49,7 @@ public sealed class AnimationFile
                 int end = at + 1;
                 while (end < lines.Length && (IsEmpty(lines[end]) || char.IsWhiteSpace(lines[end][0])))
                     end++;
-                file.ReadBlock(Words(lines[at]), new Body(lines, at + 1, end));
+                file.ReadBlock(SplitWords(lines[at]), new BlockBody(lines, at + 1, end));
                 at = end;
             }
             return file;
@@ -67,7 +67,7 @@ public sealed class AnimationFile
     }
 
     /// <summary>The indented lines below a heading.</summary>
-    readonly record struct Body(string[] Lines, int From, int To)
+    readonly record struct BlockBody(string[] Lines, int From, int To)
     {
         public void ForEach(Action<string> read)
         {
@@ -98,12 +98,12 @@ public sealed class AnimationFile
 
     static bool IsEmpty(string line) => line.AsSpan().TrimStart() is [] or ['#', ..];
 
-    static string[] Words(string line) =>
+    static string[] SplitWords(string line) =>
         IsEmpty(line) ? [] : line.Split([' ', '\t', '\r'], StringSplitOptions.RemoveEmptyEntries);
 
-    static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    static float ParseNumber(string word) => float.Parse(word, CultureInfo.InvariantCulture);
 
-    void ReadBlock(string[] head, Body body)
+    void ReadBlock(string[] head, BlockBody body)
     {
         if (head is not [var kind, var title, ..])
             throw new InvalidDataException("a name is missing");
@@ -119,7 +119,7 @@ public sealed class AnimationFile
             throw new InvalidDataException($"\"{kind}\" is neither pose nor clip nor animator");
     }
 
-    void ReadPose(string name, Body body)
+    void ReadPose(string name, BlockBody body)
     {
         var nodes = new Dictionary<string, NodePose>();
         body.ForEach(line =>
@@ -127,11 +127,11 @@ public sealed class AnimationFile
             var parts = line.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
             foreach (string part in parts)
             {
-                string[] words = Words(part);
+                string[] words = SplitWords(part);
                 bool isMove = words.Length > 1 && words[1] == "at";
                 if (words.Length != (isMove ? 5 : 4))
                     throw new FormatException($"\"{part}\" needs three numbers");
-                var numbers = new Vector3(Number(words[^3]), Number(words[^2]), Number(words[^1]));
+                var numbers = new Vector3(ParseNumber(words[^3]), ParseNumber(words[^2]), ParseNumber(words[^1]));
                 var pose = nodes.GetValueOrDefault(words[0], NodePose.Rest);
                 nodes[words[0]] = isMove
                     ? pose with
@@ -147,16 +147,16 @@ public sealed class AnimationFile
         _poses[name] = nodes;
     }
 
-    void ReadClip(string name, string[] head, Body body)
+    void ReadClip(string name, string[] head, BlockBody body)
     {
         var keys = new List<(float Time, string Pose)>();
         var events = new List<ClipEvent>();
         var tracks = new List<Track>();
         body.ForEach(line =>
         {
-            string[] words = Words(line);
+            string[] words = SplitWords(line);
             if (!float.TryParse(words[0], CultureInfo.InvariantCulture, out float time))
-                tracks.Add(Track.Read(line));
+                tracks.Add(Track.Parse(line));
             else if (words[1] == "!")
                 events.Add(new(time, words[2], words.Length > 3 ? words[3] : ""));
             else if (_poses.ContainsKey(words[1]))
@@ -172,7 +172,7 @@ public sealed class AnimationFile
         NodePose[] Pose(string pose) => Array.ConvertAll(nodes, n => _poses[pose].GetValueOrDefault(n, NodePose.Rest));
         _clips[name] = new(
             name,
-            Number(head[2]),
+            ParseNumber(head[2]),
             head.Contains("loop"),
             nodes,
             [.. keys.Select(k => k.Time)],
@@ -184,17 +184,17 @@ public sealed class AnimationFile
         };
     }
 
-    void ReadAnimator(string name, Body body)
+    void ReadAnimator(string name, BlockBody body)
     {
         var floats = new Dictionary<string, float>();
         var states = new List<AnimatorState>();
         body.ForEach(line =>
         {
-            string[] words = Words(line);
+            string[] words = SplitWords(line);
             switch (words[0])
             {
                 case "float":
-                    floats[words[1]] = Number(words[2]);
+                    floats[words[1]] = ParseNumber(words[2]);
                     break;
                 case "state":
                     states.Add(ReadState(words));
@@ -214,18 +214,18 @@ public sealed class AnimationFile
         _animators[name] = new(name, [.. states], floats);
     }
 
-    void ReadOverride(string name, string originalName, Body body)
+    void ReadOverride(string name, string originalName, BlockBody body)
     {
         if (!_animators.TryGetValue(originalName, out var original))
             throw new FormatException($"there is no animator \"{originalName}\" above");
-        var uses = new Dictionary<Clip, Clip>();
+        var uses = new Dictionary<AnimationClip, AnimationClip>();
         body.ForEach(line =>
         {
-            if (Words(line) is not ["use", var old, var other])
+            if (SplitWords(line) is not ["use", var old, var other])
                 throw new FormatException("write use OLD_CLIP NEW_CLIP");
             if (!original.States.Any(s => s.Clip.Name == old))
                 throw new FormatException($"animator {originalName} has no clip \"{old}\"");
-            uses[ClipOf(old)] = ClipOf(other);
+            uses[GetClip(old)] = GetClip(other);
         });
         _animators[name] = new(
             name,
@@ -234,12 +234,12 @@ public sealed class AnimationFile
         );
     }
 
-    Clip ClipOf(string name) =>
+    AnimationClip GetClip(string name) =>
         _clips.GetValueOrDefault(name) ?? throw new FormatException($"there is no clip \"{name}\" above");
 
     AnimatorState ReadState(string[] words)
     {
-        var state = new AnimatorState(words[1], ClipOf(words[2]));
+        var state = new AnimatorState(words[1], GetClip(words[2]));
         for (int i = 3; i < words.Length; i += 2)
             state = words[i] switch
             {
@@ -248,7 +248,7 @@ public sealed class AnimationFile
                 "speed" => state with { Speed = words[i + 1] },
                 "offset" => state with { Offset = words[i + 1] },
                 "then" => state with { Then = words[i + 1] },
-                "blend" => state with { Blend = Number(words[i + 1]) },
+                "blend" => state with { Blend = ParseNumber(words[i + 1]) },
                 _ => throw new FormatException($"a state has no \"{words[i]}\""),
             };
         return state;

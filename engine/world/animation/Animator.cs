@@ -22,7 +22,7 @@ public sealed class Animator : Component
     NodePose[] _fadePose = [];
 
     /// <summary>Rotations that are added to every pose, by node.</summary>
-    readonly Dictionary<string, Quaternion> _leans = [];
+    readonly Dictionary<string, Quaternion> _extraRotations = [];
     int[][] _clipNodes = [];
 
     /// <summary>
@@ -50,14 +50,14 @@ public sealed class Animator : Component
                 return;
             foreach (var (name, first) in value.Floats)
                 _floats[name] = first;
-            _behaviours = Array.ConvertAll(value.States, StateBehaviours.Make);
+            _behaviours = Array.ConvertAll(value.States, StateBehaviours.CreateBehaviours);
             if (Object != null)
                 Rebind();
         }
     }
 
     /// <summary>The address of the controller to load when the object is created; empty for none.</summary>
-    [Authored("moves"), Names(NamesAttribute.Address)]
+    [Authored("moves"), RefersTo(RefersToAttribute.Address)]
     public string ControllerAddress { get; set; } = "";
 
     /// <summary>The state to start with after loading; empty for the controller's first state.</summary>
@@ -84,7 +84,7 @@ public sealed class Animator : Component
     public event Action<Animator, AnimatorState> StateEntered;
 
     /// <summary>A hash that is the same whenever the program runs, unlike that of .NET.</summary>
-    public static int Hash(string name)
+    public static int GetStateHash(string name)
     {
         uint hash = 2166136261;
         foreach (char c in name)
@@ -116,11 +116,11 @@ public sealed class Animator : Component
     }
 
     /// <summary>Rotates a node in every pose from now on, such as a head that looks at someone.</summary>
-    public void Lean(string node, Vector3 degrees) => _leans[node] = Angles.FromEuler(degrees);
+    public void SetExtraRotation(string node, Vector3 degrees) => _extraRotations[node] = Angles.FromEuler(degrees);
 
     // ---- states ----
 
-    public bool IsIn(string state) => State?.Name == state;
+    public bool IsInState(string state) => State?.Name == state;
 
     /// <summary>
     /// Enters a state immediately, without blending. The time is a fraction of the clip's length. An unknown state is
@@ -128,9 +128,9 @@ public sealed class Animator : Component
     /// </summary>
     public void Play(string state, float normalizedTime = 0)
     {
-        if (_controller != null && IndexOf(state) < 0)
-            Faults.Missing($"The animator \"{_controller}\" has no state \"{state}\".");
-        Play(Hash(state), normalizedTime);
+        if (_controller != null && FindStateIndex(state) < 0)
+            Faults.ReportMissing($"The animator \"{_controller}\" has no state \"{state}\".");
+        Play(GetStateHash(state), normalizedTime);
     }
 
     public void Play(int stateHash, float normalizedTime = 0)
@@ -182,7 +182,7 @@ public sealed class Animator : Component
 
     protected override void Destroyed() => _loading?.Release();
 
-    protected override void Frame() => Advance(Transform.Delta);
+    protected override void Frame() => Advance(Transform.DeltaTime);
 
     /// <summary>Advances the time of this animator alone. 0 seconds only update the pose.</summary>
     public void Advance(float seconds)
@@ -194,24 +194,24 @@ public sealed class Animator : Component
             Enter(0, 0);
             _fadeTime = float.MaxValue;
         }
-        TakeTrigger();
+        ProcessTriggers();
         int now = _state;
         var state = State;
         float before = _time;
         _time += seconds * Speed * (state.Speed == "" ? 1 : GetFloat(state.Speed));
         _fadeTime += seconds;
-        Pose();
+        ApplyPose();
         IsReady = true;
-        ClipEvents.Fire(state.Clip, before == 0 ? -1 : before, _time, Object);
+        ClipEvents.InvokeEvents(state.Clip, before == 0 ? -1 : before, _time, Object);
         if (_state != now)
             return; // An event has changed the state.
         foreach (var behaviour in _behaviours[now])
             behaviour.OnFrame(this);
         if (state.Then != "" && !state.Clip.Loops && _time >= state.Clip.Length && _state == now)
-            Enter(IndexOf(state.Then), 0);
+            Enter(FindStateIndex(state.Then), 0);
     }
 
-    void TakeTrigger()
+    void ProcessTriggers()
     {
         if (_triggers.Count == 0)
             return;
@@ -226,7 +226,7 @@ public sealed class Animator : Component
         }
     }
 
-    int IndexOf(string state)
+    int FindStateIndex(string state)
     {
         for (int i = 0; i < _controller.States.Length; i++)
             if (_controller.States[i].Name == state)
@@ -248,7 +248,7 @@ public sealed class Animator : Component
         StateEntered?.Invoke(this, _controller.States[state]);
     }
 
-    void Pose()
+    void ApplyPose()
     {
         var clip = State.Clip;
         var sampled = _clipPose.AsSpan(0, clip.Nodes.Length);
@@ -262,7 +262,7 @@ public sealed class Animator : Component
             for (int i = 0; i < _pose.Length; i++)
                 _pose[i] = NodePose.Blend(_fadePose[i], _pose[i], _fadeTime / State.Blend);
         _target.Apply(_pose);
-        foreach (var (name, lean) in _leans)
+        foreach (var (name, lean) in _extraRotations)
             if (Array.IndexOf(_controller.Nodes, name) is >= 0 and var node)
                 _target.Apply(node, _pose[node] with { Turn = lean * _pose[node].Turn });
         if (clip.Tracks.Length > 0)

@@ -11,7 +11,7 @@ namespace Korvo.Engine;
 /// <param name="Blend">How many seconds it takes to blend from the last pose into this state.</param>
 public sealed record AnimatorState(
     string Name,
-    Clip Clip,
+    AnimationClip Clip,
     string Trigger = "",
     string From = "",
     string Speed = "",
@@ -20,7 +20,7 @@ public sealed record AnimatorState(
     float Blend = 0.12f
 )
 {
-    public int Hash { get; } = Animator.Hash(Name);
+    public int Hash { get; } = Animator.GetStateHash(Name);
     public StateBehaviourSource[] Behaviours { get; init; } = [];
 }
 

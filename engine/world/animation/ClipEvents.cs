@@ -12,7 +12,7 @@ static class ClipEvents
     /// Invokes the events after <paramref name="from"/> and up to <paramref name="to"/>. Both are seconds since the
     /// clip was started, also in later rounds of a loop.
     /// </summary>
-    public static void Fire(Clip clip, float from, float to, SceneObject target)
+    public static void InvokeEvents(AnimationClip clip, float from, float to, SceneObject target)
     {
         if (clip.Events.Length == 0 || to <= from)
             return;
@@ -24,22 +24,22 @@ static class ClipEvents
         for (float start = round; start <= to; start += length)
             foreach (var e in clip.Events)
                 if (start + e.Time > from && start + e.Time <= to)
-                    Call(target, e, clip);
+                    InvokeEvent(target, e, clip);
     }
 
-    static void Call(SceneObject target, ClipEvent e, Clip clip)
+    static void InvokeEvent(SceneObject target, ClipEvent e, AnimationClip clip)
     {
         if (!target)
             return;
         for (int i = 0; target && i < target.Components.Count; i++)
         {
             var component = target.Components[i];
-            var method = MethodOf(component.GetType(), e.Method);
+            var method = FindMethod(component.GetType(), e.Method);
             if (method == null)
                 continue;
             try
             {
-                method.Invoke(component, Arguments(method, e.Argument));
+                method.Invoke(component, ParseArguments(method, e.Argument));
             }
             catch (Exception error)
             {
@@ -51,7 +51,7 @@ static class ClipEvents
         }
     }
 
-    static MethodInfo MethodOf(Type type, string name)
+    static MethodInfo FindMethod(Type type, string name)
     {
         if (Methods.TryGetValue((type, name), out var known))
             return known;
@@ -64,7 +64,7 @@ static class ClipEvents
         return Methods[(type, name)] = found;
     }
 
-    static object[] Arguments(MethodInfo method, string text)
+    static object[] ParseArguments(MethodInfo method, string text)
     {
         if (method.GetParameters() is not [{ ParameterType: var type }])
             return null;

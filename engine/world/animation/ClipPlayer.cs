@@ -5,12 +5,12 @@ namespace Korvo.Engine;
 /// </summary>
 public sealed class ClipPlayer : Component
 {
-    readonly Dictionary<string, Clip> _clips = [];
-    readonly List<ContentHandle<Clip>> _loads = [];
+    readonly Dictionary<string, AnimationClip> _clips = [];
+    readonly List<ContentHandle<AnimationClip>> _loads = [];
     PoseTarget _target;
     TrackTarget _tracks;
     NodePose[] _pose = [];
-    Clip _bound;
+    AnimationClip _bound;
 
     /// <summary>The time up to which the events of the playing clip were invoked.</summary>
     float _heard;
@@ -20,14 +20,14 @@ public sealed class ClipPlayer : Component
     Action _wish;
 
     /// <summary>The clip that <see cref="Play()"/> plays.</summary>
-    public Clip Default { get; set; }
+    public AnimationClip Default { get; set; }
 
     /// <summary>The addresses of the clips to load when the object is created. The first one is the default.</summary>
-    [Authored("clips"), Names(NamesAttribute.Address)]
+    [Authored("clips"), RefersTo(RefersToAttribute.Address)]
     public string[] ClipAddresses { get; set; } = [];
     public bool PlaysAtStart { get; set; }
     public float Speed { get; set; } = 1;
-    public Clip Playing { get; private set; }
+    public AnimationClip Playing { get; private set; }
 
     /// <summary>In seconds. After a jump forwards, the skipped events are invoked in the next frame.</summary>
     public float Time { get; set; }
@@ -54,10 +54,11 @@ public sealed class ClipPlayer : Component
             _wish += () => Skip(seconds);
     }
 
-    public void Add(Clip clip, string name) => _clips[name] = clip;
+    public void Add(AnimationClip clip, string name) => _clips[name] = clip;
 
     /// <summary>Null if there is no clip with this name.</summary>
-    public Clip Find(string name) => _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
+    public AnimationClip FindClip(string name) =>
+        _clips.GetValueOrDefault(name) ?? (Default?.Name == name ? Default : null);
 
     public void Play() => With(null, Start);
 
@@ -67,24 +68,24 @@ public sealed class ClipPlayer : Component
     public void Play(string name) => With(name, Start);
 
     /// <summary>Shows a single moment of a clip, without playing it.</summary>
-    public void Sample(string name, float time) => With(name, clip => Pose(clip, time));
+    public void Sample(string name, float time) => With(name, clip => ApplyPose(clip, time));
 
-    void With(string name, Action<Clip> use)
+    void With(string name, Action<AnimationClip> action)
     {
-        if ((name == null ? Default : Find(name)) is { } clip)
-            use(clip);
+        if ((name == null ? Default : FindClip(name)) is { } clip)
+            action(clip);
         else if (_loading > 0 || !IsCreated && ClipAddresses.Length > 0)
-            _wish += () => With(name, use);
+            _wish += () => With(name, action);
         else if (!ClipAddresses.Contains(name ?? ClipAddresses.FirstOrDefault())) // A failed load is already reported.
-            Faults.Missing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
+            Faults.ReportMissing($"\"{Name}\" has no clip{(name == null ? "" : $" \"{name}\"")}.");
     }
 
-    void Start(Clip clip)
+    void Start(AnimationClip clip)
     {
         Playing = clip;
         Time = 0;
         _heard = -1;
-        Pose(clip, 0);
+        ApplyPose(clip, 0);
     }
 
     /// <summary>Stops the clip. All objects stay in their current pose.</summary>
@@ -97,7 +98,7 @@ public sealed class ClipPlayer : Component
 
     public void Stop(string name)
     {
-        if (Playing != null && Playing == Find(name))
+        if (Playing != null && Playing == FindClip(name))
             Playing = null;
         if (_wish != null)
             _wish += () => Stop(name);
@@ -107,14 +108,14 @@ public sealed class ClipPlayer : Component
     {
         foreach (string address in ClipAddresses)
         {
-            var load = ContentSystem.Load<Clip>(address);
+            var load = ContentSystem.Load<AnimationClip>(address);
             _loads.Add(load);
             _loading++;
-            load.Completed += _ => Loaded(address, load.Exception == null ? load.Result : null);
+            load.Completed += _ => OnClipLoaded(address, load.Exception == null ? load.Result : null);
         }
     }
 
-    void Loaded(string address, Clip clip)
+    void OnClipLoaded(string address, AnimationClip clip)
     {
         if (!IsAlive)
             return;
@@ -143,15 +144,15 @@ public sealed class ClipPlayer : Component
         if (Playing is not { } clip)
             return;
         float before = _heard;
-        Time += Transform.Delta * Speed;
+        Time += Transform.DeltaTime * Speed;
         _heard = Time;
-        Pose(clip, Time);
+        ApplyPose(clip, Time);
         if (!clip.Loops && Time >= clip.Length)
             Playing = null;
-        ClipEvents.Fire(clip, before, Time, Object);
+        ClipEvents.InvokeEvents(clip, before, Time, Object);
     }
 
-    void Pose(Clip clip, float time)
+    void ApplyPose(AnimationClip clip, float time)
     {
         _target ??= new(Object);
         if (_bound != clip)

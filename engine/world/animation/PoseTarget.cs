@@ -18,7 +18,7 @@ sealed class PoseTarget(SceneObject root)
         _transforms = new Transform[names.Length];
         for (int i = 0; i < names.Length; i++)
         {
-            var found = (root.Name == names[i] ? root : root.FindBelow(names[i]))?.Transform;
+            var found = (root.Name == names[i] ? root : root.FindDescendant(names[i]))?.Transform;
             if (found == null)
                 continue;
             _transforms[i] = found;

@@ -8,20 +8,20 @@ static class StateBehaviours
 {
     static readonly Dictionary<string, Type> Types = [];
 
-    public static StateBehaviour[] Make(AnimatorState state) =>
+    public static StateBehaviour[] CreateBehaviours(AnimatorState state) =>
         Array.ConvertAll(
             state.Behaviours,
             source =>
             {
-                var behaviour = (StateBehaviour)Activator.CreateInstance(TypeOf(source.Type));
+                var behaviour = (StateBehaviour)Activator.CreateInstance(GetBehaviourType(source.Type));
                 behaviour.State = state;
                 foreach (var (name, text) in source.Fields)
-                    Set(behaviour, name, text);
+                    SetField(behaviour, name, text);
                 return behaviour;
             }
         );
 
-    static Type TypeOf(string name)
+    static Type GetBehaviourType(string name)
     {
         if (Types.TryGetValue(name, out var known))
             return known;
@@ -34,7 +34,7 @@ static class StateBehaviours
             ?? throw new InvalidDataException($"There is no state behaviour \"{name}\".");
     }
 
-    static void Set(StateBehaviour behaviour, string name, string text)
+    static void SetField(StateBehaviour behaviour, string name, string text)
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         FieldInfo field = null;
@@ -42,10 +42,10 @@ static class StateBehaviours
             field = t.GetField(name, all);
         if (field == null)
             throw new InvalidDataException($"{behaviour.GetType().Name} has no field \"{name}\".");
-        field.SetValue(behaviour, Read(field.FieldType, text));
+        field.SetValue(behaviour, ParseValue(field.FieldType, text));
     }
 
-    static object Read(Type type, string text)
+    static object ParseValue(Type type, string text)
     {
         if (type == typeof(EventReference))
             return new EventReference(text);

@@ -18,9 +18,9 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
     /// <summary>
     /// The value at a time. It is constant before the first key and after the last one. A bool is not interpolated.
     /// </summary>
-    internal Vector4 At(float time, bool isSwitch, Animator floats)
+    internal Vector4 Evaluate(float time, bool isSwitch, Animator animator)
     {
-        Vector4 ValueOf(in Key key) => key.Float == null ? key.Value : key.Value * (floats?.GetFloat(key.Float) ?? 0);
+        Vector4 ValueOf(in Key key) => key.Float == null ? key.Value : key.Value * (animator?.GetFloat(key.Float) ?? 0);
         int next = 0;
         while (next < Keys.Length && Keys[next].Time <= time)
             next++;
@@ -28,11 +28,11 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
             return ValueOf(Keys[Math.Max(next - 1, 0)]);
         var from = Keys[next - 1];
         var to = Keys[next];
-        return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.At((time - from.Time) / (to.Time - from.Time)));
+        return Vector4.Lerp(ValueOf(from), ValueOf(to), to.Ease.Evaluate((time - from.Time) / (to.Time - from.Time)));
     }
 
     /// <summary>Parses a track, such as "badge.scale 0 0, 0.4 1.2 out-back, 0.6 1".</summary>
-    internal static Track Read(string line)
+    internal static Track Parse(string line)
     {
         string[] halves = line.Trim().Split([' ', '\t'], 2);
         int dot = halves[0].LastIndexOf('.');
@@ -41,11 +41,11 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         return new(
             halves[0][..dot],
             halves[0][(dot + 1)..],
-            [.. halves[1].Split(',', StringSplitOptions.TrimEntries).Select(ReadKey).OrderBy(k => k.Time)]
+            [.. halves[1].Split(',', StringSplitOptions.TrimEntries).Select(ParseKey).OrderBy(k => k.Time)]
         );
     }
 
-    static Key ReadKey(string text)
+    static Key ParseKey(string text)
     {
         static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
         string[] words = text.Split([' ', '\t'], StringSplitOptions.RemoveEmptyEntries);
@@ -54,7 +54,7 @@ public sealed record Track(string Node, string Member, Track.Key[] Keys)
         var key = new Key(Number(words[0]), default);
         if (words.Length > 2 && char.IsLetter(words[^1][0]))
         {
-            key = key with { Ease = (Ease)ValueText.Parse(words[^1], typeof(Ease)) };
+            key = key with { Ease = (Ease)ValueParser.Parse(words[^1], typeof(Ease)) };
             words = words[..^1];
         }
         return words[1..] switch

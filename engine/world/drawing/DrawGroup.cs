@@ -71,21 +71,21 @@ sealed class DrawGroup
                 var middle = new Vector4((Mesh.Min + Mesh.Max) / 2, 1);
                 return (
                     new(Vector4.Dot(Rows[0], middle), Vector4.Dot(Rows[1], middle), Vector4.Dot(Rows[2], middle)),
-                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * ScaleOf(0)
+                    Vector3.Distance(Mesh.Min, Mesh.Max) / 2 * GetBoneScale(0)
                 );
             }
             if (_bones[0] == null)
                 return (_renderers[0].Transform.Position, float.PositiveInfinity);
             Vector3 centre = default;
             for (int i = 0; i < _bones.Length; i++)
-                centre += PositionOf(i);
+                centre += GetBonePosition(i);
             centre /= _bones.Length;
             float furthest = 0;
             float scale = 0;
             for (int i = 0; i < _bones.Length; i++)
             {
-                furthest = Math.Max(furthest, Vector3.Distance(centre, PositionOf(i)));
-                scale = Math.Max(scale, ScaleOf(i));
+                furthest = Math.Max(furthest, Vector3.Distance(centre, GetBonePosition(i)));
+                scale = Math.Max(scale, GetBoneScale(i));
             }
             return (centre, furthest + Mesh.Reach * scale);
         }
@@ -96,10 +96,10 @@ sealed class DrawGroup
         _bones is [not null]
         && Vector3.Dot(Rows[0].AsVector3(), Vector3.Cross(Rows[1].AsVector3(), Rows[2].AsVector3())) < 0;
 
-    Vector3 PositionOf(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
+    Vector3 GetBonePosition(int bone) => new(Rows[bone * 3].W, Rows[bone * 3 + 1].W, Rows[bone * 3 + 2].W);
 
     /// <summary>The largest scale along the bone's three axes.</summary>
-    float ScaleOf(int bone)
+    float GetBoneScale(int bone)
     {
         var squares =
             Rows[bone * 3] * Rows[bone * 3]
@@ -109,7 +109,7 @@ sealed class DrawGroup
     }
 
     /// <summary>False if the renderers have changed so that they can no longer share a draw call.</summary>
-    public bool AreAlike
+    public bool CanShareDraw
     {
         get
         {
@@ -131,7 +131,7 @@ sealed class DrawGroup
         Surface = _renderers[0].Surface;
         for (int i = 0; i < _bones.Length; i++)
             if (_bones[i])
-                SetRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
+                WriteMatrixRows(Rows.AsSpan(i * 3), _bones[i].LocalToWorld);
         for (int i = 0; i < _tints.Length; i++)
         {
             var (renderer, tint) = _tints[i];
@@ -143,12 +143,12 @@ sealed class DrawGroup
             if (_tintSources[i] == (renderer.SharedMaterials, changes))
                 continue;
             _tintSources[i] = (renderer.SharedMaterials, changes);
-            _tintColors[i + 1] = new(tint.In(renderer.SharedMaterials) / TintBase, 1);
+            _tintColors[i + 1] = new(tint.GetColor(renderer.SharedMaterials) / TintBase, 1);
         }
     }
 
     /// <summary>Adds everything that affects the appearance.</summary>
-    public void AddTo(ref HashCode hash)
+    public void AddToHash(ref HashCode hash)
     {
         // Scenery sways in the wind, so its appearance changes with time.
         hash.Add(
@@ -168,7 +168,7 @@ sealed class DrawGroup
     /// <summary>For a rigid mesh: the matrix from its own space to world space.</summary>
     public Matrix4x4 Place => Matrix4x4.Transpose(Matrix4x4.Create(Rows[0], Rows[1], Rows[2], Vector4.UnitW));
 
-    public static void SetRows(Span<Vector4> rows, in Matrix4x4 m)
+    public static void WriteMatrixRows(Span<Vector4> rows, in Matrix4x4 m)
     {
         rows[0] = new(m.M11, m.M21, m.M31, m.M41);
         rows[1] = new(m.M12, m.M22, m.M32, m.M42);
@@ -176,26 +176,26 @@ sealed class DrawGroup
     }
 
     /// <summary>Creates the draw call for a single renderer.</summary>
-    public static DrawGroup Of(MeshRenderer renderer) =>
-        new(renderer.Shape, BonesOf(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
+    public static DrawGroup FromRenderer(MeshRenderer renderer) =>
+        new(renderer.Shape, GetBones(renderer), Array.ConvertAll(renderer.Mesh.Tints, t => (renderer, t)), renderer);
 
-    static Transform[] BonesOf(MeshRenderer renderer) =>
+    static Transform[] GetBones(MeshRenderer renderer) =>
         renderer.Mesh.Bones.Length == 0 || renderer.Bones.Length < renderer.Mesh.Bones.Length
             ? [.. Enumerable.Repeat(renderer.Transform, Math.Max(1, renderer.Mesh.Bones.Length))]
             : renderer.Bones;
 
     /// <summary>Joins renderers with equal surfaces into as few meshes as the limits allow.</summary>
-    public static IEnumerable<DrawGroup> Join(IReadOnlyList<MeshRenderer> renderers)
+    public static IEnumerable<DrawGroup> JoinRenderers(IReadOnlyList<MeshRenderer> renderers)
     {
         var joined = new List<Renderer>();
         var vertices = new List<Vertex>(renderers.Sum(r => r.Mesh.Vertices.Length));
-        var indices = new List<ushort>(renderers.Sum(r => r.Mesh.SeenIndices));
+        var indices = new List<ushort>(renderers.Sum(r => r.Mesh.VisibleIndexCount));
         var bones = new List<Transform>();
         var tints = new List<(MeshRenderer, MeshTint)>();
         foreach (var renderer in renderers)
         {
             var mesh = renderer.Shape;
-            var own = BonesOf(renderer);
+            var own = GetBones(renderer);
             bool fits =
                 vertices.Count + mesh.Vertices.Length <= Mesh.MaxVertices
                 && bones.Union(own).Count() <= MaxBones
@@ -217,7 +217,7 @@ sealed class DrawGroup
             byte Moved(byte tint) => (byte)(tint == 0 ? 0 : tint + firstTint);
             foreach (var v in mesh.Vertices)
                 vertices.Add(v with { Bone = places[v.Bone], Tint = Moved(v.Tint), Pattern = Moved(v.Pattern) });
-            for (int i = 0; i < mesh.SeenIndices; i++)
+            for (int i = 0; i < mesh.VisibleIndexCount; i++)
                 indices.Add((ushort)(mesh.Indices[i] + first));
         }
         if (vertices.Count > 0)

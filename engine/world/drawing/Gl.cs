@@ -23,12 +23,12 @@ static unsafe class Gl
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
 
-    static readonly BlendFunction BlendFunc = (BlendFunction)Find("glBlendFuncSeparate");
-    static readonly BlitFunction Blit = (BlitFunction)Find("glBlitFramebuffer");
-    static readonly FlushFunction FlushNow = (FlushFunction)Find("glFlush");
+    static readonly BlendFunction BlendFunc = (BlendFunction)GetFunctionAddress("glBlendFuncSeparate");
+    static readonly BlitFunction Blit = (BlitFunction)GetFunctionAddress("glBlitFramebuffer");
+    static readonly FlushFunction FlushNow = (FlushFunction)GetFunctionAddress("glFlush");
 
     // raylib stores the address of each function in a variable with this name.
-    public static nint Find(string function) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + function);
+    public static nint GetFunctionAddress(string name) => *(nint*)NativeLibrary.GetExport(Library, "glad_" + name);
 
     /// <summary>Lets OpenGL start on all commands so far, without waiting for them to finish.</summary>
     public static void Flush() => FlushNow();
@@ -36,23 +36,24 @@ static unsafe class Gl
     /// <summary>
     /// Enables alpha blending. The alpha of the render target only changes if <paramref name="writeAlpha"/> is true.
     /// </summary>
-    public static void BlendOver(bool alphaCounts) =>
-        BlendFunc(SourceAlpha, OneMinusSourceAlpha, alphaCounts ? One : Zero, alphaCounts ? OneMinusSourceAlpha : One);
+    public static void SetAlphaBlending(bool writeAlpha) =>
+        BlendFunc(SourceAlpha, OneMinusSourceAlpha, writeAlpha ? One : Zero, writeAlpha ? OneMinusSourceAlpha : One);
 
-    public static void BlendAdd() => BlendFunc(One, One, Zero, One);
+    public static void SetAdditiveBlending() => BlendFunc(One, One, Zero, One);
 
-    public static void CopyDepth(GpuPicture from, GpuPicture to) => CopyDepth(from, to, 0, 0, from.Width, from.Height);
+    public static void CopyDepth(RenderTarget from, RenderTarget to) =>
+        CopyDepth(from, to, 0, 0, from.Width, from.Height);
 
     /// <summary>Copies a rectangle to the same position in the other target.</summary>
-    public static void CopyDepth(GpuPicture from, GpuPicture to, int left, int bottom, int right, int top) =>
-        Copy(from, to.BufferId, Depth, left, bottom, right, top);
+    public static void CopyDepth(RenderTarget from, RenderTarget to, int left, int bottom, int right, int top) =>
+        CopyPixels(from, to.BufferId, Depth, left, bottom, right, top);
 
     /// <param name="to">Null for the window.</param>
-    public static void CopyColors(GpuPicture from, GpuPicture to) =>
-        Copy(from, to?.BufferId ?? 0, Colors, 0, 0, from.Width, from.Height);
+    public static void CopyColors(RenderTarget from, RenderTarget to) =>
+        CopyPixels(from, to?.BufferId ?? 0, Colors, 0, 0, from.Width, from.Height);
 
     /// <summary>Enables linear filtering for a texture.</summary>
-    public static void Sample(uint texture, bool repeats, bool hasSmallerCopies = false)
+    public static void SetTextureSampling(uint texture, bool repeats, bool hasMipmaps = false)
     {
         const int whenLarger = 0x2800;
         const int whenSmaller = 0x2801;
@@ -63,15 +64,15 @@ static unsafe class Gl
         const int repeat = 0x2901;
         const int endAtEdge = 0x812F;
         Rlgl.TextureParameters(texture, whenLarger, linear);
-        Rlgl.TextureParameters(texture, whenSmaller, hasSmallerCopies ? linearInNearestCopy : linear);
+        Rlgl.TextureParameters(texture, whenSmaller, hasMipmaps ? linearInNearestCopy : linear);
         Rlgl.TextureParameters(texture, sideways, repeats ? repeat : endAtEdge);
         Rlgl.TextureParameters(texture, upwards, repeats ? repeat : endAtEdge);
     }
 
-    static void Copy(GpuPicture from, uint to, uint what, int left, int bottom, int right, int top)
+    static void CopyPixels(RenderTarget from, uint to, uint buffers, int left, int bottom, int right, int top)
     {
         Rlgl.BindFramebuffer(ReadBuffer, from.BufferId);
         Rlgl.BindFramebuffer(DrawBuffer, to);
-        Blit(left, bottom, right, top, left, bottom, right, top, what, Nearest);
+        Blit(left, bottom, right, top, left, bottom, right, top, buffers, Nearest);
     }
 }

@@ -22,22 +22,22 @@ sealed unsafe class GpuMesh
         Rlgl.EnableVertexArray(_array);
         fixed (Vertex* v = mesh.Vertices)
             _vertices = Rlgl.LoadVertexBuffer(v, mesh.Vertices.Length * Vertex.Size, false);
-        Attribute(0, 3, Float, false, 0);
-        Attribute(1, 3, SignedByte, true, 12);
-        Attribute(2, 3, SignedByte, true, 16);
-        Attribute(3, 4, UnsignedByte, true, 20);
-        Attribute(4, 4, UnsignedByte, false, 24);
-        Attribute(5, 3, UnsignedByte, false, 28);
-        Attribute(6, 2, HalfFloat, false, 32);
+        SetAttribute(0, 3, Float, false, 0);
+        SetAttribute(1, 3, SignedByte, true, 12);
+        SetAttribute(2, 3, SignedByte, true, 16);
+        SetAttribute(3, 4, UnsignedByte, true, 20);
+        SetAttribute(4, 4, UnsignedByte, false, 24);
+        SetAttribute(5, 3, UnsignedByte, false, 28);
+        SetAttribute(6, 2, HalfFloat, false, 32);
         fixed (ushort* i = mesh.Indices)
             _indices = Rlgl.LoadVertexBufferElement(i, mesh.Indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
-    static void Attribute(uint place, int parts, int type, bool isNormalized, int offset)
+    static void SetAttribute(uint location, int componentCount, int type, bool isNormalized, int offset)
     {
-        Rlgl.SetVertexAttribute(place, parts, type, isNormalized, Vertex.Size, offset);
-        Rlgl.EnableVertexAttribute(place);
+        Rlgl.SetVertexAttribute(location, componentCount, type, isNormalized, Vertex.Size, offset);
+        Rlgl.EnableVertexAttribute(location);
     }
 
     public void Draw(Mesh mesh, MeshPart part)

@@ -11,68 +11,68 @@ sealed partial class ScenePainter
 {
     readonly SceneryStrips _strips = new();
     readonly List<DrawGroup> _inStrip = [];
-    GpuPicture _kept;
-    int? _keptShows;
+    RenderTarget _sceneryCache;
+    int? _sceneryCacheHash;
 
     /// <summary>The view of the window's camera in the last frame.</summary>
     Matrix4x4 _lastView;
 
     /// <summary>The last frame in which the cache or a strip of it was drawn.</summary>
-    long _renewedIn;
+    long _lastUpdateFrame;
     int _strip;
     bool _isStripDue;
 
     /// <summary>If false, the scenery is only cached while an overlay dims the world.</summary>
-    public bool KeepsScenery { get; set; }
+    public bool CachesScenery { get; set; }
 
     /// <summary>
     /// Uses the cached scenery until the camera, the light or the buildings change. The cache is also outdated if no
     /// strip was redrawn in the last frame, because it contains the old shadows of people.
     /// </summary>
-    void DrawOverKept(VisibleThings seen, GpuPicture picture)
+    void DrawWithSceneryCache(VisibleObjects visible, RenderTarget picture)
     {
-        bool isVeiled = _camera.IsVeiled;
+        bool isVeiled = _camera.IsDimmed;
         int shows = HashCode.Combine(
             _camera.Fingerprint,
-            seen.StillVersion,
-            seen.SceneryVersion,
+            visible.StillVersion,
+            visible.SceneryVersion,
             picture.Width,
             picture.Height,
             isVeiled
         );
-        if (shows == _keptShows && (isVeiled || _renewedIn == Clock.Frame - 1))
+        if (shows == _sceneryCacheHash && (isVeiled || _lastUpdateFrame == Clock.FrameCount - 1))
         {
-            Copy(_kept, picture);
+            Copy(_sceneryCache, picture);
             _isStripDue = !isVeiled;
         }
         else
         {
             Clear(true);
-            Draw(seen, isStill: true);
-            _keptShows = null;
+            Draw(visible, isStill: true);
+            _sceneryCacheHash = null;
             if (_view == _lastView) // A moving camera needs another image in the next frame.
-                Keep(picture, seen, shows);
+                CacheScenery(picture, visible, shows);
         }
         _lastView = _view;
-        Use(picture);
-        Draw(seen, isStill: false);
+        BindTarget(picture);
+        Draw(visible, isStill: false);
     }
 
-    void Keep(GpuPicture picture, VisibleThings seen, int shows)
+    void CacheScenery(RenderTarget picture, VisibleObjects visible, int hash)
     {
-        if (_kept == null || _kept.Width != picture.Width || _kept.Height != picture.Height)
+        if (_sceneryCache == null || _sceneryCache.Width != picture.Width || _sceneryCache.Height != picture.Height)
         {
-            _kept?.Free();
-            _kept = new(picture.Width, picture.Height);
+            _sceneryCache?.Free();
+            _sceneryCache = new(picture.Width, picture.Height);
         }
-        Copy(picture, _kept);
-        _keptShows = shows;
-        _renewedIn = Clock.Frame;
-        if (!_camera.IsVeiled)
-            _strips.Sort(seen.Scenery, _view, _kept.Height);
+        Copy(picture, _sceneryCache);
+        _sceneryCacheHash = hash;
+        _lastUpdateFrame = Clock.FrameCount;
+        if (!_camera.IsDimmed)
+            _strips.SortTriangles(visible.Scenery, _view, _sceneryCache.Height);
     }
 
-    static void Copy(GpuPicture from, GpuPicture to)
+    static void Copy(RenderTarget from, RenderTarget to)
     {
         Gl.CopyColors(from, to);
         Gl.CopyDepth(from, to);
@@ -82,22 +82,27 @@ sealed partial class ScenePainter
     /// Redraws the next strip of the cached scenery, because it sways in the wind and the shadows of people move over
     /// it.
     /// </summary>
-    public void RenewStrip()
+    public void RedrawNextStrip()
     {
         if (!_isStripDue)
             return;
         _strip = (_strip + 1) % SceneryStrips.Count;
-        int bottom = SceneryStrips.Bottom(_strip, _kept.Height);
-        _strips.Take(_strip, _inStrip);
-        Use(_kept);
+        int bottom = SceneryStrips.GetBottomRow(_strip, _sceneryCache.Height);
+        _strips.SelectStrip(_strip, _inStrip);
+        BindTarget(_sceneryCache);
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(0, bottom, _kept.Width, SceneryStrips.Bottom(_strip + 1, _kept.Height) - bottom);
+        Rlgl.Scissor(
+            0,
+            bottom,
+            _sceneryCache.Width,
+            SceneryStrips.GetBottomRow(_strip + 1, _sceneryCache.Height) - bottom
+        );
         Clear(true);
         Draw(_inStrip);
         Rlgl.DisableScissorTest();
         foreach (var group in _inStrip)
             group.Part = null;
         _inStrip.Clear();
-        _renewedIn = Clock.Frame;
+        _lastUpdateFrame = Clock.FrameCount;
     }
 }

@@ -4,7 +4,7 @@ using System.Numerics;
 using Raylib_cs;
 
 /// <summary>Renders the view of one camera into a render target.</summary>
-sealed partial class ScenePainter(GpuStore store) : IDisposable
+sealed partial class ScenePainter(GpuResources store) : IDisposable
 {
     /// <summary>
     /// With software OpenGL, some processors draw this many triangles while another one processes the next. Each such
@@ -12,17 +12,17 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     /// </summary>
     const int TrianglesAtOnce = 8000;
 
-    readonly GpuProgram _scenery = new("lit.vert", "lit.frag");
-    readonly GpuProgram _figures = new("lit.vert", "lit.frag", "BONES");
-    readonly GpuProgram _outline = new("outline.vert", "outline.frag");
-    readonly GpuProgram _halo = new("halo.vert", "halo.frag");
-    readonly GpuProgram _unlit = new("unlit.vert", "unlit.frag");
+    readonly ShaderProgram _scenery = new("lit.vert", "lit.frag");
+    readonly ShaderProgram _figures = new("lit.vert", "lit.frag", "BONES");
+    readonly ShaderProgram _outline = new("outline.vert", "outline.frag");
+    readonly ShaderProgram _halo = new("halo.vert", "halo.frag");
+    readonly ShaderProgram _unlit = new("unlit.vert", "unlit.frag");
 
     /// <summary>For surfaces with a texture or a torch, by <see cref="TextureMapUse"/>. Created on first use.</summary>
-    readonly GpuProgram[] _detailed = new GpuProgram[Enum.GetValues<MapUse>().Length];
+    readonly ShaderProgram[] _detailed = new ShaderProgram[Enum.GetValues<TextureMapUse>().Length];
 
     /// <summary>The programs that already have the uniforms for the camera and the light of this scene.</summary>
-    readonly List<GpuProgram> _prepared = [];
+    readonly List<ShaderProgram> _prepared = [];
     readonly ShadowPainter _shadows = new(store);
     Camera _camera;
     Mood _mood;
@@ -33,28 +33,28 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     static float Time => (float)(Clock.Time % 3600);
 
     /// <param name="isFirst">True if the render target contains nothing that must be kept.</param>
-    public void Draw(Camera camera, VisibleThings seen, GpuPicture picture, bool isFirst)
+    public void Draw(Camera camera, VisibleObjects visible, RenderTarget picture, bool isFirst)
     {
         _camera = camera;
         _mood = camera.Light;
         _view = camera.View * camera.Projection;
         _isCutOut = camera.Target != null;
         _prepared.Clear();
-        _hasShadows = _shadows.Draw(seen, _mood);
+        _hasShadows = _shadows.Draw(visible, _mood);
 
-        Use(picture);
+        BindTarget(picture);
         _isStripDue = false;
-        if (isFirst && !_isCutOut && (KeepsScenery || camera.IsVeiled))
-            DrawOverKept(seen, picture);
+        if (isFirst && !_isCutOut && (CachesScenery || camera.IsDimmed))
+            DrawWithSceneryCache(visible, picture);
         else
         {
             Clear(isFirst);
-            Draw(seen, isStill: true);
-            Draw(seen, isStill: false);
+            Draw(visible, isStill: true);
+            Draw(visible, isStill: false);
         }
     }
 
-    void Use(GpuPicture picture)
+    void BindTarget(RenderTarget picture)
     {
         picture.Use();
         Rlgl.EnableDepthTest();
@@ -66,17 +66,17 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     /// <summary>
     /// Draws either everything that stands still or everything else. Behind an overlay, only selected objects move.
     /// </summary>
-    void Draw(VisibleThings seen, bool isStill)
+    void Draw(VisibleObjects visible, bool isStill)
     {
         if (isStill)
-            Draw(seen.Scenery);
-        if (isStill == _camera.IsVeiled)
+            Draw(visible.Scenery);
+        if (isStill == _camera.IsDimmed)
         {
-            Draw(seen.Solid);
-            Draw(seen.SeeThrough);
+            Draw(visible.Opaque);
+            Draw(visible.Transparent);
         }
         if (!isStill)
-            Draw(seen.Front);
+            Draw(visible.Front);
     }
 
     /// <summary>
@@ -110,7 +110,7 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
             if (group.Mesh.IsHalo || group.Surface.IsTransparent)
                 continue;
             DrawLit(group);
-            if (!KeepsScenery || store.Triangles < begun + TrianglesAtOnce)
+            if (!CachesScenery || store.Triangles < begun + TrianglesAtOnce)
                 continue;
             Gl.Flush();
             begun = store.Triangles;
@@ -123,11 +123,11 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
 
         Rlgl.DisableDepthMask();
         Rlgl.EnableColorBlend();
-        Gl.BlendAdd();
+        Gl.SetAdditiveBlending();
         foreach (var group in groups)
             if (group.Mesh.IsHalo)
                 DrawHalo(group);
-        Gl.BlendOver(_isCutOut);
+        Gl.SetAlphaBlending(_isCutOut);
         foreach (var group in groups)
         {
             if (group.Mesh.IsHalo || !group.Surface.IsTransparent)
@@ -140,18 +140,18 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     }
 
     /// <returns>True if the program does not have the uniforms of this scene yet.</returns>
-    bool Use(GpuProgram program, DrawGroup group)
+    bool UseProgram(ShaderProgram program, DrawGroup group)
     {
         program.Use();
-        program.Set("uBones", group.Rows);
+        program.SetUniform("uBones", group.Rows);
         if (_prepared.Contains(program))
             return false;
         _prepared.Add(program);
-        program.Set("uView", _view);
+        program.SetUniform("uView", _view);
         return true;
     }
 
-    GpuProgram ProgramFor(DrawGroup group)
+    ShaderProgram SelectProgram(DrawGroup group)
     {
         ref var surface = ref group.Surface;
         if (surface.IsDetailed)
@@ -162,32 +162,35 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     void DrawLit(DrawGroup group)
     {
         ref var surface = ref group.Surface;
-        if (surface.Torch.W > 0 && IsBeyond(surface.Torch, group))
+        if (surface.Torch.W > 0 && IsOutOfReach(surface.Torch, group))
             surface.Torch = default;
-        var program = ProgramFor(group);
-        if (Use(program, group))
-            SetLight(program);
-        program.Set("uShade", _hasShadows ? Shadows.Shade(group.Mesh.HasOutline, _mood.ShadowStrength) : default);
-        program.Set(
+        var program = SelectProgram(group);
+        if (UseProgram(program, group))
+            SetLightUniforms(program);
+        program.SetUniform(
+            "uShade",
+            _hasShadows ? Shadows.GetShaderParameters(group.Mesh.HasOutline, _mood.ShadowStrength) : default
+        );
+        program.SetUniform(
             "uLamps",
             group.Mesh.HasOutline ? 0 : _mood.Lamps + 0.12f * MathF.Sin(Time * 9) * MathF.Sin(Time * 5.3f)
         );
-        program.Set("uAlpha", surface.Color.W);
+        program.SetUniform("uAlpha", surface.Color.W);
         if (program != _scenery)
         {
-            program.Set("uTints", group.Tints);
-            program.Set("uColor", surface.Color);
-            program.Set("uGlow", surface.Glow);
-            program.Set("uRimLight", surface.Rim);
-            program.Set("uSnow", surface.Snow);
-            program.Set("uStuff", surface.Stuff);
-            program.Set("uWobble", surface.Wobble);
+            program.SetUniform("uTints", group.Tints);
+            program.SetUniform("uColor", surface.Color);
+            program.SetUniform("uGlow", surface.Glow);
+            program.SetUniform("uRimLight", surface.Rim);
+            program.SetUniform("uSnow", surface.Snow);
+            program.SetUniform("uStuff", surface.Stuff);
+            program.SetUniform("uWobble", surface.Wobble);
         }
         if (surface.IsDetailed)
         {
-            program.Set("uTorch", surface.Torch);
-            program.Set("uTorchColor", _mood.Torch);
-            SetMaps(program, surface, repeats: true);
+            program.SetUniform("uTorch", surface.Torch);
+            program.SetUniform("uTorchColor", _mood.Torch);
+            SetTextureUniforms(program, surface, repeats: true);
         }
         bool isMirrored = group.IsMirrored;
         if (isMirrored)
@@ -200,26 +203,26 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
     /// <summary>
     /// Whether the light of a torch does not reach an object. This saves time, because most of a large scene is dark.
     /// </summary>
-    static bool IsBeyond(Vector4 torch, DrawGroup group) =>
+    static bool IsOutOfReach(Vector4 torch, DrawGroup group) =>
         group.Ball is var (centre, radius)
         && Vector3.Distance(centre, torch.AsVector3() + Vector3.UnitY) > radius + torch.W;
 
-    void SetLight(GpuProgram program)
+    void SetLightUniforms(ShaderProgram program)
     {
-        program.Set("uShadow", 0);
-        program.Set("uSharpness", Shadows.Sharpness);
-        program.Set("uSunView", _shadows.View);
-        program.Set("uEye", _camera.Transform.Position);
-        program.Set("uToSun", Vector3.Normalize(_mood.ToSun));
-        program.Set("uSun", _mood.Sun);
-        program.Set("uSky", _mood.Sky);
-        program.Set("uGround", _mood.Ground);
-        program.Set("uRim", _mood.Rim);
-        program.Set("uFogColor", _mood.Fog);
-        program.Set("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
-        program.Set("uSolid", _isCutOut ? 1f : 0f);
-        program.Set("uTime", Time);
-        program.Set(
+        program.SetUniform("uShadow", 0);
+        program.SetUniform("uSharpness", Shadows.Sharpness);
+        program.SetUniform("uSunView", _shadows.View);
+        program.SetUniform("uEye", _camera.Transform.Position);
+        program.SetUniform("uToSun", Vector3.Normalize(_mood.ToSun));
+        program.SetUniform("uSun", _mood.Sun);
+        program.SetUniform("uSky", _mood.Sky);
+        program.SetUniform("uGround", _mood.Ground);
+        program.SetUniform("uRim", _mood.Rim);
+        program.SetUniform("uFogColor", _mood.Fog);
+        program.SetUniform("uFog", new Vector2(_mood.FogStart, _mood.FogEnd));
+        program.SetUniform("uSolid", _isCutOut ? 1f : 0f);
+        program.SetUniform("uTime", Time);
+        program.SetUniform(
             "uClouds",
             Material.GetGlobalVector("_CloudTexture_ST") with
             {
@@ -229,23 +232,23 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         );
     }
 
-    void SetMaps(GpuProgram program, in Surface surface, bool repeats)
+    void SetTextureUniforms(ShaderProgram program, in Surface surface, bool repeats)
     {
         var first = surface.Map;
         var second = surface.SecondMap;
-        program.Set("uMap", 1);
-        program.Set("uSecondMap", 2);
-        program.Set("uMapPlaces", [first.Place, second.Place]);
-        program.Set(
+        program.SetUniform("uMap", 1);
+        program.SetUniform("uSecondMap", 2);
+        program.SetUniform("uMapPlaces", [first.Place, second.Place]);
+        program.SetUniform(
             "uMapUse",
             new Vector4(Bind(1, first), Bind(2, second), first.IsInverted ? 1 : 0, second.IsInverted ? 1 : 0)
         );
         Rlgl.ActiveTextureSlot(0);
 
-        float Bind(int slot, Map map)
+        float Bind(int slot, TextureMap map)
         {
             Rlgl.ActiveTextureSlot(slot); // First, because creating a texture binds it.
-            uint id = store.IdOf(map.Texture, repeats);
+            uint id = store.GetTextureId(map.Texture, repeats);
             Rlgl.EnableTexture(id);
             return id == 0 ? 0 : 1;
         }
@@ -253,10 +256,10 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
 
     void DrawUnlit(DrawGroup group)
     {
-        Use(_unlit, group);
-        _unlit.Set("uTints", group.Tints);
-        _unlit.Set("uColor", group.Surface.Color);
-        SetMaps(
+        UseProgram(_unlit, group);
+        _unlit.SetUniform("uTints", group.Tints);
+        _unlit.SetUniform("uColor", group.Surface.Color);
+        SetTextureUniforms(
             _unlit,
             group.Surface,
             repeats: group.Mesh != Mesh.Quad || group.Surface.Map.Place != new Vector4(1, 1, 0, 0)
@@ -274,36 +277,36 @@ sealed partial class ScenePainter(GpuStore store) : IDisposable
         float width = color.W > 0 ? Math.Max(_mood.Outline, leastWidth) * color.W : _mood.Outline;
         if (width <= 0)
             return;
-        if (Use(_outline, group))
-            _outline.Set("uSolid", _isCutOut ? 1f : 0.02f);
-        _outline.Set("uTints", group.Tints);
-        _outline.Set("uOutline", color with { W = color.W > 0 ? 1 : 0 });
-        _outline.Set("uWidth", width);
-        _outline.Set("uPush", DepthOf(color.W > 0 ? 0.3f : 0.06f)); // A highlighted model has no lines inside.
+        if (UseProgram(_outline, group))
+            _outline.SetUniform("uSolid", _isCutOut ? 1f : 0.02f);
+        _outline.SetUniform("uTints", group.Tints);
+        _outline.SetUniform("uOutline", color with { W = color.W > 0 ? 1 : 0 });
+        _outline.SetUniform("uWidth", width);
+        _outline.SetUniform("uPush", ToDepthOffset(color.W > 0 ? 0.3f : 0.06f)); // A highlighted model has no lines inside.
         store.Draw(group);
     }
 
     /// <summary>
     /// Converts a distance to an offset in the depth buffer, which the shader divides by the distance of the vertex.
     /// </summary>
-    float DepthOf(float metres) =>
-        2 * metres * (_camera.FlatHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
+    float ToDepthOffset(float metres) =>
+        2 * metres * (_camera.OrthographicHeight > 0 ? 1 : _camera.Near * _camera.Far) / (_camera.Far - _camera.Near);
 
     void DrawHalo(DrawGroup group)
     {
-        if (Use(_halo, group))
+        if (UseProgram(_halo, group))
         {
-            _halo.Set("uEye", _camera.Transform.Position);
-            _halo.Set("uRight", _camera.Transform.Right);
-            _halo.Set("uUp", _camera.Transform.Up);
-            _halo.Set("uLamps", _mood.Lamps);
+            _halo.SetUniform("uEye", _camera.Transform.Position);
+            _halo.SetUniform("uRight", _camera.Transform.Right);
+            _halo.SetUniform("uUp", _camera.Transform.Up);
+            _halo.SetUniform("uLamps", _mood.Lamps);
         }
         store.Draw(group);
     }
 
     public void Dispose()
     {
-        _kept?.Free();
+        _sceneryCache?.Free();
         _strips.Dispose();
         _shadows.Dispose();
     }

@@ -30,10 +30,10 @@ sealed unsafe class SceneryStrips : IDisposable
     uint _buffer;
 
     /// <summary>The lowest row of pixels in a strip. For the strip after the last one, this is the height.</summary>
-    public static int Bottom(int strip, int height) => strip * height / Count;
+    public static int GetBottomRow(int strip, int height) => strip * height / Count;
 
     /// <summary>Must be called again when the camera or the scenery has moved.</summary>
-    public void Sort(List<DrawGroup> scenery, in Matrix4x4 view, int height)
+    public void SortTriangles(List<DrawGroup> scenery, in Matrix4x4 view, int height)
     {
         Dispose();
         _parts.Clear();
@@ -58,12 +58,12 @@ sealed unsafe class SceneryStrips : IDisposable
                 );
             }
             for (int strip = 0; strip < Count; strip++)
-                Add(group, strip);
+                AddTriangles(group, strip);
         }
         fixed (ushort* indices = CollectionsMarshal.AsSpan(_indices))
             _buffer = Rlgl.LoadVertexBufferElement(indices, _indices.Count * sizeof(ushort), false);
 
-        float EdgeOf(int strip) => 2f * Bottom(strip, height) / height - 1; // The image is 2 units high in clip space.
+        float EdgeOf(int strip) => 2f * GetBottomRow(strip, height) / height - 1; // The image is 2 units high in clip space.
 
         // The length of a metre in clip space, at most.
         static float LengthOf(in Matrix4x4 view, int column) =>
@@ -73,11 +73,11 @@ sealed unsafe class SceneryStrips : IDisposable
     /// <summary>
     /// Adds the triangles that may be visible in a strip: those whose corners are not all beyond the same edge.
     /// </summary>
-    void Add(DrawGroup group, int strip)
+    void AddTriangles(DrawGroup group, int strip)
     {
         int inside = (Above | Below) << strip | Right | Left;
         int first = _indices.Count;
-        var indices = group.Mesh.Indices.AsSpan(0, group.Mesh.SeenIndices);
+        var indices = group.Mesh.Indices.AsSpan(0, group.Mesh.VisibleIndexCount);
         for (int i = 0; i < indices.Length; i += 3)
             if (((_sides[indices[i]] | _sides[indices[i + 1]] | _sides[indices[i + 2]]) & inside) == inside)
                 _indices.AddRange(indices.Slice(i, 3));
@@ -89,7 +89,7 @@ sealed unsafe class SceneryStrips : IDisposable
     /// Lists the objects in a strip. They only draw their triangles there until their <see cref="DrawGroup.Part"/> is
     /// reset.
     /// </summary>
-    public void Take(int strip, List<DrawGroup> groups)
+    public void SelectStrip(int strip, List<DrawGroup> groups)
     {
         foreach (var part in _parts)
         {

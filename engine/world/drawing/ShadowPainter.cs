@@ -7,20 +7,20 @@ using Raylib_cs;
 /// Draws the shadow map of the sun. The shadows of objects that never move are drawn once. Each frame starts with a
 /// copy of these and adds the moving objects.
 /// </summary>
-sealed class ShadowPainter(GpuStore store) : IDisposable
+sealed class ShadowPainter(GpuResources store) : IDisposable
 {
     const int Size = 1536;
     const int SmallSize = 512;
 
-    readonly GpuProgram _depth = new("depth.vert", "depth.frag");
-    readonly GpuPicture _all = new(Size, Size, true);
-    readonly GpuPicture _still = new(Size, Size, true);
-    readonly GpuPicture _small = new(SmallSize, SmallSize, true);
-    (int Version, Matrix4x4 View) _stillShows;
+    readonly ShaderProgram _depth = new("depth.vert", "depth.frag");
+    readonly RenderTarget _all = new(Size, Size, true);
+    readonly RenderTarget _still = new(Size, Size, true);
+    readonly RenderTarget _small = new(SmallSize, SmallSize, true);
+    (int Version, Matrix4x4 View) _stillKey;
 
     /// <summary>The areas that the last frame has drawn over the still shadows, in pixels.</summary>
-    readonly List<(int Left, int Bottom, int Right, int Top)> _touched = [];
-    long _touchedPixels;
+    readonly List<(int Left, int Bottom, int Right, int Top)> _changedAreas = [];
+    long _changedPixels;
 
     /// <summary>The shadow map that was drawn last.</summary>
     public uint TextureId { get; private set; }
@@ -29,10 +29,10 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     public Matrix4x4 View { get; private set; }
 
     /// <returns>False if there are no shadows.</returns>
-    public bool Draw(VisibleThings seen, Mood mood)
+    public bool Draw(VisibleObjects visible, Mood mood)
     {
         // A single model does not need a large shadow map.
-        var map = seen.Still.Count > 0 ? _all : _small;
+        var map = visible.Still.Count > 0 ? _all : _small;
         TextureId = map.TextureId;
         if (!Shadows.AreDrawn || mood.ShadowSpan <= 0)
             return false;
@@ -44,14 +44,14 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         Rlgl.EnableDepthMask();
         Rlgl.DisableColorBlend();
         _depth.Use();
-        _depth.Set("uView", View);
+        _depth.SetUniform("uView", View);
         if (map == _all)
-            CopyStill(seen);
+            RestoreStillShadows(visible);
         map.Use();
         if (map == _small)
             Rlgl.ClearScreenBuffers();
-        Cast(seen.Solid, false);
-        Cast(seen.Front, false);
+        DrawShadows(visible.Opaque, false);
+        DrawShadows(visible.Front, false);
         return true;
     }
 
@@ -59,39 +59,39 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
     /// Only restores the areas that were drawn over. With software OpenGL, copying the whole map takes a tenth of the
     /// town's frame time.
     /// </summary>
-    void CopyStill(VisibleThings seen)
+    void RestoreStillShadows(VisibleObjects visible)
     {
-        bool isNew = _stillShows != (seen.StillVersion, View);
+        bool isNew = _stillKey != (visible.StillVersion, View);
         if (isNew)
         {
-            _stillShows = (seen.StillVersion, View);
+            _stillKey = (visible.StillVersion, View);
             _still.Use();
             Rlgl.ClearScreenBuffers();
-            Cast(seen.Still, true);
+            DrawShadows(visible.Still, true);
         }
-        if (isNew || _touchedPixels > Size * Size)
+        if (isNew || _changedPixels > Size * Size)
             Gl.CopyDepth(_still, _all);
         else
-            foreach (var (left, bottom, right, top) in _touched)
+            foreach (var (left, bottom, right, top) in _changedAreas)
                 Gl.CopyDepth(_still, _all, left, bottom, right, top);
-        _touched.Clear();
-        _touchedPixels = 0;
+        _changedAreas.Clear();
+        _changedPixels = 0;
     }
 
-    void Cast(List<DrawGroup> groups, bool still)
+    void DrawShadows(List<DrawGroup> groups, bool still)
     {
         foreach (var group in groups)
         {
             if (group.IsStill != still || !group.CastsShadows)
                 continue;
-            _depth.Set("uBones", group.Rows);
-            store.Draw(group, withUnseen: true);
+            _depth.SetUniform("uBones", group.Rows);
+            store.Draw(group, includeHidden: true);
             if (!still && TextureId == _all.TextureId)
-                Touch(group);
+                MarkChangedArea(group);
         }
     }
 
-    void Touch(DrawGroup group)
+    void MarkChangedArea(DrawGroup group)
     {
         var (centre, radius) = group.Ball;
         var middle = Vector3.Transform(centre, View);
@@ -100,8 +100,8 @@ sealed class ShadowPainter(GpuStore store) : IDisposable
         int right = Pixel(middle.X + reach) + 1;
         int bottom = Pixel(middle.Y - reach);
         int top = Pixel(middle.Y + reach) + 1;
-        _touched.Add((left, bottom, right, top));
-        _touchedPixels += (right - left) * (top - bottom);
+        _changedAreas.Add((left, bottom, right, top));
+        _changedPixels += (right - left) * (top - bottom);
 
         static int Pixel(float place) => (int)Math.Clamp((place + 1) / 2 * Size, 0, Size - 1);
     }

@@ -9,29 +9,29 @@ using Raylib_cs;
 /// </summary>
 public sealed unsafe class WorldPainter : IRenderer, IDisposable
 {
-    readonly GpuStore _store = new();
+    readonly GpuResources _store = new();
     readonly ScenePainter _scene;
-    readonly GpuProgram _smooth = new("screen.vert", "smooth.frag");
-    readonly GpuProgram _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
-    readonly GpuProgram _shrink = new("screen.vert", "shrink.frag");
+    readonly ShaderProgram _smooth = new("screen.vert", "smooth.frag");
+    readonly ShaderProgram _smoothCutOut = new("screen.vert", "smooth.frag", "CUT_OUT");
+    readonly ShaderProgram _shrink = new("screen.vert", "shrink.frag");
     readonly uint _nothing = Rlgl.LoadVertexArray();
     readonly List<Camera> _cameras = [];
-    readonly VisibleThings _seen = new();
-    readonly Cover _cover = new();
+    readonly VisibleObjects _seen = new();
+    readonly WorldVisibility _visibility = new();
 
     /// <summary>The last image of the world, without antialiasing.</summary>
-    (GpuPicture Picture, int Shows, long Frame) _world;
-    GpuPicture _kept;
+    (RenderTarget Picture, int Shows, long Frame) _world;
+    RenderTarget _pausedPicture;
 
     /// <summary>
     /// A hash of the cameras and the scenery in the paused image; null while the world is not paused.
     /// </summary>
-    int? _keptShows;
+    int? _pausedHash;
 
     public WorldPainter()
     {
         // Only for software OpenGL (llvmpipe). A graphics card draws scenery as fast as it copies it.
-        _scene = new(_store) { KeepsScenery = Device.Graphics.Contains("llvmpipe") };
+        _scene = new(_store) { CachesScenery = Device.GraphicsCardName.Contains("llvmpipe") };
         Current = this;
     }
 
@@ -43,108 +43,112 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     public int Triangles => _store.Triangles;
 
     /// <summary>If false, the world is also rendered behind windows. For measurements.</summary>
-    internal bool MayRest { get; set; } = true;
+    internal bool PausesWhenCovered { get; set; } = true;
 
     /// <summary>If false, all scenery is drawn in every frame. For measurements and comparisons.</summary>
-    internal bool KeepsScenery
+    internal bool CachesScenery
     {
-        get => _scene.KeepsScenery;
-        set => _scene.KeepsScenery = value;
+        get => _scene.CachesScenery;
+        set => _scene.CachesScenery = value;
     }
 
     /// <summary>Renders all enabled cameras: first those that render into textures, then those of the window.</summary>
     public void Draw()
     {
-        GlState.Restore();
+        GlState.RestoreDefaults();
         _store.BeginFrame();
-        _cover.Look();
-        var begins = NextFigure;
-        foreach (var view in _cover.Views)
+        _visibility.Update();
+        var begins = NextUndrawnView;
+        foreach (var view in _visibility.Views)
             if (view.HasPicture || view == begins)
-                DrawTexture(view.Aim(), twiceAsLarge: false);
+                DrawToTexture(view.UpdateCamera(), supersample: false);
         _cameras.AddRange(Camera.Live);
         _cameras.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         foreach (var camera in _cameras)
             if (camera.Target != null)
-                DrawTexture(camera, twiceAsLarge: false);
+                DrawToTexture(camera, supersample: false);
         _cameras.RemoveAll(static camera => camera.Target != null);
 
         if (_cameras.Count == 0)
         {
-            UseWindow();
+            BindWindow();
             Rlgl.ClearColor(0, 0, 0, 255);
             Rlgl.ClearScreenBuffers();
         }
-        else if (MayRest && _cover.HidesWorld && _cameras.TrueForAll(static camera => camera.RestsWhenCovered))
-            ShowKept();
+        else if (
+            PausesWhenCovered
+            && _visibility.HidesWorld
+            && _cameras.TrueForAll(static camera => camera.RestsWhenCovered)
+        )
+            ShowPausedWorld();
         else
         {
-            _keptShows = null;
+            _pausedHash = null;
             DrawWorld();
-            Show(null);
+            ShowWorld(null);
             // This is last because with software OpenGL, other processors are still busy with the antialiasing.
-            _scene.RenewStrip();
+            _scene.RedrawNextStrip();
         }
         _cameras.Clear();
-        Finish();
+        RestoreRaylibState();
     }
 
     /// <summary>
     /// The next model view that was never rendered. The first time takes so long that only one such view is rendered
     /// per frame when a window opens.
     /// </summary>
-    ModelView NextFigure => _cover.Views.Find(static view => !view.HasPicture);
+    ModelView NextUndrawnView => _visibility.Views.Find(static view => !view.HasPicture);
 
     /// <summary>Only renders the next new model view. For hidden frames before a screenshot.</summary>
-    public void Prepare()
+    public void DrawNextModelView()
     {
-        _cover.Look();
-        if (NextFigure is not { } begins)
+        _visibility.Update();
+        if (NextUndrawnView is not { } begins)
             return;
-        GlState.Restore();
+        GlState.RestoreDefaults();
         _store.BeginFrame();
-        DrawTexture(begins.Aim(), twiceAsLarge: false);
-        Finish();
+        DrawToTexture(begins.UpdateCamera(), supersample: false);
+        RestoreRaylibState();
     }
 
     /// <summary>
     /// Shows the image of the paused world. People stand still in it, but it is rendered again when the camera, the
     /// light or the buildings change.
     /// </summary>
-    void ShowKept()
+    void ShowPausedWorld()
     {
         int shows = 0;
         foreach (var camera in _cameras)
-            shows = Look(camera, shows);
-        if (_keptShows != shows)
+            shows = CollectVisible(camera, shows);
+        if (_pausedHash != shows)
         {
             // Uses the image of the last frame if possible, so that the window that opens gets more time.
-            if (_world.Shows != shows || _world.Frame != Clock.Frame - 1)
+            if (_world.Shows != shows || _world.Frame != Clock.FrameCount - 1)
                 DrawWorld();
-            Show(Fit(ref _kept));
+            ShowWorld(FitToWindow(ref _pausedPicture));
         }
-        _keptShows = shows;
-        Gl.CopyColors(_kept, null);
+        _pausedHash = shows;
+        Gl.CopyColors(_pausedPicture, null);
     }
 
     void DrawWorld()
     {
         _world.Shows = 0;
-        _world.Frame = Clock.Frame;
-        var picture = Fit(ref _world.Picture);
+        _world.Frame = Clock.FrameCount;
+        var picture = FitToWindow(ref _world.Picture);
         foreach (var camera in _cameras)
         {
-            _world.Shows = Look(camera, _world.Shows);
+            _world.Shows = CollectVisible(camera, _world.Shows);
             _scene.Draw(camera, _seen, picture, isFirst: camera == _cameras[0]);
         }
     }
 
     /// <summary>Collects what the camera sees, and adds everything that stands still to the hash.</summary>
-    int Look(Camera camera, int sum)
+    int CollectVisible(Camera camera, int hash)
     {
         _seen.Collect(camera);
         return HashCode.Combine(
-            sum,
+            hash,
             camera.Fingerprint,
             _seen.StillVersion,
             _seen.Front.Count,
@@ -154,19 +158,19 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     }
 
     /// <param name="target">Null for the window.</param>
-    void Show(GpuPicture to)
+    void ShowWorld(RenderTarget target)
     {
         int smoothing = -1;
         foreach (var camera in _cameras)
             if (camera.PostProcessing && camera.Antialiasing)
                 smoothing = Math.Max(smoothing, camera.AntialiasingQuality);
         if (smoothing < 0)
-            Gl.CopyColors(_world.Picture, to);
+            Gl.CopyColors(_world.Picture, target);
         else
-            Smooth(_world.Picture, to, _smooth, smoothing);
+            SmoothEdges(_world.Picture, target, _smooth, smoothing);
     }
 
-    static GpuPicture Fit(ref GpuPicture picture)
+    static RenderTarget FitToWindow(ref RenderTarget picture)
     {
         if (picture?.Width == Device.Width && picture.Height == Device.Height)
             return picture;
@@ -177,39 +181,39 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     /// <summary>
     /// Renders a camera into its texture immediately and in the best quality, because such images are stored.
     /// </summary>
-    internal void Photograph(Camera camera)
+    internal void RenderInHighQuality(Camera camera)
     {
-        GlState.Restore();
-        DrawTexture(camera, twiceAsLarge: true);
-        Finish();
+        GlState.RestoreDefaults();
+        DrawToTexture(camera, supersample: true);
+        RestoreRaylibState();
     }
 
-    void DrawTexture(Camera camera, bool twiceAsLarge)
+    void DrawToTexture(Camera camera, bool supersample)
     {
         var target = camera.Target;
         if (target.IsDisposed)
             return;
         _seen.Collect(camera);
-        int fingerprint = HashCode.Combine(camera.Fingerprint, _seen.Fingerprint(), twiceAsLarge);
+        int fingerprint = HashCode.Combine(camera.Fingerprint, _seen.ComputeHash(), supersample);
         if (target.TextureId != 0 && target.Fingerprint == fingerprint)
             return;
         target.Fingerprint = fingerprint;
-        int times = twiceAsLarge ? 2 : 1;
-        var picture = _store.Scratch(target.Width * times, target.Height * times);
+        int times = supersample ? 2 : 1;
+        var picture = _store.GetTemporaryTarget(target.Width * times, target.Height * times);
         _scene.Draw(camera, _seen, picture, isFirst: true);
-        if (twiceAsLarge)
-            Copy(picture, _store.PictureOf(target), _shrink);
+        if (supersample)
+            DrawFullScreen(picture, _store.GetRenderTarget(target), _shrink);
         else
-            Smooth(picture, _store.PictureOf(target), _smoothCutOut, camera.AntialiasingQuality);
+            SmoothEdges(picture, _store.GetRenderTarget(target), _smoothCutOut, camera.AntialiasingQuality);
         target.Version++;
     }
 
     /// <summary>Null if nothing was rendered into the texture.</summary>
-    internal Sprite Read(RenderTexture texture, string name)
+    internal Sprite ReadSprite(RenderTexture texture, string name)
     {
         if (texture.TextureId == 0)
             return null;
-        GlState.Restore();
+        GlState.RestoreDefaults();
         void* pixels = Rlgl.ReadTexturePixels(
             texture.TextureId,
             texture.Width,
@@ -218,7 +222,7 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
         );
         try
         {
-            return Sprite.FromRowsFromBelow(
+            return Sprite.FromBottomUpPixels(
                 name,
                 texture.Width,
                 texture.Height,
@@ -232,10 +236,10 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
     }
 
     /// <summary>A higher quality also smooths edges with less contrast.</summary>
-    void Smooth(GpuPicture from, GpuPicture to, GpuProgram with, int quality)
+    void SmoothEdges(RenderTarget source, RenderTarget target, ShaderProgram program, int quality)
     {
-        with.Use();
-        with.Set(
+        program.Use();
+        program.SetUniform(
             "uLeastContrast",
             quality switch
             {
@@ -244,50 +248,50 @@ public sealed unsafe class WorldPainter : IRenderer, IDisposable
                 _ => 0.05f,
             }
         );
-        Copy(from, to, with);
+        DrawFullScreen(source, target, program);
     }
 
-    void Copy(GpuPicture from, GpuPicture to, GpuProgram with)
+    void DrawFullScreen(RenderTarget source, RenderTarget target, ShaderProgram program)
     {
-        if (to == null)
-            UseWindow();
+        if (target == null)
+            BindWindow();
         else
-            to.Use();
+            target.Use();
         Rlgl.DisableDepthTest();
         Rlgl.DisableColorBlend();
-        with.Use();
-        with.Set("uPicture", 0);
+        program.Use();
+        program.SetUniform("uPicture", 0);
         Rlgl.ActiveTextureSlot(0);
-        Rlgl.EnableTexture(from.TextureId);
+        Rlgl.EnableTexture(source.TextureId);
         Rlgl.EnableVertexArray(_nothing);
         Rlgl.DrawVertexArray(0, 3);
         _store.DrawCalls++;
     }
 
-    static void UseWindow()
+    static void BindWindow()
     {
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Device.Width, Device.Height);
     }
 
     /// <summary>Restores the OpenGL state that raylib expects.</summary>
-    static void Finish()
+    static void RestoreRaylibState()
     {
-        UseWindow();
+        BindWindow();
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
         Rlgl.DisableTexture();
         Rlgl.DisableDepthTest();
         Rlgl.EnableDepthMask();
         Rlgl.EnableColorBlend();
-        Gl.BlendOver(true);
+        Gl.SetAlphaBlending(true);
     }
 
     public void Dispose()
     {
         Current = null;
         _world.Picture?.Free();
-        _kept?.Free();
+        _pausedPicture?.Free();
         _scene.Dispose();
         _store.Dispose();
     }

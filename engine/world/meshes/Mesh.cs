@@ -14,8 +14,8 @@ public sealed class Mesh
         Name = name;
         Vertices = vertices;
         Indices = indices;
-        SeenIndices = seenIndices < 0 ? indices.Length : seenIndices;
-        Rewritten();
+        VisibleIndexCount = seenIndices < 0 ? indices.Length : seenIndices;
+        OnVerticesChanged();
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed class Mesh
     /// The number of indices for triangles that can be visible. The triangles after them face away from every camera
     /// and only cast shadows.
     /// </summary>
-    public int SeenIndices { get; }
+    public int VisibleIndexCount { get; }
 
     /// <summary>The corners of the bounding box. Each vertex counts in the space of its bone.</summary>
     public Vector3 Min { get; private set; }
@@ -67,13 +67,13 @@ public sealed class Mesh
     public bool IsHalo => Vertices.Length > 0 && Vertices[0].Halo > 0;
 
     /// <summary>-1 if there is no morph of that name.</summary>
-    public int MorphIndex(string name) => Array.FindIndex(Morphs, morph => morph.Name == name);
+    public int FindMorphIndex(string name) => Array.FindIndex(Morphs, morph => morph.Name == name);
 
     /// <summary>
     /// Returns a copy with one more morph, which moves each vertex to a new position in the space of its bone.
     /// </summary>
     public Mesh WithMorph(string name, Func<Vertex, Vector3> place) =>
-        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.Bend(v, place, HasOutline)));
+        WithMorph(name, Array.ConvertAll(Vertices, v => Morph.MoveVertex(v, place, HasOutline)));
 
     /// <summary>
     /// Returns a copy with one more morph. The target must have the same triangles in the same order.
@@ -88,10 +88,11 @@ public sealed class Mesh
         return WithMorph(name, moved);
     }
 
-    Mesh WithMorph(string name, Vertex[] moved) => With(Vertices, [.. Morphs, Morph.Between(name, Vertices, moved)]);
+    Mesh WithMorph(string name, Vertex[] moved) =>
+        WithVertices(Vertices, [.. Morphs, Morph.FromVertices(name, Vertices, moved)]);
 
-    internal Mesh With(Vertex[] vertices, Morph[] morphs) =>
-        new(Name, vertices, Indices, SeenIndices)
+    internal Mesh WithVertices(Vertex[] vertices, Morph[] morphs) =>
+        new(Name, vertices, Indices, VisibleIndexCount)
         {
             Bones = Bones,
             Tints = Tints,
@@ -101,7 +102,7 @@ public sealed class Mesh
         };
 
     /// <summary>Must be called after the vertices were changed.</summary>
-    internal void Rewritten()
+    internal void OnVerticesChanged()
     {
         Version++;
         if (Vertices.Length == 0)

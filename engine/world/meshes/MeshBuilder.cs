@@ -18,17 +18,17 @@ public sealed class MeshBuilder
     public bool HasOutline { get; init; }
 
     /// <param name="isSeen">False for a triangle that no camera can see. It only casts a shadow.</param>
-    public void Add(in Vertex a, in Vertex b, in Vertex c, bool isSeen = true)
+    public void AddTriangle(in Vertex a, in Vertex b, in Vertex c, bool isSeen = true)
     {
         if (_vertices.Count + 3 > Mesh.MaxVertices)
-            Finish();
+            FinishMesh();
         var indices = isSeen ? _seen : _unseen;
-        indices.Add(IndexOf(a));
-        indices.Add(IndexOf(b));
-        indices.Add(IndexOf(c));
+        indices.Add(GetOrAddVertex(a));
+        indices.Add(GetOrAddVertex(b));
+        indices.Add(GetOrAddVertex(c));
     }
 
-    ushort IndexOf(in Vertex v)
+    ushort GetOrAddVertex(in Vertex v)
     {
         if (_known.TryGetValue(v, out ushort index))
             return index;
@@ -37,7 +37,7 @@ public sealed class MeshBuilder
         return _known[v] = index;
     }
 
-    void Finish()
+    void FinishMesh()
     {
         if (_vertices.Count > 0)
             _done.Add(
@@ -58,7 +58,7 @@ public sealed class MeshBuilder
     /// <summary>Usually one mesh; more if there are too many vertices for one.</summary>
     public List<Mesh> Build()
     {
-        Finish();
+        FinishMesh();
         return _done;
     }
 }

@@ -14,24 +14,28 @@ public readonly record struct MeshTint(string Name, Vector3 Default)
     readonly string _saturation = Name + "_Saturation";
     readonly string _brightness = Name + "_Brightness";
 
-    internal Vector3 In(Material[] materials)
+    internal Vector3 GetColor(Material[] materials)
     {
         foreach (var material in materials)
         {
             if (material == null)
                 continue;
-            if (material.Has(Name))
-                return Vector3.Clamp(Rgb(material.GetVector(Name)), Vector3.Zero, Vector3.One);
-            if (material.Has(_hue))
-                return Shift(material.GetFloat(_hue), material.GetFloat(_saturation), material.GetFloat(_brightness));
+            if (material.HasProperty(Name))
+                return Vector3.Clamp(ToVector3(material.GetVector(Name)), Vector3.Zero, Vector3.One);
+            if (material.HasProperty(_hue))
+                return ShiftHue(
+                    material.GetFloat(_hue),
+                    material.GetFloat(_saturation),
+                    material.GetFloat(_brightness)
+                );
         }
         return Default;
     }
 
-    static Vector3 Rgb(Vector4 v) => new(v.X, v.Y, v.Z);
+    static Vector3 ToVector3(Vector4 v) => new(v.X, v.Y, v.Z);
 
     /// <param name="hue">From 0 to 1. At 0.5, the hue does not change.</param>
-    Vector3 Shift(float hue, float saturation, float brightness)
+    Vector3 ShiftHue(float hue, float saturation, float brightness)
     {
         var grey = new Vector3(Vector3.Dot(Default, new(0.3f, 0.6f, 0.1f)));
         var turn = Quaternion.CreateFromAxisAngle(Vector3.Normalize(Vector3.One), (hue - 0.5f) * MathF.Tau);

@@ -31,13 +31,13 @@ public sealed class Model(string name, ModelNode[] nodes, Mesh[] meshes)
         {
             if (Nodes[i].Mesh < 0)
                 continue;
-            var renderer = objects[i].Add<MeshRenderer>();
+            var renderer = objects[i].AddComponent<MeshRenderer>();
             renderer.Mesh = Meshes[Nodes[i].Mesh];
             if (renderer.Mesh.Materials.Length > 0)
                 renderer.SharedMaterials = renderer.Mesh.Materials;
             // If the bones are missing, this is a part that is bound later, to the body that wears it.
             if (renderer.Mesh.Bones.Length > 0)
-                renderer.Bind(root);
+                renderer.TryBindBones(root);
         }
         return root;
     }

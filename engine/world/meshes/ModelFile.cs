@@ -9,11 +9,11 @@ using System.Runtime.InteropServices;
 /// </summary>
 public static class ModelFile
 {
-    const uint Mark = 0x4C444D4B; // "KMDL"
+    const uint Signature = 0x4C444D4B; // "KMDL"
     const byte Version = 4;
 
     /// <summary>The maximum size of the decompressed data, in bytes. The largest landscape has a tenth of it.</summary>
-    const int Most = 64 << 20;
+    const int MaxUnpackedBytes = 64 << 20;
 
     /// <summary>
     /// The sizes of a vertex's fields: position, two directions, colour, and the rest. Each field is stored for all
@@ -28,14 +28,14 @@ public static class ModelFile
     [ThreadStatic]
     static MemoryStream _body;
 
-    public static void Write(Model model, Stream to)
+    public static void Write(Model model, Stream stream)
     {
-        using (var head = new BinaryWriter(to, System.Text.Encoding.UTF8, true))
+        using (var head = new BinaryWriter(stream, System.Text.Encoding.UTF8, true))
         {
-            head.Write(Mark);
+            head.Write(Signature);
             head.Write(Version);
         }
-        using var w = new BinaryWriter(new BufferedStream(new ZLibStream(to, CompressionLevel.SmallestSize, true)));
+        using var w = new BinaryWriter(new BufferedStream(new ZLibStream(stream, CompressionLevel.SmallestSize, true)));
         w.Write(model.Name);
         w.Write7BitEncodedInt(model.Meshes.Length);
         foreach (var mesh in model.Meshes)
@@ -86,7 +86,7 @@ public static class ModelFile
             start += width;
         }
         w.Write7BitEncodedInt(mesh.Indices.Length);
-        w.Write7BitEncodedInt(mesh.SeenIndices);
+        w.Write7BitEncodedInt(mesh.VisibleIndexCount);
         // Stores the difference to the previous index, so that equal shapes have equal data, which compresses better.
         ushort last = 0;
         foreach (ushort index in mesh.Indices)
@@ -129,13 +129,13 @@ public static class ModelFile
     /// <exception cref="InvalidDataException">
     /// The file is damaged or no model; the message says so in plain words.
     /// </exception>
-    public static Model Read(Stream from, string name)
+    public static Model Read(Stream stream, string name)
     {
         try
         {
-            using (var head = new BinaryReader(from, System.Text.Encoding.UTF8, true))
+            using (var head = new BinaryReader(stream, System.Text.Encoding.UTF8, true))
             {
-                if (head.ReadUInt32() != Mark)
+                if (head.ReadUInt32() != Signature)
                     throw new InvalidDataException("it does not start like one");
                 int version = head.ReadByte();
                 if (version != Version)
@@ -143,15 +143,15 @@ public static class ModelFile
             }
             var body = _body ??= new();
             body.SetLength(0);
-            using (var packed = new ZLibStream(from, CompressionMode.Decompress, true))
-                Unpack(packed, body);
+            using (var packed = new ZLibStream(stream, CompressionMode.Decompress, true))
+                Decompress(packed, body);
             body.Position = 0;
             using var r = new BinaryReader(body, System.Text.Encoding.UTF8, true);
             string title = r.ReadString();
-            var meshes = new Mesh[Count(r, 1)];
+            var meshes = new Mesh[ReadCount(r, 1)];
             for (int i = 0; i < meshes.Length; i++)
                 meshes[i] = ReadMesh(r);
-            var nodes = new ModelNode[Count(r, 1)];
+            var nodes = new ModelNode[ReadCount(r, 1)];
             for (int i = 0; i < nodes.Length; i++)
             {
                 nodes[i] = new(
@@ -162,7 +162,7 @@ public static class ModelFile
                     r.ReadSingle(),
                     r.Read7BitEncodedInt() - 1
                 );
-                Check(
+                Require(
                     nodes[i].Parent >= -1 && nodes[i].Parent < i && nodes[i].Mesh >= -1 && nodes[i].Mesh < meshes.Length
                 );
             }
@@ -178,20 +178,20 @@ public static class ModelFile
     {
         string name = r.ReadString();
         bool hasOutline = r.ReadBoolean();
-        string[] bones = Names(r);
-        var morphs = new Morph[Count(r, 1)];
+        string[] bones = ReadNames(r);
+        var morphs = new Morph[ReadCount(r, 1)];
         for (int i = 0; i < morphs.Length; i++)
         {
-            morphs[i] = new(r.ReadString(), new Morph.Move[Count(r, Marshal.SizeOf<Morph.Move>())]);
+            morphs[i] = new(r.ReadString(), new Morph.Move[ReadCount(r, Marshal.SizeOf<Morph.Move>())]);
             r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(morphs[i].Moves.AsSpan()));
         }
-        var tints = new MeshTint[Count(r, 1)];
+        var tints = new MeshTint[ReadCount(r, 1)];
         for (int i = 0; i < tints.Length; i++)
             tints[i] = new(r.ReadString(), ReadVector(r));
-        var materials = new Material[Count(r, 1)];
+        var materials = new Material[ReadCount(r, 1)];
         for (int i = 0; i < materials.Length; i++)
             materials[i] = ReadMaterial(r);
-        var vertices = new Vertex[Count(r, Vertex.Size)];
+        var vertices = new Vertex[ReadCount(r, Vertex.Size)];
         var bytes = MemoryMarshal.AsBytes(vertices.AsSpan());
         int start = 0;
         foreach (int width in Widths)
@@ -200,17 +200,17 @@ public static class ModelFile
                 r.BaseStream.ReadExactly(bytes.Slice(i, width));
             start += width;
         }
-        var indices = new ushort[Count(r, sizeof(ushort))];
+        var indices = new ushort[ReadCount(r, sizeof(ushort))];
         int seen = r.Read7BitEncodedInt();
         r.BaseStream.ReadExactly(MemoryMarshal.AsBytes(indices.AsSpan()));
         for (int i = 1; i < indices.Length; i++)
             indices[i] += indices[i - 1];
-        Check(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
+        Require(seen >= 0 && seen <= indices.Length && seen % 3 == 0 && indices.Length % 3 == 0);
         foreach (ushort index in indices)
-            Check(index < vertices.Length);
+            Require(index < vertices.Length);
         foreach (ref readonly var v in vertices.AsSpan())
-            Check((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
-        Check(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
+            Require((v.Bone == 0 || v.Bone < bones.Length) && v.Tint <= tints.Length && v.Pattern <= tints.Length);
+        Require(morphs.SelectMany(morph => morph.Moves).All(move => (uint)move.Vertex < vertices.Length));
         return new(name, vertices, indices, seen)
         {
             Bones = bones,
@@ -224,10 +224,10 @@ public static class ModelFile
     static Material ReadMaterial(BinaryReader r)
     {
         var material = new Material(r.ReadString()) { Shader = new(r.ReadString()) };
-        foreach (string keyword in Names(r))
-            material.Enable(keyword);
-        for (int left = Count(r, 1); left > 0; left--)
-            material.Set(
+        foreach (string keyword in ReadNames(r))
+            material.SetKeyword(keyword);
+        for (int left = ReadCount(r, 1); left > 0; left--)
+            material.SetProperty(
                 r.ReadString(),
                 (Material.PropertyKind)r.ReadByte(),
                 new Vector4(ReadVector(r), r.ReadSingle())
@@ -237,9 +237,9 @@ public static class ModelFile
 
     static Vector3 ReadVector(BinaryReader r) => new(r.ReadSingle(), r.ReadSingle(), r.ReadSingle());
 
-    static string[] Names(BinaryReader r)
+    static string[] ReadNames(BinaryReader r)
     {
-        var names = new string[Count(r, 1)];
+        var names = new string[ReadCount(r, 1)];
         for (int i = 0; i < names.Length; i++)
             names[i] = r.ReadString();
         return names;
@@ -249,26 +249,26 @@ public static class ModelFile
     /// Reads a number of elements, and checks that they fit into the rest of the file. Otherwise a damaged file could
     /// make the program allocate gigabytes.
     /// </summary>
-    static int Count(BinaryReader r, int bytesEach)
+    static int ReadCount(BinaryReader r, int bytesEach)
     {
         int count = r.Read7BitEncodedInt();
-        Check(count >= 0 && (long)count * bytesEach <= r.BaseStream.Length - r.BaseStream.Position);
+        Require(count >= 0 && (long)count * bytesEach <= r.BaseStream.Length - r.BaseStream.Position);
         return count;
     }
 
-    static void Unpack(Stream packed, MemoryStream body)
+    static void Decompress(Stream packed, MemoryStream body)
     {
         var part = new byte[64 << 10];
         while (packed.Read(part) is > 0 and var read)
         {
             body.Write(part, 0, read);
-            Check(body.Length <= Most);
+            Require(body.Length <= MaxUnpackedBytes);
         }
     }
 
-    static void Check(bool isSound)
+    static void Require(bool isValid)
     {
-        if (!isSound)
+        if (!isValid)
             throw new InvalidDataException("its numbers do not fit together");
     }
 }

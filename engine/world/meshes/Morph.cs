@@ -14,7 +14,7 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     [StructLayout(LayoutKind.Sequential, Pack = 4)]
     public readonly record struct Move(int Vertex, Vector3 Shift, Vertex.Direction Normal, Vertex.Direction Extra);
 
-    internal static Morph Between(string name, Vertex[] from, Vertex[] to)
+    internal static Morph FromVertices(string name, Vertex[] from, Vertex[] to)
     {
         var moves = new List<Move>();
         for (int i = 0; i < from.Length; i++)
@@ -24,20 +24,22 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     }
 
     /// <summary>Moves a vertex, and rotates its normal with the surface around it.</summary>
-    internal static Vertex Bend(Vertex vertex, Func<Vertex, Vector3> place, bool hasOutline)
+    internal static Vertex MoveVertex(Vertex vertex, Func<Vertex, Vector3> move, bool hasOutline)
     {
         const float near = 0.002f;
-        var to = place(vertex);
+        var to = move(vertex);
         Vertex.Direction Turn(Vertex.Direction direction)
         {
             var normal = direction.ToVector();
             var along = Vector3.Normalize(
                 Vector3.Cross(normal, MathF.Abs(normal.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX)
             );
-            Vector3 Step(Vector3 way) => (place(vertex with { Position = vertex.Position + way * near }) - to) / near;
+            Vector3 Step(Vector3 way) => (move(vertex with { Position = vertex.Position + way * near }) - to) / near;
             var turned = Vector3.Cross(Step(along), Step(Vector3.Cross(normal, along)));
             // Keeps the old direction if the surface is squashed flat or torn apart.
-            return turned.Length() is > 0.001f and < 20 ? Vertex.Direction.From(Vector3.Normalize(turned)) : direction;
+            return turned.Length() is > 0.001f and < 20
+                ? Vertex.Direction.FromVector(Vector3.Normalize(turned))
+                : direction;
         }
         return vertex with
         {
@@ -50,17 +52,17 @@ public sealed record Morph(string Name, Morph.Move[] Moves)
     /// <summary>
     /// Applies this morph with a weight to vertices that were copied from <paramref name="original"/>.
     /// </summary>
-    internal void Add(float share, Vertex[] rest, Vertex[] to)
+    internal void ApplyTo(float weight, Vertex[] original, Vertex[] vertices)
     {
         foreach (ref readonly var move in Moves.AsSpan())
         {
-            ref var vertex = ref to[move.Vertex];
-            vertex.Position += move.Shift * share;
-            vertex.Normal = Turn(vertex.Normal, rest[move.Vertex].Normal, move.Normal);
-            vertex.Extra = Turn(vertex.Extra, rest[move.Vertex].Extra, move.Extra);
+            ref var vertex = ref vertices[move.Vertex];
+            vertex.Position += move.Shift * weight;
+            vertex.Normal = Turn(vertex.Normal, original[move.Vertex].Normal, move.Normal);
+            vertex.Extra = Turn(vertex.Extra, original[move.Vertex].Extra, move.Extra);
         }
 
         Vertex.Direction Turn(Vertex.Direction now, Vertex.Direction from, Vertex.Direction end) =>
-            Vertex.Direction.From(now.ToVector() + (end.ToVector() - from.ToVector()) * share);
+            Vertex.Direction.FromVector(now.ToVector() + (end.ToVector() - from.ToVector()) * weight);
     }
 }

@@ -83,7 +83,7 @@ public record struct Vertex
     /// <summary>A vector with a length of up to 1, stored in four bytes.</summary>
     public record struct Direction(sbyte X, sbyte Y, sbyte Z, sbyte Spare = 0)
     {
-        public static Direction From(Vector3 v)
+        public static Direction FromVector(Vector3 v)
         {
             static sbyte Pack(float f) => (sbyte)MathF.Round(Math.Clamp(f, -1, 1) * 127);
             return new(Pack(v.X), Pack(v.Y), Pack(v.Z));

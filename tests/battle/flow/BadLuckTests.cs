@@ -93,7 +93,7 @@ public sealed class BadLuckTests
             Assert.Equal(
                 isPlacing,
                 SceneObject
-                    .FindAll<CellControllerBattle>()
+                    .FindActiveComponents<CellControllerBattle>()
                     .Any(cell => cell.Type == CellType.FriendlySpawn && cell.ShownColor != null)
             );
 

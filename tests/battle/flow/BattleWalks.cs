@@ -67,9 +67,11 @@ public sealed class BattleWalks
             var body = PlacementActions
                 .Battle.UnitsInBattle.Units.Values.First(unit => unit.Team == TeamAttitude.Friendly)
                 .BodyNode;
-            body.Get<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
+            body.GetComponent<BattleUnitAnimator>().AnimationHideBoneSignal(BindPointNames.Root);
             Wait(game.WaitForResult(), 2).CheckScreen("fallen winner");
-            Assert.True(body.Get<BattleParentModelData>().GetPoint(BindPointNames.Root).Object.ActiveInHierarchy);
+            Assert.True(
+                body.GetComponent<BattleParentModelData>().GetPoint(BindPointNames.Root).Object.ActiveInHierarchy
+            );
         });
 
     [Theory, InlineData("leave"), InlineData("back"), InlineData("map")]

@@ -24,7 +24,9 @@ public sealed class AttackTests : ScriptedFight
     string Numbers =>
         string.Join(
             ' ',
-            Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.GetDownFirst<Label>().Text)
+            Panel
+                .Object.GetComponentsInChildren<FloatingNumber>()
+                .Select(number => number.Object.GetComponentInChildren<Label>().Text)
         );
 
     [Fact]
@@ -98,7 +100,9 @@ public sealed class AttackTests : ScriptedFight
                 Step(fire: Fire(hit), frames: 2);
             Assert.Equal(first, Numbers);
             Assert.Distinct(
-                Panel.Object.GetDown<FloatingNumber>().Select(number => number.Object.Rect.AnchoredPosition)
+                Panel
+                    .Object.GetComponentsInChildren<FloatingNumber>()
+                    .Select(number => number.Object.Rect.AnchoredPosition)
             );
             Steps(4);
             Assert.Equal(later, Numbers);
@@ -111,7 +115,8 @@ public sealed class AttackTests : ScriptedFight
     public void The_bar_glides_after_a_scratch_and_jumps_after_a_heavy_blow_also_without_numbers()
     {
         _pair.Get<ClientSettingsController>().ChangeSetting(ClientSettingType.HideDamage, true);
-        float Fill(string part) => Panel.Object.FindBelow("health").FindBelow(part).Get<Image>().FillAmount;
+        float Fill(string part) =>
+            Panel.Object.FindDescendant("health").FindDescendant(part).GetComponent<Image>().FillAmount;
         float Share() => (float)Entity(Imp).Health / Entity(Imp).HealthMax;
 
         Step(fire: Fire(new() { Damage = 5 }));
@@ -142,19 +147,19 @@ public sealed class AttackTests : ScriptedFight
         Steps(6);
         ward.LastTime = 0.5f;
         Step();
-        var icon = Assert.Single(Panel.Object.GetDown<StateIcon>());
-        Assert.Equal(0.6f, icon.Object.FindBelow("spent").Get<Image>().FillAmount, 0.001f);
-        Assert.NotNull(icon.Object.FindBelow("icon").Get<Image>().Sprite);
+        var icon = Assert.Single(Panel.Object.GetComponentsInChildren<StateIcon>());
+        Assert.Equal(0.6f, icon.Object.FindDescendant("spent").GetComponent<Image>().FillAmount, 0.001f);
+        Assert.NotNull(icon.Object.FindDescendant("icon").GetComponent<Image>().Sprite);
         Entity(Imp).Auras = [];
         Step();
-        Assert.Empty(Panel.Object.GetDown<StateIcon>());
+        Assert.Empty(Panel.Object.GetComponentsInChildren<StateIcon>());
         PlaySession.CheckLogs(_pair);
     }
 
     [Fact]
     public void A_sheltered_fighter_has_its_sign_for_as_long_as_it_lasts_and_then_his_level_before_the_next_round()
     {
-        var badge = Panel.Object.FindBelow("protected");
+        var badge = Panel.Object.FindDescendant("protected");
         Entity(Imp).Auras =
         [
             new()
@@ -171,7 +176,7 @@ public sealed class AttackTests : ScriptedFight
         Assert.False(badge.ActiveSelf);
         _status = BattleStatus.WaitingForOpponent;
         Step();
-        Assert.True(Panel.Object.FindBelow("level").ActiveSelf);
+        Assert.True(Panel.Object.FindDescendant("level").ActiveSelf);
     }
 
     [Fact]
@@ -217,7 +222,9 @@ public sealed class AttackTests : ScriptedFight
         };
         _field.Add(shot);
         Step();
-        var fx = SceneObject.FindAll<ServerProjectileFxBehaviour>().Single(one => one.Stage == FxStage.Active);
+        var fx = SceneObject
+            .FindActiveComponents<ServerProjectileFxBehaviour>()
+            .Single(one => one.Stage == FxStage.Active);
         foreach (int row in (int[])[5, 3])
         {
             shot.Position = new(6, row);
@@ -235,9 +242,13 @@ public sealed class AttackTests : ScriptedFight
     [Fact]
     public void A_wisp_fades_while_it_casts_and_a_coal_imp_burns_down_with_his_health()
     {
-        float Alpha() => Unit("wisp").BodyNode.Get<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
+        float Alpha() =>
+            Unit("wisp").BodyNode.GetComponent<DummyController>().BodyParts[0].SharedMaterial.Surface.Color.W;
         float Flame() =>
-            Unit("coal_imp").BodyNode.Object.GetDown<MeshRenderer>().Single(part => part.IsRestless).GetMorph(0);
+            Unit("coal_imp")
+                .BodyNode.Object.GetComponentsInChildren<MeshRenderer>()
+                .Single(part => part.HasAnimatedMorphs)
+                .GetMorphWeight(0);
 
         for (int twice = 0; twice < 2; twice++) // the second time, its effect comes from the pool
         {
@@ -304,8 +315,10 @@ public sealed class AttackTests : ScriptedFight
         }
         Steps(20);
         var root = _sparring.Get<VfxManager>().FXRoot.Object;
-        Assert.All(root.GetDown<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
-        Assert.Empty(SceneObject.FindAll<BaseFxBehaviour>().Except(root.GetDown<BaseFxBehaviour>()));
+        Assert.All(root.GetComponentsInChildren<BaseFxBehaviour>(), fx => Assert.Equal(FxStage.Finished, fx.Stage));
+        Assert.Empty(
+            SceneObject.FindActiveComponents<BaseFxBehaviour>().Except(root.GetComponentsInChildren<BaseFxBehaviour>())
+        );
         Assert.Null(SceneObject.Find("ProjectileEntity"));
         PlaySession.CheckLogs(_pair);
     }

@@ -59,21 +59,21 @@ public sealed class CloseCombatTests() : ScriptedFight(isDrawn: true)
                 },
                 frames: 2
             );
-        var canvas = SceneObject.FindAll<BattleUiLinks>().Single().Transform;
+        var canvas = SceneObject.FindActiveComponents<BattleUiLinks>().Single().Transform;
         var bars = canvas
-            .Object.GetDown<BattleUnitIndicators>(inactive: false)
-            .Select(panel => panel.Object.FindBelow("health").Rect)
+            .Object.GetComponentsInChildren<BattleUnitIndicators>(includeInactive: false)
+            .Select(panel => panel.Object.FindDescendant("health").Rect)
             .ToList();
         for (int frame = 0; frame < 50; frame++)
         {
             _pair.Step();
             var numbers = canvas
-                .Object.GetDown<FloatingNumber>(inactive: false)
+                .Object.GetComponentsInChildren<FloatingNumber>(includeInactive: false)
                 .Select(number => number.RoomIn(canvas))
                 .ToList();
             if (frame == 0)
                 Assert.Equal(2 * _field.Count, numbers.Count);
-            var taken = bars.ConvertAll(bar => bar.BoundsIn(canvas));
+            var taken = bars.ConvertAll(bar => bar.GetBoundsIn(canvas));
             for (int i = 0; i < numbers.Count; i++)
                 Assert.All(
                     taken.Concat(numbers.Take(i)).Select(numbers[i].Intersect),

@@ -130,7 +130,7 @@ public sealed class EffectTests : PointerStage
             ControlledObject = Part(fx, "ashes"),
         };
         new Setting(
-            AuthoredMembers.Of(typeof(BaseFxBehaviour)).Find("finishParticles"),
+            AuthoredMembers.GetForType(typeof(BaseFxBehaviour)).FindMember("finishParticles"),
             new List<FinishParticleData> { ashes }
         ).Apply(fx, []);
         foreach (string target in (string[])["a", "b"])
@@ -140,7 +140,7 @@ public sealed class EffectTests : PointerStage
             Assert.False(ashes.ControlledObject.ActiveSelf);
             fx.StopGently();
             Assert.True(ashes.ControlledObject.ActiveSelf);
-            Assert.Equal(_bodies[target].FindBelow("chest").Transform, ashes.ControlledObject.Transform.Parent);
+            Assert.Equal(_bodies[target].FindDescendant("chest").Transform, ashes.ControlledObject.Transform.Parent);
             Wait(0.3f);
             _bodies[target].Destroy();
             Wait(0.1f);
@@ -156,7 +156,10 @@ public sealed class EffectTests : PointerStage
             ("calculationAccuracy", 2)
         );
         var bullet = Part(fx, "bullet").Transform;
-        new Setting(AuthoredMembers.Of(typeof(ProjectileFxBehaviour)).Find("projectile"), bullet).Apply(fx, []);
+        new Setting(AuthoredMembers.GetForType(typeof(ProjectileFxBehaviour)).FindMember("projectile"), bullet).Apply(
+            fx,
+            []
+        );
         fx.Init(1, At("a"));
         fx.StartFx();
         Wait(0.2f);
@@ -187,7 +190,7 @@ public sealed class EffectTests : PointerStage
                 ("isIgnoreFinishOnServer", ignoresServer)
             );
             new Setting(
-                AuthoredMembers.Of(typeof(ServerProjectileFxBehaviour)).Find("projectile"),
+                AuthoredMembers.GetForType(typeof(ServerProjectileFxBehaviour)).FindMember("projectile"),
                 Part(fx, "bolt").Transform
             ).Apply(fx, []);
             var input = At(target);
@@ -220,8 +223,11 @@ public sealed class EffectTests : PointerStage
         );
         var hook = Part(fx, "hook").Transform;
         var rope = Part(fx, "rope").Transform;
-        new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("projectile"), hook).Apply(fx, []);
-        new Setting(AuthoredMembers.Of(typeof(HookFxBehaviour)).Find("ropeTransform"), rope).Apply(fx, []);
+        new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("projectile"), hook).Apply(fx, []);
+        new Setting(AuthoredMembers.GetForType(typeof(HookFxBehaviour)).FindMember("ropeTransform"), rope).Apply(
+            fx,
+            []
+        );
         fx.Init(1, At("b"));
         fx.StartFx();
         Assert.Equal(0, rope.LocalScale.Z);
@@ -230,7 +236,8 @@ public sealed class EffectTests : PointerStage
         Wait(0.2f);
         Assert.Equal(1.24f, hook.Position.Y, 0.001f);
         Assert.Equal(
-            (Vector3.Distance(hook.Position, _bodies["caster"].FindBelow("chest").Transform.Position) - 1.5f) * 0.2f,
+            (Vector3.Distance(hook.Position, _bodies["caster"].FindDescendant("chest").Transform.Position) - 1.5f)
+                * 0.2f,
             rope.LocalScale.Z,
             0.001f
         );
@@ -261,7 +268,10 @@ public sealed class EffectTests : PointerStage
             ("destroyTime", 0.2f)
         );
         List<Transform> parts = [.. Enumerable.Range(0, segments).Select(i => Part(fx, $"{i}").Transform)];
-        new Setting(AuthoredMembers.Of(typeof(ChainLighningFxBehaviour)).Find("projectiles"), parts).Apply(fx, []);
+        new Setting(
+            AuthoredMembers.GetForType(typeof(ChainLighningFxBehaviour)).FindMember("projectiles"),
+            parts
+        ).Apply(fx, []);
         if (gone != "")
             _bodies[gone].Destroy();
         _stage.Step();

@@ -169,7 +169,7 @@ public sealed class ElbowRoomTests
 
     static void Pose(DummyLoader figure, string move, float moment)
     {
-        var animator = figure.DummyObject.Get<Animator>();
+        var animator = figure.DummyObject.GetComponent<Animator>();
         animator.Play(move, moment);
         animator.Advance(0);
     }
@@ -179,11 +179,13 @@ public sealed class ElbowRoomTests
     {
         Pose(figure, move, moment);
         var root = figure.DummyObject;
-        Transform[] hands = [root.FindBelow("HandL").Transform, root.FindBelow("HandR").Transform];
+        Transform[] hands = [root.FindDescendant("HandL").Transform, root.FindDescendant("HandR").Transform];
         float body = 0;
         float weapon = 0;
         float ahead = 0;
-        foreach (var part in root.GetDown<MeshRenderer>(inactive: false).Where(part => part.Enabled))
+        foreach (
+            var part in root.GetComponentsInChildren<MeshRenderer>(includeInactive: false).Where(part => part.Enabled)
+        )
         {
             var bones = (part.Bones is [] ? [part.Transform] : part.Bones)
                 .Select(bone => (bone.LocalToWorld, IsHeld: IsHeld(bone)))

@@ -53,16 +53,16 @@ public sealed class FightersInSightTests
             bool hasOneLeftATrail = false;
             foreach (var unit in units)
             {
-                var moves = unit.BodyNode.Get<BattleUnitAnimator>();
+                var moves = unit.BodyNode.GetComponent<BattleUnitAnimator>();
                 moves.HitObservable.Subscribe(_ =>
                 {
                     arrivals.Add((unit.Uid, Clock.Time));
                     hasOneLeftATrail |= unit
-                        .BodyNode.Object.GetDown<ParticleSystem>()
-                        .Any(trail => trail is { Name: "swing", IsSeen: true });
+                        .BodyNode.Object.GetComponentsInChildren<ParticleSystem>()
+                        .Any(trail => trail is { Name: "swing", IsVisible: true });
                 });
                 // A unit that jumps at its target hits it on landing.
-                unit.BodyNode.Get<Animator>().StateEntered += (_, state) =>
+                unit.BodyNode.GetComponent<Animator>().StateEntered += (_, state) =>
                 {
                     if (state.Name == UnitAnimationState.JUMP_FINISHED)
                         arrivals.Add((unit.Uid, Clock.Time));
@@ -78,7 +78,7 @@ public sealed class FightersInSightTests
             var treading = new Stretch();
             var crowding = new Stretch();
             var standing = new Stretch();
-            var canvas = SceneObject.FindAll<Korvo.App.BattleUiLinks>().Single().Transform;
+            var canvas = SceneObject.FindActiveComponents<Korvo.App.BattleUiLinks>().Single().Transform;
             var places = units.ToDictionary(unit => unit, unit => unit.Position);
             List<float> shortOfTarget = [];
             var hasOneReeled = false;
@@ -91,7 +91,7 @@ public sealed class FightersInSightTests
                 signal =>
                 {
                     var projectile = SceneObject
-                        .FindAll<ServerProjectileFxBehaviour>()
+                        .FindActiveComponents<ServerProjectileFxBehaviour>()
                         .FirstOrDefault(fx => IdOf(fx) == signal.Entity.Id);
                     if (projectile == null)
                         return;
@@ -106,7 +106,7 @@ public sealed class FightersInSightTests
                 game.Pair.Wait(1.0 / framesASecond);
                 foreach (var unit in units)
                 {
-                    string state = unit.BodyNode.Get<Animator>().State.Name;
+                    string state = unit.BodyNode.GetComponent<Animator>().State.Name;
                     bool hasMoved = places[unit] != unit.Position;
                     bool isAlive = unit.BattleEntity.Health > 0;
                     sliding.Note(unit, hasMoved && state is not ("Walk" or "Jump" or "Push"));
@@ -126,7 +126,7 @@ public sealed class FightersInSightTests
                     places[unit] = unit.Position;
                     hasOneReeled |= state == "Stun";
                 }
-                var numbers = canvas.Object.GetDown<FloatingNumber>(inactive: false).ToArray();
+                var numbers = canvas.Object.GetComponentsInChildren<FloatingNumber>(includeInactive: false).ToArray();
                 foreach (var number in numbers)
                 {
                     var place = number.Object.Rect.AnchoredPosition;
@@ -234,10 +234,10 @@ public sealed class FightersInSightTests
             server.Connections[isBattleSocket ? ^1 : ^2].Close();
             game.WaitForIdle();
             Device.PressKey(Key.Escape);
-            game.WaitUntil(() => SceneObject.FindAll<DummyPool>() is [], "the new start")
+            game.WaitUntil(() => SceneObject.FindActiveComponents<DummyPool>() is [], "the new start")
                 .WaitUntil(
                     () =>
-                        SceneObject.FindAll<DummyPool>() is [_]
+                        SceneObject.FindActiveComponents<DummyPool>() is [_]
                         && PlacementActions.Battle.UnitsInBattle.Units.Count > 0,
                     "the battle"
                 )
@@ -267,7 +267,7 @@ public sealed class FightersInSightTests
     static RectTransform PanelOf(IBattleUnit unit) => unit.RootObject.Container.Resolve<IBattleUnitUIPresenter>().Rect;
 
     /// <summary>Whether the unit jumps over the heads of others.</summary>
-    static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.Get<Animator>().IsIn("Jump");
+    static bool IsLeaping(IBattleUnit unit) => unit.BodyNode.GetComponent<Animator>().IsInState("Jump");
 
     static string IdOf(ServerProjectileFxBehaviour fx) => fx.Transform.Parent.Object.Container?.Resolve<string>("Uid");
 
@@ -288,6 +288,9 @@ public sealed class FightersInSightTests
                 );
             }
             var winners = sparring.Units.Where(unit => unit.IsAlive.Value).ToArray();
-            game.Pair.WaitUntil(() => winners.All(unit => unit.BodyNode.Get<Animator>().IsIn("Victory")), "the cheers");
+            game.Pair.WaitUntil(
+                () => winners.All(unit => unit.BodyNode.GetComponent<Animator>().IsInState("Victory")),
+                "the cheers"
+            );
         });
 }

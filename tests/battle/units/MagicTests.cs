@@ -18,7 +18,7 @@ public sealed class MagicTests : ScriptedFight
 {
     static BaseFxBehaviour[] Running(string effect) =>
         Array.FindAll(
-            SceneObject.FindAll<BaseFxBehaviour>(),
+            SceneObject.FindActiveComponents<BaseFxBehaviour>(),
             fx => fx.Name == effect && fx.Stage is FxStage.Spawn or FxStage.Active && fx.Object.ActiveInHierarchy
         );
 
@@ -163,7 +163,7 @@ public sealed class MagicTests : ScriptedFight
         Assert.Equal(
             bomb,
             Assert.Single(
-                SceneObject.FindAll<BaseFxBehaviour>(),
+                SceneObject.FindActiveComponents<BaseFxBehaviour>(),
                 fx => fx.Name == "fx_spell_bomb" && fx.Stage != FxStage.Finished
             )
         );
@@ -174,7 +174,7 @@ public sealed class MagicTests : ScriptedFight
         Step(fire: fire);
         Steps(3);
         Assert.Equal([40, 30], shown.Select(signal => signal.AttackInfo.Damage));
-        Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindBelow("bomb").ActiveSelf);
+        Assert.DoesNotContain(Running("fx_spell_bomb"), fx => fx.Object.FindDescendant("bomb").ActiveSelf);
         PlaySession.CheckLogs(_pair);
     }
 
@@ -187,18 +187,27 @@ public sealed class MagicTests : ScriptedFight
         Step(fire: fire, frames: 2);
         Assert.Equal(
             [Unit(Toad).AttackPoint.Position.X, Unit(Imp).AttackPoint.Position.X],
-            SceneObject.FindAll<ChainLighningFxBehaviour>().Select(fx => fx.Transform.Position.X).OrderDescending(),
+            SceneObject
+                .FindActiveComponents<ChainLighningFxBehaviour>()
+                .Select(fx => fx.Transform.Position.X)
+                .OrderDescending(),
             (a, b) => MathF.Abs(a - b) < 0.1f
         );
         Steps(10);
-        Assert.DoesNotContain(SceneObject.FindAll<ChainLighningFxBehaviour>(), fx => fx.Stage != FxStage.Finished);
+        Assert.DoesNotContain(
+            SceneObject.FindActiveComponents<ChainLighningFxBehaviour>(),
+            fx => fx.Stage != FxStage.Finished
+        );
     }
 
     [Fact]
     public void Whoever_has_thrown_his_knife_draws_another()
     {
         var hero = _field.Find(entity => entity.VisualId == "hero_8");
-        var knife = Unit(hero.Id).BodyNode.Get<ParentModelData>().GetPoint(BindPointNames.RightHandWeapon).Object;
+        var knife = Unit(hero.Id)
+            .BodyNode.GetComponent<ParentModelData>()
+            .GetPoint(BindPointNames.RightHandWeapon)
+            .Object;
         hero.Position = new(3, 3);
         hero.State = UnitState.attack;
         Model.RefreshCurrentStates(Snapshot());
@@ -238,8 +247,8 @@ public sealed class MagicTests : ScriptedFight
     public void Lights_and_stuff_change_a_fighter_for_a_while_and_leave_him_as_he_was()
     {
         var body = Unit(Imp).BodyNode;
-        var shading = Unit(Imp).BodyNode.Get<UnitBaseShaderHelper>();
-        var part = body.Get<DummyController>().BodyParts[0];
+        var shading = Unit(Imp).BodyNode.GetComponent<UnitBaseShaderHelper>();
+        var part = body.GetComponent<DummyController>().BodyParts[0];
         Color Light() => part.SharedMaterial.GetColor("_RimLightColor");
         float IsLit() => part.SharedMaterial.GetFloat("_UseRimLight");
         var before = (Light(), part.SharedMaterials);
@@ -265,7 +274,7 @@ public sealed class MagicTests : ScriptedFight
         Assert.Equal(before.Item1, Light());
         Assert.Equal(0, IsLit());
 
-        var changer = part.Object.GetOrAdd<MaterialChanger>();
+        var changer = part.Object.GetOrAddComponent<MaterialChanger>();
         changer.SetMaterial(new("ice"));
         changer.SetMaterial(new("gold"));
         Assert.Equal("gold", part.SharedMaterial.Name);

@@ -33,11 +33,11 @@ public sealed class MovedProgressBarTests
             null
         );
         var bar = stage.Show("Bar");
-        bar.Get<MovedProgressBar>().ShowProgress(0.25f);
+        bar.GetComponent<MovedProgressBar>().ShowProgress(0.25f);
         stage.Step(3);
         Assert.Equal(
             new(x, y, width, height),
-            bar.FindBelow("filler").Rect.BoundsIn(bar.Transform).Intersect(bar.Rect.Rect)
+            bar.FindDescendant("filler").Rect.GetBoundsIn(bar.Transform).Intersect(bar.Rect.Rect)
         );
     }
 }

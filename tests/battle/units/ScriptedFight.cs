@@ -52,7 +52,7 @@ public abstract class ScriptedFight : IDisposable
 
     protected IBattleUnit Unit(string id) => _sparring.Get<UnitsInBattle>().GetUnitById(id);
 
-    protected string MoveOf(string id) => Unit(id).BodyNode.Get<Animator>().State.Name;
+    protected string MoveOf(string id) => Unit(id).BodyNode.GetComponent<Animator>().State.Name;
 
     protected Vector2 CellOf(string id) =>
         _sparring.Get<WorldGrid>().GetCellPosition(Unit(id).Position) is var cell ? new(cell.X, cell.Y) : default;

@@ -26,7 +26,9 @@ public sealed class SpellsInSightTests
                 turn => turn.Server.Battles.Of(player).With(player, (battle, _) => battle.SetSpeed(speed))
             );
             game.Wait(2);
-            var bus = SceneObject.FindAll<DummyPool>()[0].Object.Scene.Container.Resolve<BattleMessenger>();
+            var bus = SceneObject
+                .FindActiveComponents<DummyPool>()[0]
+                .Object.Scene.Container.Resolve<BattleMessenger>();
             List<double> burst = [];
             List<double> hurt = [];
             bus.Subscribe<UnitReceiveDamageSignal>(signal =>
@@ -45,7 +47,7 @@ public sealed class SpellsInSightTests
             for (int i = 0; i < 150; i++)
             {
                 bool isActive = SceneObject
-                    .FindAll<BaseFxBehaviour>()
+                    .FindActiveComponents<BaseFxBehaviour>()
                     .Any(fx => fx is { Name: "fx_spell_bomb", Stage: FxStage.Active });
                 if (isActive && !wasActive)
                     burst.Add(Clock.Time);

@@ -188,7 +188,10 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.Equal([Imp, Toad], deaths.Select(death => death.BattleUnit.Uid));
         Assert.Equal("Gone", MoveOf(Imp));
         Assert.Equal("Gone", MoveOf(Toad));
-        Assert.Equal(14, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
+        Assert.Equal(
+            14,
+            SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
+        );
 
         Bus.RaiseEvent(new TransitToNewRoundCompleteSignal());
         _pair.Step();
@@ -226,9 +229,12 @@ public sealed class UnitActionTests : ScriptedFight
         Assert.False(first.RootObject.IsAlive);
         Assert.Equal(first.BodyNode, Unit(Imp).BodyNode);
         Assert.Equal("Idle", MoveOf(Imp));
-        Assert.Single(first.BodyNode.Object.GetDown<ModelAudioData>());
-        Assert.Contains(first.BodyNode.Object.GetDown<Renderer>(), part => part.IsActiveAndEnabled);
-        Assert.Equal(16, SceneObject.FindAll<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled));
+        Assert.Single(first.BodyNode.Object.GetComponentsInChildren<ModelAudioData>());
+        Assert.Contains(first.BodyNode.Object.GetComponentsInChildren<Renderer>(), part => part.IsActiveAndEnabled);
+        Assert.Equal(
+            16,
+            SceneObject.FindActiveComponents<BattleUnitIndicators>().Count(panel => panel.IsActiveAndEnabled)
+        );
         Assert.DoesNotContain(_pair.Log, line => line.Contains("UnitsInBattle"));
     }
 
@@ -262,7 +268,7 @@ public sealed class UnitActionTests : ScriptedFight
     [Fact]
     public void An_enemy_who_sneaks_is_not_seen()
     {
-        bool IsSeen() => Unit(Imp).BodyNode.Object.GetDown<MeshRenderer>().Any(part => part.Enabled);
+        bool IsSeen() => Unit(Imp).BodyNode.Object.GetComponentsInChildren<MeshRenderer>().Any(part => part.Enabled);
         Give(Imp, AuraTags.Stealth);
         Step();
         Unit(Imp).ShowEntity(isServiceShow: true);

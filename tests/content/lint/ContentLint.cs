@@ -77,11 +77,11 @@ sealed class ContentLint(
             name => ModelCatalog.All.TryGetValue(name, out var make) ? make(name) : null
         )
         {
-            ValueRead = value => _named.Add(value),
-            ComponentRead = components.Add,
+            OnValueRead = value => _named.Add(value),
+            OnComponentRead = components.Add,
         };
         foreach (var file in Of(Templates))
-            _problems.AddRange(library.Get(file.Name).Problems.Select(p => p.ToString()));
+            _problems.AddRange(library.FindTemplate(file.Name).Problems.Select(p => p.ToString()));
         _named.RemoveWhere(value => value.File.Contains(Samples));
         FindForgottenFields(components);
         foreach (var component in components)

@@ -58,7 +58,7 @@ static class DemandedFields
         typeof(EngineObject).IsAssignableFrom(type)
         || type == typeof(ContentReference)
         || type.IsInterface && !type.IsGenericType
-        || ValueText.ListItem(type) is { } item && IsReference(item);
+        || ValueParser.FindItemType(type) is { } item && IsReference(item);
 
     static IEnumerable<MemberInfo> UsedBy(MethodBase method) =>
         from used in CompiledCode.UsedBy(method)

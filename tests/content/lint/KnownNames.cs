@@ -47,7 +47,7 @@ sealed class KnownNames
         IEnumerable<string> Of(Func<AuthoredValue, bool> which) =>
             named.Where(which).SelectMany(v => Parts(v.Value)).OfType<string>();
         _heard = [.. Of(IsListener).Select(MessageName)];
-        _sent = [.. Of(v => KindOf(v) == NamesAttribute.Message && !IsListener(v)).Select(MessageName)];
+        _sent = [.. Of(v => KindOf(v) == RefersToAttribute.Message && !IsListener(v)).Select(MessageName)];
         _objects =
         [
             .. Of(v =>
@@ -56,7 +56,7 @@ sealed class KnownNames
         ];
         _places = named.Where(v => v.Member.DeclaringType == typeof(RectObject) || IsList(v)).ToLookup(v => v.Template);
         _windows = named
-            .Where(v => v.Owner != null && KindOf(v) == NamesAttribute.View && v.Value is string)
+            .Where(v => v.Owner != null && KindOf(v) == RefersToAttribute.View && v.Value is string)
             .DistinctBy(v => v.Owner)
             .ToDictionary(v => v.Owner, v => (string)v.Value);
     }
@@ -64,9 +64,9 @@ sealed class KnownNames
     static bool IsList(AuthoredValue value) => value.Member.GetCustomAttribute<AuthoredAttribute>()?.Name == "spawner";
 
     static bool IsListener(AuthoredValue value) =>
-        KindOf(value) == NamesAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
+        KindOf(value) == RefersToAttribute.Message && Listeners.Contains(value.Member.DeclaringType);
 
-    static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<NamesAttribute>()?.Kind;
+    static string KindOf(AuthoredValue value) => value.Member.GetCustomAttribute<RefersToAttribute>()?.Kind;
 
     static string MessageName(string message) => new UIMessage(message).MessageName;
 
@@ -121,14 +121,14 @@ sealed class KnownNames
     bool Exists(string kind, string name, AuthoredValue value) =>
         kind switch
         {
-            NamesAttribute.Text => Texts.Contains(name),
-            NamesAttribute.Id => Ids.Contains(name),
-            NamesAttribute.Node => Nodes.Contains(name),
-            NamesAttribute.View or NamesAttribute.Address => Addresses.Contains(name),
-            NamesAttribute.Message => InCode.Value.Contains(MessageName(name))
+            RefersToAttribute.Text => Texts.Contains(name),
+            RefersToAttribute.Id => Ids.Contains(name),
+            RefersToAttribute.Node => Nodes.Contains(name),
+            RefersToAttribute.View or RefersToAttribute.Address => Addresses.Contains(name),
+            RefersToAttribute.Message => InCode.Value.Contains(MessageName(name))
                 || (IsListener(value) ? _sent : _heard).Contains(MessageName(name))
                 || IsListener(value) && name.StartsWith(PrefabsDataView.UpdatedMessage),
-            NamesAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
+            RefersToAttribute.Object => _objects.Contains(name) || Addresses.Contains(name),
             CacheDataController.NameKind => CacheEntries.Contains(name),
             _ => throw new ArgumentException($"Nobody knows where a {kind} comes from."),
         };

@@ -93,9 +93,9 @@ static partial class TextLint
     /// <summary>Whether the game can show the letter. Only Korean has a separate font, also for players.</summary>
     static bool HasGlyph(int letter)
     {
-        var own = Fonts.Get(FontWidth.Normal, 400);
-        var found = Fonts.For(letter, own, 400);
-        return found == own || letter is >= '가' and <= '힣' && found.Has(letter);
+        var own = Fonts.GetGameFont(FontWidth.Normal, 400);
+        var found = Fonts.GetFontForRune(letter, own, 400);
+        return found == own || letter is >= '가' and <= '힣' && found.HasGlyph(letter);
     }
 
     [GeneratedRegex(@"\{(?<name>\w+)(:[^{}]*)?\}")]

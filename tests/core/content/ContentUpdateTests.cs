@@ -82,11 +82,11 @@ public sealed class ContentUpdateTests : IDisposable
     {
         public ContentCatalog Catalog => ContentCatalog.Empty;
 
-        public long MissingBytes(IReadOnlyCollection<ContentPack> packs) => bytes;
+        public long GetDownloadSize(IReadOnlyCollection<ContentPack> packs) => bytes;
 
         public void Initialize() { }
 
-        public byte[] Read(ContentLocation location) => throw new NotSupportedException();
+        public byte[] ReadFile(ContentLocation location) => throw new NotSupportedException();
 
         public ContentFile ReadBuiltIn(string name) => null;
     }

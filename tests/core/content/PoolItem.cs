@@ -26,7 +26,7 @@ public sealed class PoolItem : Component, IPoolReady
         protected internal override SceneObject Build(Transform parent)
         {
             var o = new SceneObject(name, parent: parent);
-            o.Add<PoolItem>();
+            o.AddComponent<PoolItem>();
             return o;
         }
     }

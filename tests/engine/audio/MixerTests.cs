@@ -11,20 +11,20 @@ public sealed class MixerTests : IDisposable
     {
         // Lets the sounds of an earlier test fade out. The reverb of some places takes two seconds.
         _stage.Step(1, 10);
-        Mixer.HasSpeakers = true;
+        Mixer.HasOutput = true;
     }
 
     public void Dispose()
     {
-        Mixer.SetVolume(Mixer.Master, 1);
+        Mixer.SetVolume(Mixer.MasterGroup, 1);
         Mixer.SetVolume("vca:/MUSIC", 1);
-        Mixer.HasSpeakers = false;
+        Mixer.HasOutput = false;
         _stage.Dispose();
     }
 
     static Sound Play(string name)
     {
-        var sound = Mixer.Create(new(name));
+        var sound = Mixer.CreateSound(new(name));
         sound.Start();
         return sound;
     }
@@ -33,11 +33,11 @@ public sealed class MixerTests : IDisposable
     float[] Listen(double seconds)
     {
         var all = new List<float>();
-        var output = new float[Mixer.Rate / 50 * 2];
+        var output = new float[Mixer.SampleRate / 50 * 2];
         for (; seconds > 0.001; seconds -= 0.02)
         {
             _stage.Step(1, 0.02);
-            Mixer.Mix(output);
+            Mixer.FillBuffer(output);
             all.AddRange(output);
         }
         return [.. all];
@@ -108,7 +108,7 @@ public sealed class MixerTests : IDisposable
         var quiet = Play("quiet");
         Assert.Equal(0.25f, Now(), 0.02f);
         quiet.Stop(fade: true);
-        Mixer.SetVolume(Mixer.Master, 0.2f);
+        Mixer.SetVolume(Mixer.MasterGroup, 0.2f);
         Assert.Equal(0.1f, Now(), 0.01f);
         Mixer.IsMuted = true;
         Assert.Equal(0, Now(), 0.001f);
@@ -120,19 +120,19 @@ public sealed class MixerTests : IDisposable
     public void A_loop_that_returns_goes_on_where_it_was_after_a_moment_for_what_goes()
     {
         // Half a second of silence, then half a second of sound.
-        SoundCode code = default;
-        var codes = new byte[Mixer.Rate / 2];
+        AdpcmCodec code = default;
+        var codes = new byte[Mixer.SampleRate / 2];
         for (int i = codes.Length / 2; i < codes.Length; i++)
-            codes[i] = (byte)(code.Pack((short)(i % 30 * 500)) | code.Pack((short)(i % 30 * 500)) << 4);
+            codes[i] = (byte)(code.EncodeSample((short)(i % 30 * 500)) | code.EncodeSample((short)(i % 30 * 500)) << 4);
         var song = new SoundEvent
         {
             Name = "song",
             Loops = true,
             GoesOn = true,
             Waits = 0.1f,
-            Takes = [new(null, 1, 0, Mixer.Rate, false, 0, 0)],
+            Takes = [new(null, 1, 0, Mixer.SampleRate, false, 0, 0)],
         };
-        Mixer.LoadBank("Test", SoundBank.Write([song], codes));
+        Mixer.LoadBank("Test", SoundBank.Serialize([song], codes));
         var playing = Play("song");
         Assert.Equal(0, Loudest(Listen(0.5)), 0.01f);
         Assert.True(Loudest(Listen(0.2)) > 0.1f);
@@ -159,7 +159,7 @@ public sealed class MixerTests : IDisposable
         {
             foreach (string armour in armours)
             {
-                var sound = Mixer.Create(new("hit"));
+                var sound = Mixer.CreateSound(new("hit"));
                 sound.Set("Impact", armour);
                 sound.Start();
             }
@@ -190,7 +190,7 @@ public sealed class MixerTests : IDisposable
         );
         var smith = new SceneObject("smith").Transform;
         Mixer.Listener = new SceneObject("ears").Transform;
-        var hammer = Mixer.Create(new("hammer"));
+        var hammer = Mixer.CreateSound(new("hammer"));
         hammer.Follow(smith);
         hammer.Start();
         (float Left, float Right) At(float x)
@@ -222,7 +222,7 @@ public sealed class MixerTests : IDisposable
     [Fact]
     public void Without_speakers_everything_goes_the_same_way_in_silence()
     {
-        Mixer.HasSpeakers = false;
+        Mixer.HasOutput = false;
         Mixer.LoadBank(
             "Test",
             TestBank.Write(
@@ -252,7 +252,7 @@ public sealed class MixerTests : IDisposable
         hum.Start();
         Mixer.UnloadBank("Test");
         Assert.False(hum.IsValid);
-        Assert.Null(Mixer.Create(new("hum")));
+        Assert.Null(Mixer.CreateSound(new("hum")));
         hum.Start();
         Listen(0.1);
         Assert.True(hum.IsStopped);
@@ -276,6 +276,6 @@ public sealed class MixerTests : IDisposable
                 "\"Test\" is damaged",
                 Assert.Throws<ContentException>(() => Mixer.LoadBank("Test", bytes)).Message
             );
-        Assert.Null(Mixer.Create(new("click")));
+        Assert.Null(Mixer.CreateSound(new("click")));
     }
 }

@@ -5,7 +5,7 @@ using Korvo.Engine;
 /// <summary>Sound banks in which every recording is the same tone of a tenth of a second.</summary>
 static class TestBank
 {
-    public const int Length = Mixer.Rate / 10;
+    public const int Length = Mixer.SampleRate / 10;
     public const float Loudness = 0.5f;
     const int Wave = 60;
 
@@ -16,7 +16,7 @@ static class TestBank
         return [.. labels.DefaultIfEmpty().Select(label => new SoundTake(label, 1, 0, Length, false, state, 0))];
     }
 
-    public static byte[] Write(params SoundEvent[] events) => SoundBank.Write(events, Pack(out _));
+    public static byte[] Write(params SoundEvent[] events) => SoundBank.Serialize(events, Pack(out _));
 
     /// <summary>Creates a bank with one short sound for each name.</summary>
     public static byte[] Write(params string[] names) =>
@@ -24,7 +24,7 @@ static class TestBank
 
     static byte[] Pack(out long state)
     {
-        SoundCode code = default;
+        AdpcmCodec code = default;
         var codes = new byte[Length / 2];
         state = 0;
         // The second round starts with the state at the end of the first, so that the tone can repeat without a click.
@@ -36,6 +36,6 @@ static class TestBank
         }
         return codes;
 
-        int Next(int i) => code.Pack((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave)));
+        int Next(int i) => code.EncodeSample((short)(Loudness * short.MaxValue * Math.Sin(Math.Tau * i / Wave)));
     }
 }

@@ -11,8 +11,8 @@ using Korvo.Engine;
 public sealed class ContentStage : IDisposable
 {
     readonly string _root = Directory.CreateTempSubdirectory("korvo-content-").FullName;
-    readonly IWorkerLane _contentBefore = Lanes.Content;
-    readonly IHttpLane _httpBefore = Lanes.Http;
+    readonly IWorkQueue _contentBefore = AsyncServices.Content;
+    readonly IHttpTransport _httpBefore = AsyncServices.Http;
 
     public readonly Stage Stage = new();
 
@@ -22,8 +22,8 @@ public sealed class ContentStage : IDisposable
         foreach (var (path, text) in sources)
             Write(path, text);
         Server = new FakeContentServer(Path.Combine(Built, "server"));
-        Lanes.Content = new InlineWorkerLane();
-        Lanes.Http = Server;
+        AsyncServices.Content = new InlineWorkQueue();
+        AsyncServices.Http = Server;
         ContentSystem.InternalIdTransform = id => id.Replace("%need_replace%", FakeContentServer.Address);
     }
 
@@ -79,9 +79,9 @@ public sealed class ContentStage : IDisposable
     public void Dispose()
     {
         ContentSystem.CancelDownloads(); // Windows cannot delete a file that is still being written.
-        Lanes.Content = _contentBefore;
-        Lanes.Http = _httpBefore;
-        ContentSystem.ResetProgram();
+        AsyncServices.Content = _contentBefore;
+        AsyncServices.Http = _httpBefore;
+        ContentSystem.ResetToDefaults();
         ResourceManager.Reset();
         Stage.Dispose();
         Directory.Delete(_root, true);

@@ -3,7 +3,7 @@ namespace Korvo.Tests.Engine;
 using Korvo.Engine;
 
 /// <summary>Serves a folder over HTTP, as slowly as a test wants, and with errors if needed.</summary>
-public sealed class FakeContentServer(string folder) : IHttpLane
+public sealed class FakeContentServer(string folder) : IHttpTransport
 {
     sealed record Download(HttpCall Call, Action<HttpReply> Done, byte[] Body, int Status)
     {
@@ -48,7 +48,7 @@ public sealed class FakeContentServer(string folder) : IHttpLane
         return call;
     }
 
-    public void Deliver()
+    public void RunCallbacks()
     {
         _downloads.RemoveAll(d => d.Call.IsAborted);
         foreach (var d in _downloads.ToArray())
@@ -74,7 +74,7 @@ public sealed class FakeContentServer(string folder) : IHttpLane
             return new(0, null, e.Message);
         }
         d.Sent = end;
-        d.Call.Received = end;
+        d.Call.ReceivedBytes = end;
         if (end == d.Body.Length)
             return new(d.Status, d.Call.Into == null ? d.Body : null);
         return end == CutAt ? new(0, null, "connection lost") : null;

@@ -202,7 +202,7 @@ public sealed class PackDownloadTests : IDisposable
         if (!File.Exists("/dev/full"))
             return;
         Directory.CreateDirectory(Path.Combine(_stage.Data, "bundles_temp"));
-        string pack = ContentSystem.Catalog.Find("mine").Pack.FileName;
+        string pack = ContentSystem.Catalog.FindLocation("mine").Pack.FileName;
         string part = Path.Combine(_stage.Data, "bundles_temp", pack + ".part");
         File.CreateSymbolicLink(part, "/dev/full");
 

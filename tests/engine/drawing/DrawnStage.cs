@@ -22,11 +22,11 @@ public sealed class DrawnStage : IDisposable
         _window.World = Painter;
         _game = new(_window);
         Korvo.Engine.Faults.Reported += (e, during) => Faults.Add($"{during}: {e.Message}");
-        Camera = new SceneObject("Camera").Add<Camera>();
+        Camera = new SceneObject("Camera").AddComponent<Camera>();
         Camera.Fov = 30;
         Watch(new(0, 0, 6), default);
         Canvas = new SceneObject("Canvas", null, true);
-        Canvas.Add<Canvas>();
+        Canvas.AddComponent<Canvas>();
     }
 
     public WorldPainter Painter { get; }
@@ -62,7 +62,7 @@ public sealed class DrawnStage : IDisposable
     public SKBitmap Picture(string name)
     {
         string file = Path.Combine(SourceContent.Pictures, "engine", name + ".png");
-        _window.SavePicture(file);
+        _window.SaveScreenshot(file);
         Step(1, 0);
         return SKBitmap.Decode(file);
     }

@@ -18,18 +18,18 @@ public class EngineWindowTests
         using var world = new WorldPainter();
         window.World = world;
         using var game = new Game(window);
-        var camera = new SceneObject("camera").Add<Camera>();
+        var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 1, 3);
         camera.Transform.LookAt(new(0, 0.3f, 0));
         ModelCatalog.Make("item_chest").Build();
         using var before = Picture();
 
         var canvas = new SceneObject("canvas", null, true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var o = new SceneObject("box", canvas.Transform, true);
         o.Rect.SizeDelta = new(300, 300);
         o.Rect.AnchoredPosition = new(-460, 0);
-        o.Add<Box>().Style = Skin.Style("window");
+        o.AddComponent<Box>().Style = Skin.FindStyle("window");
         using var both = Picture();
         Assert.Equal(before.GetPixel(320, 200), both.GetPixel(320, 200));
         Assert.NotEqual(before.GetPixel(87, 180), both.GetPixel(87, 180));
@@ -48,7 +48,7 @@ public class EngineWindowTests
         using var world = new WorldPainter();
         window.World = world;
         using var game = new Game(window);
-        var camera = new SceneObject("camera").Add<Camera>();
+        var camera = new SceneObject("camera").AddComponent<Camera>();
         camera.Transform.Position = new(4, 8, -8);
         camera.Transform.LookAt(default);
         ModelCatalog.Make("item_chest").Build().Transform.LocalScale = new(4);
@@ -57,7 +57,7 @@ public class EngineWindowTests
         floor.Position = new(0, -0.1f, 0);
 
         long shaded = Light();
-        long lit = Light(() => Material.EnableGlobal(Shadows.Keyword, false));
+        long lit = Light(() => Material.SetGlobalKeyword(Shadows.Keyword, false));
         Assert.True(lit > shaded);
         Assert.Equal(lit, Light(() => Shadows.Distance = 1));
         Assert.InRange(
@@ -85,7 +85,7 @@ public class EngineWindowTests
         using var window = new Window("test", 640, 360);
         using var game = new Game(window);
         var canvas = new SceneObject("canvas", null, true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         List<string> lines = [];
         AddField("upper", 270);
         AddField("lower", -270);
@@ -114,8 +114,8 @@ public class EngineWindowTests
             var o = new SceneObject(name, canvas.Transform, true);
             o.Rect.SizeDelta = new(900, 300);
             o.Rect.AnchoredPosition = new(0, y);
-            o.Add<Box>().Style = Skin.Style("window");
-            var field = o.Add<TextField>();
+            o.AddComponent<Box>().Style = Skin.FindStyle("window");
+            var field = o.AddComponent<TextField>();
             field.Submitted += text =>
             {
                 lines.Add($"{name}: {text}");
@@ -130,7 +130,7 @@ public class EngineWindowTests
     {
         string file = Path.Combine(Path.GetTempPath(), $"korvo-{Guid.NewGuid():N}.png");
         game.Step(TimeSpan.Zero);
-        window.SavePicture(file);
+        window.SaveScreenshot(file);
         game.Step(TimeSpan.Zero);
         var picture = SKBitmap.Decode(file);
         File.Delete(file);

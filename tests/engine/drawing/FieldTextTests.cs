@@ -19,9 +19,9 @@ public class FieldTextTests
         using var game = new Game();
         Skin.Load();
         var o = new SceneObject("field", null, true);
-        var field = o.Add<TextField>();
-        var hint = o.Add<Label>();
-        hint.Style = Skin.Style("field-hint");
+        var field = o.AddComponent<TextField>();
+        var hint = o.AddComponent<Label>();
+        hint.Style = Skin.FindStyle("field-hint");
         field.OnPointerEnter(null);
         field.OnPointerExit(null);
         Assert.Equal(0.67f, hint.Color.A, 0.01f);
@@ -33,30 +33,33 @@ public class FieldTextTests
         using var game = new Game();
         Skin.Load();
         var canvas = new SceneObject("canvas", null, true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var o = Below(canvas, 300, 100);
-        var field = o.Add<TextField>();
-        var looks = o.Add<FieldText>();
+        var field = o.AddComponent<TextField>();
+        var looks = o.AddComponent<FieldText>();
         looks.Wraps = true;
-        looks.Text = Below(o, 0, 0).Add<Label>();
-        looks.Caret = Below(o, 4, 30).Add<Box>();
-        looks.Selection = Below(o, 0, 30).Add<Box>();
+        looks.Text = Below(o, 0, 0).AddComponent<Label>();
+        looks.Caret = Below(o, 4, 30).AddComponent<Box>();
+        looks.Selection = Below(o, 0, 30).AddComponent<Box>();
         Step();
         field.Focus();
-        Device.Type("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
+        Device.TypeText("eins zwei drei vier fünf sechs sieben acht neun zehn elf zwölf dreizehn");
         Step();
-        var (x, line) = looks.Text.CaretAt(field.Caret);
+        var (x, line) = looks.Text.GetCaretPosition(field.Caret);
         Assert.InRange(line, 2, 9);
         Assert.InRange(CaretY(), -100, 0);
 
         foreach (int at in new[] { 0, 7, 20, 40 })
         {
-            (x, line) = looks.Text.CaretAt(at);
-            Assert.Equal(at, looks.Text.CharacterAt(x, line));
+            (x, line) = looks.Text.GetCaretPosition(at);
+            Assert.Equal(at, looks.Text.GetCharacterIndex(x, line));
         }
         Device.PressKey(Key.Up);
         Step();
-        Assert.Equal(looks.Text.CaretAt(field.Text.Length).Line - 1, looks.Text.CaretAt(field.Caret).Line);
+        Assert.Equal(
+            looks.Text.GetCaretPosition(field.Text.Length).Line - 1,
+            looks.Text.GetCaretPosition(field.Caret).Line
+        );
         for (int i = 0; i < 9; i++)
             Device.PressKey(Key.Up);
         Step();
@@ -66,8 +69,8 @@ public class FieldTextTests
         field.Select(0, field.Text.Length);
         Step();
         Assert.Equal(
-            looks.Text.CaretAt(field.Text.Length).Line + 1,
-            o.GetDown<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy)
+            looks.Text.GetCaretPosition(field.Text.Length).Line + 1,
+            o.GetComponentsInChildren<Box>().Count(box => box != looks.Caret && box.Object.ActiveInHierarchy)
         );
 
         float CaretY() => looks.Caret.Object.Rect.AnchoredPosition.Y;
@@ -80,18 +83,18 @@ public class FieldTextTests
     {
         using var game = new Game();
         var canvas = new SceneObject("canvas", null, true);
-        canvas.Add<Canvas>();
+        canvas.AddComponent<Canvas>();
         var o = Below(canvas, 200, 50);
-        var field = o.Add<TextField>();
-        var looks = o.Add<FieldText>();
-        looks.Text = Below(o, 0, 0).Add<Label>();
-        looks.Hint = Below(o, 200, 50).Add<Label>();
-        looks.Caret = Below(o, 4, 30).Add<Box>();
+        var field = o.AddComponent<TextField>();
+        var looks = o.AddComponent<FieldText>();
+        looks.Text = Below(o, 0, 0).AddComponent<Label>();
+        looks.Hint = Below(o, 200, 50).AddComponent<Label>();
+        looks.Caret = Below(o, 4, 30).AddComponent<Box>();
         Step();
         Assert.False(looks.Caret.Object.ActiveSelf);
 
         field.Focus();
-        Device.Type("iiii");
+        Device.TypeText("iiii");
         Step();
         Assert.Equal("iiii", looks.Text.Text);
         Assert.False(looks.Hint.Object.ActiveSelf);
@@ -110,7 +113,7 @@ public class FieldTextTests
         Assert.Equal("iiii", field.SelectedText);
 
         Device.PressKey(Key.End);
-        Device.Type(new string('m', 40));
+        Device.TypeText(new string('m', 40));
         Step();
         Assert.Equal(196, CaretX(), 2f);
         Assert.True(looks.Text.Object.Rect.AnchoredPosition.X < -400);

@@ -37,8 +37,8 @@ public sealed class SceneryPictures
     {
         using var stage = new DrawnStage();
         stage.Camera.Fov = 32;
-        var light = new SceneObject().Add<SceneLight>();
-        DrawnStage.Put("land_" + land).Add<StaticBatch>();
+        var light = new SceneObject().AddComponent<SceneLight>();
+        DrawnStage.Put("land_" + land).AddComponent<StaticBatch>();
         for (int round = 0; round < (land is "tournament" or "lair" or "grotto" ? 1 : 3); round++)
         {
             light.Mood = new() { ToSun = new(0.5f, 0.9f, -0.55f), Focus = new(round * -26, 0, 0) };

@@ -34,12 +34,12 @@ public class SpriteTests
     [Fact]
     public void A_picture_that_is_unloaded_while_it_is_shown_is_gone_without_harm()
     {
-        using var picture = new UiPicture(192, 108);
+        using var picture = new OffscreenUiRenderer(192, 108);
         using var game = new Game(picture);
         Device.Resize(192, 108);
         var canvas = new SceneObject("canvas", null, true);
-        canvas.Add<Canvas>();
-        var image = new SceneObject("image", canvas.Transform, true).Add<Image>();
+        canvas.AddComponent<Canvas>();
+        var image = new SceneObject("image", canvas.Transform, true).AddComponent<Image>();
         image.Sprite = Sprite.Load("png", Png());
         game.Step(TimeSpan.Zero);
         Assert.Contains((byte)255, picture.Pixels);

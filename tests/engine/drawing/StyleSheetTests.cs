@@ -9,8 +9,8 @@ public class StyleSheetTests
     static StyleSheet Read(string text)
     {
         var sheet = new StyleSheet();
-        sheet.Read("a.style", text);
-        sheet.Check();
+        sheet.AddFile("a.style", text);
+        sheet.ComputeAllStyles();
         return sheet;
     }
 
@@ -35,7 +35,7 @@ public class StyleSheetTests
     [Fact]
     public void A_faulty_line_leaves_the_rest_of_its_style_alone()
     {
-        var look = Read("style a\n  round 5\n  nonsense\n  fill white").Find("a").In(StyleState.Normal);
+        var look = Read("style a\n  round 5\n  nonsense\n  fill white").Find("a").GetComputedStyle(StyleState.Normal);
         Assert.Single(look.Layers);
         Assert.Equal(5, look.Corners[0].Value);
     }
@@ -53,26 +53,29 @@ public class StyleSheetTests
             """
         );
         Assert.Empty(sheet.Errors);
-        SKColor Tone(string style, StyleState state) => sheet.Find(style).In(state).Layers[0].Colors[0];
+        SKColor Tone(string style, StyleState state) => sheet.Find(style).GetComputedStyle(state).Layers[0].Colors[0];
         Assert.Equal(new SKColor(0x11, 0x11, 0x11), Tone("base", StyleState.Normal));
         Assert.Equal(SKColors.Red, Tone("red", StyleState.Normal));
         Assert.Equal(new SKColor(0x99, 0x99, 0x99), Tone("red", StyleState.Disabled));
-        Assert.Equal(new SKColor(255, 255, 255, 128), sheet.Find("red").In(StyleState.Hover).Layers[1].Colors[0]);
+        Assert.Equal(
+            new SKColor(255, 255, 255, 128),
+            sheet.Find("red").GetComputedStyle(StyleState.Hover).Layers[1].Colors[0]
+        );
     }
 
     [Fact]
     public void The_skin_of_the_game_has_no_mistakes_and_all_its_pictures()
     {
         Skin.Load();
-        Skin.Styles.Check();
+        Skin.Styles.ComputeAllStyles();
         Assert.Empty(Skin.Styles.Errors);
         var named =
             from name in Skin.Styles.Names
-            from layer in Skin.Styles.Find(name).In(StyleState.Normal).Layers
+            from layer in Skin.Styles.Find(name).GetComputedStyle(StyleState.Normal).Layers
             where layer.Picture != null
             select layer.Picture;
         Assert.All(named.Append(Skin.MissingPicture), picture => Assert.True(Skin.HasPicture(picture), picture));
-        Assert.All(Skin.PictureNames, picture => Assert.Equal(picture, Skin.Picture(picture).Name));
+        Assert.All(Skin.PictureNames, picture => Assert.Equal(picture, Skin.GetPicture(picture).Name));
     }
 
     [Theory]
@@ -82,7 +85,7 @@ public class StyleSheetTests
     {
         Skin.Load();
         var library = new TemplateLibrary(new ComponentTypes(), name => name == "Test" ? new("Test.xml", text) : null);
-        Assert.Equal(problem, Assert.Single(library.Get("Test").Problems).ToString());
+        Assert.Equal(problem, Assert.Single(library.FindTemplate("Test").Problems).ToString());
     }
 
     [Fact]
@@ -94,7 +97,7 @@ public class StyleSheetTests
             new ComponentTypes(),
             _ => new("Test.xml", "<Image picture='svord' gray='1'/>")
         );
-        var image = library.Get("Test").Instantiate(new(stage.Canvas.Transform)).Get<Image>();
+        var image = library.FindTemplate("Test").Instantiate(new(stage.Canvas.Transform)).GetComponent<Image>();
         Assert.Equal(Skin.MissingPicture, image.Sprite.Name);
         Assert.Equal(1, image.Gray);
     }

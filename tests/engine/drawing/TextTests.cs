@@ -14,7 +14,7 @@ public class TextTests
     {
         var shaped = Shape(text);
         var lines = new List<ShapedText.Line>();
-        shaped.Break(width / Style.Size, lines);
+        shaped.BreakLines(width / Style.Size, lines);
         return
         [
             .. lines.Select(l =>
@@ -90,7 +90,7 @@ public class TextTests
     {
         var shaped = Shape(text);
         var line = shaped.Glyphs.ToList();
-        ReadingOrder.Arrange(line, shaped.Runs);
+        BidiAlgorithm.ReorderGlyphs(line, shaped.Runs);
         Assert.Equal(seen, string.Concat(line.Select(glyph => text[glyph.Cluster])));
     }
 
@@ -102,11 +102,11 @@ public class TextTests
 
         using var small = new TextLayout(text, Style, new TextFrame(width * 0.8f, 30, Wrap: false));
         Assert.InRange(small.Size, 15.9f, 16.1f);
-        Assert.False(small.IsCut);
+        Assert.False(small.IsTruncated);
 
         using var cut = new TextLayout(text, Style, new TextFrame(width * 0.5f, 30, Wrap: false));
         Assert.Equal(14, cut.Size, 0.01);
-        Assert.True(cut.IsCut);
+        Assert.True(cut.IsTruncated);
         Assert.InRange(cut.Bounds.Width, width * 0.3f, width * 0.5f);
 
         using var word = new TextLayout(
@@ -118,7 +118,7 @@ public class TextTests
 
         using var lines = new TextLayout(text, Style, new TextFrame(width * 0.3f, 45, Shrink: false));
         Assert.Equal(1, lines.LineCount);
-        Assert.True(lines.IsCut);
+        Assert.True(lines.IsTruncated);
     }
 
     [Fact]
@@ -127,15 +127,15 @@ public class TextTests
         using var game = new Game();
         var o = new SceneObject("label", null, true);
         o.Rect.SizeDelta = new(400, 40);
-        var label = o.Add<Label>();
+        var label = o.AddComponent<Label>();
         label.Align = Align.MiddleLeft;
         label.Text = "see <link=https://a.b>here</link> or there";
 
         float before = Width("see ");
         float all = Width("see here");
-        Assert.Equal("https://a.b", label.LinkAt(At((before + all) / 2)));
-        Assert.Null(label.LinkAt(At(before / 2)));
-        Assert.Null(label.LinkAt(At(all + 10)));
+        Assert.Equal("https://a.b", label.FindLink(At((before + all) / 2)));
+        Assert.Null(label.FindLink(At(before / 2)));
+        Assert.Null(label.FindLink(At(all + 10)));
 
         float Width(string text) => TextLayout.Measure(Shape(text), TextStyle.Default).Width;
         System.Numerics.Vector2 At(float x) => UiSpace.ToScreen(o.Transform.ToWorld(new(x - 200, 0, 0)));

@@ -8,7 +8,7 @@ public sealed class UiPainterTests : IDisposable
     const int Width = 480;
     const int Height = 270;
 
-    readonly UiPicture _screen = new(Width, Height);
+    readonly OffscreenUiRenderer _screen = new(Width, Height);
     readonly Game _game;
     readonly SceneObject _canvas;
 
@@ -21,10 +21,10 @@ public sealed class UiPainterTests : IDisposable
         _game = new Game(_screen);
         Device.Resize(Width, Height);
         _canvas = new SceneObject("canvas", null, true);
-        _canvas.Add<Canvas>();
+        _canvas.AddComponent<Canvas>();
         _room = new SceneObject("room", _canvas.Transform, true);
-        _room.Rect.Stretch();
-        _room.Add<Room>();
+        _room.Rect.FillParent();
+        _room.AddComponent<Room>();
     }
 
     public void Dispose()
@@ -39,20 +39,20 @@ public sealed class UiPainterTests : IDisposable
     public void Drawing_only_what_changed_gives_the_same_picture_as_drawing_all()
     {
         var window = _room.AddPanel<Box>(0, 0, 1200, 700);
-        window.Style = Skin.Style("window");
+        window.Style = Skin.FindStyle("window");
         var button = window.Object.AddPanel<Box>(-300, -200, 300, 90);
-        button.Style = Skin.Style("primary");
+        button.Style = Skin.FindStyle("primary");
         var text = button.Object.AddPanel<Label>(0, 0, 280, 90);
-        text.Style = Skin.Style("primary");
+        text.Style = Skin.FindStyle("primary");
         text.Text = "Battle";
         var icon = window.Object.AddPanel<Image>(200, 100, 200, 200);
-        icon.Sprite = Skin.Picture("sword");
+        icon.Sprite = Skin.GetPicture("sword");
         var list = window.Object.AddPanel<RectMask>(300, -150, 300, 200);
         var row = list.Object.AddPanel<Box>(0, 90, 280, 120);
-        row.Style = Skin.Style("vellum");
+        row.Style = Skin.FindStyle("vellum");
         var group = _room.AddPanel<CanvasGroup>(-400, 300, 100, 100);
         var badge = group.Object.AddPanel<Box>(0, 0, 60, 60);
-        badge.Style = Skin.Style("badge");
+        badge.Style = Skin.FindStyle("badge");
         Step();
 
         (string What, Action Change)[] changes =
@@ -63,7 +63,7 @@ public sealed class UiPainterTests : IDisposable
             ("behind its siblings", () => icon.Transform.SetAsFirstSibling()),
             ("over its siblings", () => button.Transform.SetAsLastSibling()),
             ("state", () => button.IsChosen = true),
-            ("style", () => button.Style = Skin.Style("danger")),
+            ("style", () => button.Style = Skin.FindStyle("danger")),
             ("group", () => group.Alpha = 0.4f),
             ("hidden", () => icon.Object.SetActive(false)),
             ("shown", () => icon.Object.SetActive(true)),
@@ -71,7 +71,7 @@ public sealed class UiPainterTests : IDisposable
             ("fill", () => icon.FillAmount = 0.3f),
             ("picture", () => icon.Sprite = null),
             ("mask", () => list.Object.Rect.SizeDelta = new(300, 100)),
-            ("canvas", () => _canvas.Get<Canvas>().Order = 3),
+            ("canvas", () => _canvas.GetComponent<Canvas>().Order = 3),
             ("gone", () => button.Object.Destroy()),
         ];
         foreach (var (what, change) in changes)
@@ -79,7 +79,7 @@ public sealed class UiPainterTests : IDisposable
             change();
             Step();
             var partial = _screen.Pixels;
-            _screen.Painter.Forget();
+            _screen.Painter.InvalidateAll();
             Step();
             Assert.True(partial.AsSpan().SequenceEqual(_screen.Pixels), what);
             AssertEachPointIsCoveredOnce(what);
@@ -104,7 +104,7 @@ public sealed class UiPainterTests : IDisposable
     {
         for (int i = 0; i < 50; i++)
         {
-            _room.AddPanel<Box>(i * 10, 0, 100, 100).Style = Skin.Style("plate");
+            _room.AddPanel<Box>(i * 10, 0, 100, 100).Style = Skin.FindStyle("plate");
             _room.AddPanel<Label>(i * 10, 0, 100, 100).Text = $"{i}";
         }
         for (int i = 0; i < 5; i++)
@@ -122,15 +122,15 @@ public sealed class UiPainterTests : IDisposable
     {
         var mask = _room.AddPanel<RectMask>(0, 0, 100, 100);
         var outside = mask.Object.AddPanel<Box>(500, 0, 100, 100);
-        outside.Style = Skin.Style("plate");
+        outside.Style = Skin.FindStyle("plate");
         var group = _room.AddPanel<CanvasGroup>(0, 0, 100, 100);
         group.Alpha = 0;
         var faded = group.Object.AddPanel<Box>(0, 0, 100, 100);
-        faded.Style = Skin.Style("plate");
+        faded.Style = Skin.FindStyle("plate");
         Step();
 
-        outside.Style = Skin.Style("vellum");
-        faded.Style = Skin.Style("vellum");
+        outside.Style = Skin.FindStyle("vellum");
+        faded.Style = Skin.FindStyle("vellum");
         _room.AddPanel<HitArea>(0, 0, 1920, 1080);
         Step();
         Assert.False(_screen.HasDrawn);

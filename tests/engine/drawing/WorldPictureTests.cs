@@ -34,7 +34,7 @@ public sealed class WorldPictureTests : IDisposable
         var o = new SceneObject(typeof(T).Name);
         o.Transform.Position = new(x, y, 0);
         o.Transform.LocalEuler = new(0, 180, 0);
-        return o.Add<T>();
+        return o.AddComponent<T>();
     }
 
     static string Hue(SKColor c)
@@ -61,7 +61,7 @@ public sealed class WorldPictureTests : IDisposable
         shield.Material.SetTexture("_HeraldicTextureA", Quarters);
         shield.Material.SetTexture("_HeraldicTextureB", Quarters);
         shield.Material.SetVector("_InvertAndUVSetup", new(0, 1, 1, 1));
-        Facing<SpriteRenderer>(1.8f).Sprite = Skin.Picture("coin");
+        Facing<SpriteRenderer>(1.8f).Sprite = Skin.GetPicture("coin");
 
         using var picture = _stage.Picture("textures");
         string Corners(float x) =>
@@ -81,16 +81,16 @@ public sealed class WorldPictureTests : IDisposable
     public void Morphs_are_drawn_and_follow_their_weights()
     {
         var chests = new[] { -1.6f, 0, 1.6f }
-            .Select(x => Put("item_chest", new(x, -0.8f, 0)).GetDownFirst<MeshRenderer>())
+            .Select(x => Put("item_chest", new(x, -0.8f, 0)).GetComponentInChildren<MeshRenderer>())
             .ToArray();
         var tall = chests[0]
             .Mesh.WithMorph("tall", v => v.Position with { Y = v.Position.Y * 1.8f / chests[0].Mesh.Max.Y });
         foreach (var chest in chests)
             chest.Mesh = tall;
-        chests[1].SetMorph(0, 100);
+        chests[1].SetMorphWeight(0, 100);
         _stage.Step();
-        chests[1].SetMorph(0, 40);
-        chests[2].SetMorph(0, 100);
+        chests[1].SetMorphWeight(0, 40);
+        chests[2].SetMorphWeight(0, 100);
 
         using var picture = _stage.Picture("morphs");
         Assert.Equal(
@@ -119,7 +119,7 @@ public sealed class WorldPictureTests : IDisposable
             .Clips;
         void Sample(Component thing, string clip, float time)
         {
-            var player = thing.Object.Add<ClipPlayer>();
+            var player = thing.Object.AddComponent<ClipPlayer>();
             player.Add(clips[clip], clip);
             player.Sample(clip, time);
         }
@@ -146,8 +146,8 @@ public sealed class WorldPictureTests : IDisposable
     {
         var safe = _stage.Show<SafeArea>(0, 0, 0, 0);
         var panel = _stage.Show<Box>(0, 0, 0, 0, safe.Object);
-        panel.Style = Skin.Style("window");
-        panel.Object.Rect.Stretch();
+        panel.Style = Skin.FindStyle("window");
+        panel.Object.Rect.FillParent();
         Device.UnsafeEdges = new(120, 0, 0, 0);
         _stage.Step();
         using var picture = _stage.Picture("safe area");
@@ -179,7 +179,7 @@ public sealed class WorldPictureTests : IDisposable
     public void A_line_fades_by_its_keys_and_a_torch_lights_what_is_near()
     {
         _stage.Watch(new(0, 9, 7), default);
-        new SceneObject("Light").Add<SceneLight>().Mood = Mood.Dusk with { Sun = default };
+        new SceneObject("Light").AddComponent<SceneLight>().Mood = Mood.Dusk with { Sun = default };
         var floor = Facing<MeshRenderer>(0);
         floor.Mesh = Mesh.Quad;
         floor.Transform.LocalEuler = new(90, 0, 0);
@@ -187,7 +187,7 @@ public sealed class WorldPictureTests : IDisposable
         floor.Material.SetColor("_BaseColor", new(0.6f, 0.6f, 0.6f));
         Put("item_chest", new(2.8f, 0, -1));
         Material.SetGlobalVector("_CharacterPos", new(2, 0, 0, 3.79f));
-        var line = new SceneObject("Line").Add<LineRenderer>();
+        var line = new SceneObject("Line").AddComponent<LineRenderer>();
         line.Width = 0.25f;
         line.Color = new(1, 0, 0);
         line.SetPoints(new(-4, 0.02f, 1), new(-2, 0.02f, 1), new(-2, 0.02f, -1), new(0, 0.02f, -1));
@@ -208,23 +208,23 @@ public sealed class WorldPictureTests : IDisposable
     {
         _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(1);
-        var hall = town.FindBelow("townhall");
+        var hall = town.FindDescendant("townhall");
         var roof = hall.Transform.Position + 2 * Vector3.UnitY;
         using var day = _stage.Picture("town");
 
-        var veil = new SceneObject("Veil", _stage.Camera.Transform).Add<MeshRenderer>();
+        var veil = new SceneObject("Veil", _stage.Camera.Transform).AddComponent<MeshRenderer>();
         veil.Mesh = Mesh.Quad;
         veil.Transform.LocalPosition = Vector3.UnitZ;
         veil.Transform.LocalScale = new(3);
         veil.Material.Shader = Shader.Unlit;
         veil.Material.SetColor("_BaseColor", new(0, 0, 0, 0.75f));
-        hall.SetLayerRecursively(Names.Layer("SelectedBuilding"));
+        hall.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
         using var chosen = _stage.Picture("town with a chosen building");
         Assert.Equal(Light(_stage.ColorAt(day, roof)), Light(_stage.ColorAt(chosen, roof)), 30.0);
         Assert.True(Light(chosen.GetPixel(40, 500)) < Light(day.GetPixel(40, 500)) / 3);
 
         int triangles = _stage.Painter.Triangles;
-        _stage.Camera.IsVeiled = true;
+        _stage.Camera.IsDimmed = true;
         _stage.Step(2, 0);
         using var resting = _stage.Picture("town at rest behind a chosen building");
         Assert.InRange(_stage.Painter.Triangles, 1, triangles / 2);
@@ -235,7 +235,7 @@ public sealed class WorldPictureTests : IDisposable
         );
 
         veil.Enabled = false;
-        _stage.Camera.IsVeiled = false;
+        _stage.Camera.IsDimmed = false;
         Material.SetGlobalFloat("_SnowEnable", 1);
         Material.SetGlobalFloat("_SnowValue", 1);
         using var white = _stage.Picture("snow");
@@ -253,7 +253,7 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Camera.Background = default;
         _stage.Camera.Enabled = false;
         _stage.Camera.Render();
-        byte[] png = _stage.Camera.Target.Read("photo").ToPng();
+        byte[] png = _stage.Camera.Target.ToSprite("photo").ToPng();
 
         using var file = SKBitmap.Decode(png);
         Assert.Equal(256, file.Width);
@@ -269,7 +269,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void A_model_in_a_window_is_drawn_there_alone_and_only_when_it_changes_in_sight()
     {
-        _stage.Show<Box>(500, 0, 760, 900).Style = Skin.Style("window");
+        _stage.Show<Box>(500, 0, 760, 900).Style = Skin.FindStyle("window");
         var view = _stage.Show<ModelView>(500, 0, 600, 800);
         var hero = Put("hero_10", parent: view.Transform);
         var sparks = _stage.Show<ParticleSystem>(500, -300, 500, 0);
@@ -278,7 +278,7 @@ public sealed class WorldPictureTests : IDisposable
         sparks.StartSize = 60;
         sparks.EndSize = 30;
         sparks.Spin = 90;
-        sparks.Picture = Skin.Picture("star");
+        sparks.Picture = Skin.GetPicture("star");
         _stage.Step(30);
         using var picture = _stage.Picture("model and particles in a window");
         Assert.Equal(picture.GetPixel(0, 0), _stage.ColorAt(picture, new(0, 0.9f, 0))); // not in the world
@@ -296,11 +296,11 @@ public sealed class WorldPictureTests : IDisposable
         }
         Assert.Equal(0, Drawn(() => view.Transform.Position -= Vector3.UnitX));
         Assert.Equal(1, Drawn(() => hero.Transform.Rotate(new(0, 30, 0))));
-        Assert.Equal(1, Drawn(() => hero.GetDownFirst<Renderer>().Material.SetFloat("_HotValue", 1)));
+        Assert.Equal(1, Drawn(() => hero.GetComponentInChildren<Renderer>().Material.SetFloat("_HotValue", 1)));
         view.Transform.Position += 100 * Vector3.UnitX;
-        Assert.Equal(0, Drawn(() => hero.SetLayerRecursively(Names.Layer("Invisible"))));
+        Assert.Equal(0, Drawn(() => hero.SetLayerRecursively(LayerNames.GetLayer("Invisible"))));
         Assert.Equal(1, Drawn(() => view.Transform.Position = default));
-        using var empty = SKBitmap.Decode(texture.Read("empty").ToPng());
+        using var empty = SKBitmap.Decode(texture.ToSprite("empty").ToPng());
         Assert.All(empty.Pixels, pixel => Assert.Equal(0, pixel.Alpha));
     }
 
@@ -308,11 +308,11 @@ public sealed class WorldPictureTests : IDisposable
     public void A_rehearsal_draws_its_models_and_leaves_nothing_behind()
     {
         using var before = _stage.Picture("empty");
-        Lifecycle.Hold();
+        Lifecycle.BeginBatch();
         var rehearsal = _stage.Show<Rehearsal>(0, 0, 500, 500);
         rehearsal.Picture = Quarters;
         rehearsal.View = _stage.Show<ModelView>(0, 0, 500, 500, rehearsal.Object);
-        Lifecycle.Release();
+        Lifecycle.EndBatch();
         _stage.Step();
         Assert.True(_stage.Painter.Triangles >= 8);
         _stage.Step(5);
@@ -323,7 +323,7 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void Whoever_walks_over_scenery_leaves_no_shadow_behind()
     {
-        Put("stage", parent: new SceneObject("Town").Add<StaticBatch>().Transform);
+        Put("stage", parent: new SceneObject("Town").AddComponent<StaticBatch>().Transform);
         _stage.Watch(new(0, 6, 12), default);
         var hero = Put("hero_10", new(-1.5f, 0, 2)).Transform;
         using var before = _stage.Picture("shadows");
@@ -342,10 +342,10 @@ public sealed class WorldPictureTests : IDisposable
         _stage.Watch(new(0, 22.5f, 31), new(0, 0.6f, 0.4f));
         var town = SampleTown.Build(2);
         var hero = Put("hero_10", new(0, 0, 6)).Transform;
-        var light = new SceneObject("Light").Add<SceneLight>();
+        var light = new SceneObject("Light").AddComponent<SceneLight>();
         int Drawn(bool keepsScenery, int frames = 1)
         {
-            _stage.Painter.KeepsScenery = keepsScenery;
+            _stage.Painter.CachesScenery = keepsScenery;
             _stage.Step(frames);
             return _stage.Painter.Triangles;
         }
@@ -353,10 +353,10 @@ public sealed class WorldPictureTests : IDisposable
 
         AssertSame(() => _stage.Camera.Transform.Position += Vector3.UnitX);
         AssertSame(() => light.Mood = Mood.Dusk);
-        AssertSame(() => town.FindBelow("forge").Transform.Position += 2 * Vector3.UnitZ);
-        AssertSame(town.FindBelow("mine").Destroy);
-        var hall = town.FindBelow("townhall");
-        foreach (int layer in (int[])[Names.Layer("SelectedBuilding"), hall.Layer])
+        AssertSame(() => town.FindDescendant("forge").Transform.Position += 2 * Vector3.UnitZ);
+        AssertSame(town.FindDescendant("mine").Destroy);
+        var hall = town.FindDescendant("townhall");
+        foreach (int layer in (int[])[LayerNames.GetLayer("SelectedBuilding"), hall.Layer])
             AssertSame(() => hall.SetLayerRecursively(layer));
 
         // Shadows, waves and trees are updated one strip after the other.
@@ -377,10 +377,10 @@ public sealed class WorldPictureTests : IDisposable
     [Fact]
     public void The_world_rests_behind_a_veil_over_the_whole_window_but_follows_camera_and_buildings()
     {
-        var town = new SceneObject("Town").Add<StaticBatch>().Transform;
+        var town = new SceneObject("Town").AddComponent<StaticBatch>().Transform;
         var hero = Put("hero_10", new(0, -1, 0));
         var veil = _stage.Show<Box>(0, 0, 1000, 1080);
-        veil.Style = Skin.Style("dim");
+        veil.Style = Skin.FindStyle("dim");
         bool IsDrawn(Action change = null)
         {
             _stage.Step(2);
@@ -389,7 +389,7 @@ public sealed class WorldPictureTests : IDisposable
             return _stage.Painter.DrawCalls > 0;
         }
         Assert.True(IsDrawn());
-        veil.Object.Rect.Stretch();
+        veil.Object.Rect.FillParent();
         using var first = _stage.Picture("world at rest");
         Assert.False(IsDrawn(() => hero.Transform.Position += Vector3.UnitX));
         Assert.Equal(first.Bytes, _stage.Picture("world at rest").Bytes);
@@ -407,10 +407,10 @@ public sealed class WorldPictureTests : IDisposable
     {
         Put("hero_10", new(0, -1, 0));
         var veil = _stage.Show<Box>(0, 0, 1000, 1080);
-        veil.Style = Skin.Style("dim");
+        veil.Style = Skin.FindStyle("dim");
         veil.RenderAlpha = 0;
         using var before = _stage.Picture("before a veil");
-        veil.Object.Rect.Stretch();
+        veil.Object.Rect.FillParent();
         using var after = _stage.Picture("before a veil");
         Assert.Equal(0, _stage.Painter.Triangles);
         // The window and the texture round colours differently.

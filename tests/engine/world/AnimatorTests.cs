@@ -48,8 +48,8 @@ public sealed class AnimatorTests : IDisposable
         var figure = new SceneObject("Figure");
         _arm = new SceneObject("Arm", parent: figure.Transform);
         _arm.Transform.LocalPosition = new(5, 0, 0);
-        _listener = figure.Add<Listener>();
-        _animator = figure.Add<Animator>();
+        _listener = figure.AddComponent<Listener>();
+        _animator = figure.AddComponent<Animator>();
         _animator.Controller = AnimationFile.Read(Moves, "test.anim").Animators["figure"];
         Step(0);
     }
@@ -58,14 +58,14 @@ public sealed class AnimatorTests : IDisposable
 
     void Step(float seconds) => _game.Step(TimeSpan.FromSeconds(seconds));
 
-    float ArmAngle => Angles.Difference(0, _arm.Transform.LocalEuler.Z);
+    float ArmAngle => Angles.GetDifference(0, _arm.Transform.LocalEuler.Z);
 
     [Fact]
     public void A_trigger_waits_until_a_state_takes_it_up()
     {
         _animator.SetTrigger("Lift");
         Step(0.1f);
-        Assert.True(_animator.IsIn("Lift"));
+        Assert.True(_animator.IsInState("Lift"));
         Assert.False(_animator.IsTriggerSet("Lift"));
 
         _animator.SetTrigger("Wave"); // only works in the state Rest
@@ -73,7 +73,7 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(_animator.IsTriggerSet("Wave"));
         Step(0.5f);
         Step(0.1f);
-        Assert.True(_animator.IsIn("Wave"));
+        Assert.True(_animator.IsInState("Wave"));
     }
 
     [Fact]
@@ -124,8 +124,8 @@ public sealed class AnimatorTests : IDisposable
         Step(0.3f);
         Assert.Equal(0.6f, _animator.NormalizedTime, 0.001f);
         Step(0.3f);
-        Assert.True(_animator.IsIn("Rest"));
-        Assert.Equal(Animator.Hash("Rest"), _animator.StateHash);
+        Assert.True(_animator.IsInState("Rest"));
+        Assert.Equal(Animator.GetStateHash("Rest"), _animator.StateHash);
     }
 
     [Theory]

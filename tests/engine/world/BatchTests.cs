@@ -6,8 +6,8 @@ using Korvo.Engine;
 public sealed class BatchTests : IDisposable
 {
     readonly Game _game = new();
-    readonly VisibleThings _seen = new();
-    readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+    readonly VisibleObjects _seen = new();
+    readonly Camera _camera = new SceneObject("Camera").AddComponent<Camera>();
 
     public void Dispose() => _game.Dispose();
 
@@ -15,43 +15,46 @@ public sealed class BatchTests : IDisposable
     public void A_dressed_figure_is_one_draw_and_follows_every_change()
     {
         var body = SampleFigures.CreateModel("hero_5").Build();
-        body.Add<FigureBatch>();
-        var coat = SampleFigures.CreateModel("hero_3").Build(body.Transform).GetDownFirst<MeshRenderer>();
-        Assert.True(coat.Bind(body));
+        body.AddComponent<FigureBatch>();
+        var coat = SampleFigures.CreateModel("hero_3").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
+        Assert.True(coat.TryBindBones(body));
         var sword = ModelCatalog
             .Make("item_sword")
-            .Build(body.FindBelow("RightHandWeapon").Transform)
-            .GetDownFirst<MeshRenderer>();
+            .Build(body.FindDescendant("RightHandWeapon").Transform)
+            .GetComponentInChildren<MeshRenderer>();
 
         _seen.Collect(_camera);
-        var all = Assert.Single(_seen.Solid);
-        Assert.Equal(body.GetDown<MeshRenderer>().Sum(r => r.Mesh.Vertices.Length), all.Mesh.Vertices.Length);
+        var all = Assert.Single(_seen.Opaque);
+        Assert.Equal(
+            body.GetComponentsInChildren<MeshRenderer>().Sum(r => r.Mesh.Vertices.Length),
+            all.Mesh.Vertices.Length
+        );
 
         sword.Object.SetActive(false);
         coat.Material.SetFloat("_HotValue", 1);
         _seen.Collect(_camera);
-        Assert.Equal(2, _seen.Solid.Count); // the glowing coat is drawn separately
-        Assert.DoesNotContain(_seen.Solid, g => g.Mesh.Vertices.Length >= all.Mesh.Vertices.Length);
+        Assert.Equal(2, _seen.Opaque.Count); // the glowing coat is drawn separately
+        Assert.DoesNotContain(_seen.Opaque, g => g.Mesh.Vertices.Length >= all.Mesh.Vertices.Length);
     }
 
     [Fact]
     public void A_figure_is_joined_anew_for_a_morph_but_not_when_all_of_it_fades()
     {
         var body = SampleFigures.CreateModel("hero_5").Build();
-        body.Add<FigureBatch>();
-        var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetDownFirst<MeshRenderer>();
+        body.AddComponent<FigureBatch>();
+        var sword = ModelCatalog.Make("item_sword").Build(body.Transform).GetComponentInChildren<MeshRenderer>();
         sword.Mesh = sword.Mesh.WithMorph("long", v => v.Position * 10);
         _seen.Collect(_camera);
-        var joined = _seen.Solid.Single().Mesh;
+        var joined = _seen.Opaque.Single().Mesh;
 
-        foreach (var renderer in body.GetDown<Renderer>())
+        foreach (var renderer in body.GetComponentsInChildren<Renderer>())
             renderer.Material.SetFloat("_Alpha", 0.5f);
         _seen.Collect(_camera);
-        Assert.Same(joined, _seen.SeeThrough.Single().Mesh);
+        Assert.Same(joined, _seen.Transparent.Single().Mesh);
 
-        sword.SetMorph(0, 100);
+        sword.SetMorphWeight(0, 100);
         _seen.Collect(_camera);
-        Assert.Equal(sword.Mesh.Max.Y * 10, _seen.SeeThrough.Single().Mesh.Max.Y, 0.01f);
+        Assert.Equal(sword.Mesh.Max.Y * 10, _seen.Transparent.Single().Mesh.Max.Y, 0.01f);
     }
 
     [Fact]
@@ -66,7 +69,7 @@ public sealed class BatchTests : IDisposable
             return (
                 [
                     .. _seen
-                        .Scenery.Concat(_seen.Solid)
+                        .Scenery.Concat(_seen.Opaque)
                         .Concat(_seen.Front)
                         .Select(g => g.Mesh)
                         .OrderBy(m => m.GetHashCode()),
@@ -75,15 +78,15 @@ public sealed class BatchTests : IDisposable
             );
         }
         var first = Look();
-        Assert.All(_seen.Solid, group => Assert.True(group.Mesh.IsHalo, group.Mesh.Name));
+        Assert.All(_seen.Opaque, group => Assert.True(group.Mesh.IsHalo, group.Mesh.Name));
 
-        var forge = town.FindBelow("forge");
-        forge.SetLayerRecursively(Names.Layer("SelectedBuilding"));
+        var forge = town.FindDescendant("forge");
+        forge.SetLayerRecursively(LayerNames.GetLayer("SelectedBuilding"));
         Assert.Equal(first.Meshes, Look().Meshes);
         Assert.Equal(first.Shadows, Look().Shadows);
-        Assert.Equal(forge.GetDown<MeshRenderer>().Length, _seen.Front.Count);
+        Assert.Equal(forge.GetComponentsInChildren<MeshRenderer>().Length, _seen.Front.Count);
 
-        var hall = town.FindBelow("townhall").Transform;
+        var hall = town.FindDescendant("townhall").Transform;
         hall.Position += System.Numerics.Vector3.UnitY;
         int withoutHall = Look().Shadows;
         hall.Position += System.Numerics.Vector3.UnitY;

@@ -6,7 +6,7 @@ using Korvo.Engine;
 public sealed class CameraTests : IDisposable
 {
     readonly Game _game = new();
-    readonly Camera _camera = new SceneObject("Camera").Add<Camera>();
+    readonly Camera _camera = new SceneObject("Camera").AddComponent<Camera>();
 
     public CameraTests()
     {
@@ -46,15 +46,15 @@ public sealed class CameraTests : IDisposable
     public void The_way_to_the_screen_and_back_ends_where_it_began(bool fitsWidth, float flatHeight)
     {
         _camera.FitsWidth = fitsWidth;
-        _camera.FlatHeight = flatHeight;
+        _camera.OrthographicHeight = flatHeight;
         _camera.Transform.LocalEuler = new(35, 160, 10);
         var point = new Vector3(1, -2, 3);
 
         var screen = _camera.WorldToScreen(point);
 
         Near(point, _camera.ScreenToWorld(screen));
-        var ray = _camera.ScreenRay(new(screen.X, screen.Y));
-        Near(point, ray.At(Vector3.Dot(point - ray.Origin, ray.Direction)));
+        var ray = _camera.ScreenPointToRay(new(screen.X, screen.Y));
+        Near(point, ray.GetPoint(Vector3.Dot(point - ray.Origin, ray.Direction)));
         // the graphics card must get the same result
         var clip = Vector4.Transform(new Vector4(point, 1), _camera.View * _camera.Projection);
         Near(new(screen.X / 1600 * 2 - 1, screen.Y / 800 * 2 - 1, 0), new(clip.X / clip.W, clip.Y / clip.W, 0));
@@ -66,7 +66,7 @@ public sealed class CameraTests : IDisposable
         var mesh = new Mesh("triangle", new Vertex[3], [0, 1, 2]);
         MeshRenderer Make(string layer, float z, float alpha = 1)
         {
-            var renderer = new SceneObject(layer) { Layer = Names.Layer(layer) }.Add<MeshRenderer>();
+            var renderer = new SceneObject(layer) { Layer = LayerNames.GetLayer(layer) }.AddComponent<MeshRenderer>();
             renderer.Mesh = mesh;
             renderer.Transform.Position = new(0, 0, z);
             if (alpha < 1)
@@ -81,13 +81,13 @@ public sealed class CameraTests : IDisposable
         Make("Default", 0, 0);
         Make("Default", 50); // behind the camera
         Make("Default", 0).Transform.Position = new(40, 0, 0); // outside the picture
-        _camera.CullingMask = ~Names.Mask("BattleGhost");
+        _camera.CullingMask = ~LayerNames.GetMask("BattleGhost");
 
-        var seen = new VisibleThings();
+        var seen = new VisibleObjects();
         seen.Collect(_camera);
 
-        Assert.Equal(Names.Default, Assert.Single(seen.Solid).Layer);
-        Assert.Equal(Names.Layer("SelectedBuilding"), Assert.Single(seen.Front).Layer);
-        Assert.Equal([-5, 5], seen.SeeThrough.Select(g => g.Ball.Centre.Z));
+        Assert.Equal(LayerNames.Default, Assert.Single(seen.Opaque).Layer);
+        Assert.Equal(LayerNames.GetLayer("SelectedBuilding"), Assert.Single(seen.Front).Layer);
+        Assert.Equal([-5, 5], seen.Transparent.Select(g => g.Ball.Centre.Z));
     }
 }

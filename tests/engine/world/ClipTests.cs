@@ -60,9 +60,9 @@ public sealed class ClipTests : IDisposable
         _window = _stage.NewUi("window", _stage.Canvas);
         _badge = _stage.NewUi("badge", _window);
         _sparks = _stage.NewUi("sparks", _window);
-        _badge.Add<Image>();
-        _window.Add<Listener>();
-        _player = _window.Add<ClipPlayer>();
+        _badge.AddComponent<Image>();
+        _window.AddComponent<Listener>();
+        _player = _window.AddComponent<ClipPlayer>();
         foreach (var (name, clip) in _file.Clips)
             _player.Add(clip, name);
     }
@@ -79,11 +79,11 @@ public sealed class ClipTests : IDisposable
         _player.Sample("rank", time);
 
         Assert.Equal(new Vector3(2 * grown), _badge.Transform.LocalScale);
-        Assert.Equal(new Color(grown, 0, 0), _badge.Get<Image>().Color);
-        Assert.Equal(alpha, _window.Get<CanvasGroup>().Alpha, 0.001f);
+        Assert.Equal(new Color(grown, 0, 0), _badge.GetComponent<Image>().Color);
+        Assert.Equal(alpha, _window.GetComponent<CanvasGroup>().Alpha, 0.001f);
         Assert.Equal(height, _badge.Rect.AnchoredPosition.Y);
         Assert.Equal(sparks, _sparks.ActiveSelf);
-        Assert.Empty(_window.Get<Listener>().Heard);
+        Assert.Empty(_window.GetComponent<Listener>().Heard);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ClipTests : IDisposable
 
         _player.NormalizedTime = 1;
         _stage.Step(3);
-        Assert.Equal([0.75f], _window.Get<Listener>().Heard);
+        Assert.Equal([0.75f], _window.GetComponent<Listener>().Heard);
         Assert.Null(_player.Playing);
         Assert.Equal(20, _badge.Rect.AnchoredPosition.Y);
     }
@@ -105,10 +105,10 @@ public sealed class ClipTests : IDisposable
     public void An_animator_drives_fields_morphs_and_materials()
     {
         var smith = new SceneObject("smith");
-        var bar = new SceneObject("bar", smith.Transform).Add<MeshRenderer>();
+        var bar = new SceneObject("bar", smith.Transform).AddComponent<MeshRenderer>();
         bar.Mesh = Mesh.Quad.WithMorph("flat", v => v.Position with { Y = 0 });
-        var listener = smith.Add<Listener>();
-        var animator = smith.Add<Animator>();
+        var listener = smith.AddComponent<Listener>();
+        var animator = smith.AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
         animator.Play("Strike", 0.5f);
         animator.Advance(0);
@@ -125,7 +125,7 @@ public sealed class ClipTests : IDisposable
     public void An_override_set_has_the_same_states_with_other_clips(string name, float height)
     {
         var arm = new SceneObject("Arm", new SceneObject("figure").Transform).Transform;
-        var animator = arm.Parent.Object.Add<Animator>();
+        var animator = arm.Parent.Object.AddComponent<Animator>();
         animator.Controller = _file.Animators[name];
         animator.Advance(0);
 
@@ -136,16 +136,16 @@ public sealed class ClipTests : IDisposable
     [Fact]
     public void What_is_missing_is_one_line_each_and_the_rest_goes_on()
     {
-        var renderer = new SceneObject("bar").Add<MeshRenderer>();
+        var renderer = new SceneObject("bar").AddComponent<MeshRenderer>();
         renderer.Mesh = Mesh.Quad;
-        var animator = renderer.Object.Add<Animator>();
+        var animator = renderer.Object.AddComponent<Animator>();
         animator.Controller = _file.Animators["man"];
         for (int i = 0; i < 2; i++)
         {
             _player.Play("rank");
             _player.Play("lost");
             _player.Play("unknown");
-            renderer.SetMorph(0, 50);
+            renderer.SetMorphWeight(0, 50);
             animator.Play("Dance");
             _stage.Step(2);
         }

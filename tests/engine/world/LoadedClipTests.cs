@@ -34,7 +34,7 @@ public sealed class LoadedClipTests : IDisposable
     {
         var window = _content.Stage.NewUi("window", _content.Stage.Canvas);
         window.SetActive(false);
-        var player = window.Add<ClipPlayer>();
+        var player = window.AddComponent<ClipPlayer>();
         player.ClipAddresses = ["grow", "shrink"];
         player.PlaysAtStart = true;
         player.Play("shrink");

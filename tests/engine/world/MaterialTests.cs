@@ -13,8 +13,8 @@ public sealed class MaterialTests : IDisposable
     {
         var shared = new Material("steel");
         shared.SetFloat("_HotValue", 0.5f);
-        MeshRenderer one = new SceneObject("1").Add<MeshRenderer>();
-        MeshRenderer two = new SceneObject("2").Add<MeshRenderer>();
+        MeshRenderer one = new SceneObject("1").AddComponent<MeshRenderer>();
+        MeshRenderer two = new SceneObject("2").AddComponent<MeshRenderer>();
         two.SharedMaterial = shared;
         one.SharedMaterial = shared;
 
@@ -23,7 +23,7 @@ public sealed class MaterialTests : IDisposable
 
         Assert.Equal(0.5f, two.SharedMaterial.GetFloat("_HotValue"));
         Assert.Equal(1, one.SharedMaterial.GetFloat("_HotValue"));
-        Assert.False(one.Material.Has("_RimLightPower"));
+        Assert.False(one.Material.HasProperty("_RimLightPower"));
         Assert.NotEqual(one.Surface, two.Surface);
     }
 

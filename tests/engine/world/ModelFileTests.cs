@@ -13,7 +13,7 @@ public sealed class ModelFileTests
         var read = ModelFile.Read(new MemoryStream(ModelsStep.FileOf(new("quad", [], [written]))), "quad").Meshes[0];
 
         Assert.Equal(written.Vertices, read.Vertices);
-        Assert.Equal([2, 3], read.Morphs[read.MorphIndex("leaning")].Moves.Select(move => move.Vertex));
+        Assert.Equal([2, 3], read.Morphs[read.FindMorphIndex("leaning")].Moves.Select(move => move.Vertex));
         Assert.All(
             read.Morphs[0].Moves,
             move =>

@@ -8,7 +8,7 @@ using Korvo.Engine;
 public sealed class ModelTemplateTests : IDisposable
 {
     readonly Game _game = new();
-    readonly IWorkerLane _lane = Lanes.Content;
+    readonly IWorkQueue _lane = AsyncServices.Content;
     readonly string _folder = Directory.CreateTempSubdirectory("korvo-models").FullName;
 
     public ModelTemplateTests()
@@ -29,15 +29,15 @@ public sealed class ModelTemplateTests : IDisposable
         string moves = Path.Combine(ContentBuilder.Program.FindSources(), "models/clips/figure.anim");
         new AnimationsStep().Build([new("models/clips/figure.anim", moves)], output);
         File.WriteAllBytes(Path.Combine(_folder, "figure.anim"), output.Files["models/figure.anim"]);
-        Lanes.Content = new InlineWorkerLane();
+        AsyncServices.Content = new InlineWorkQueue();
         ContentSystem.Provider = new FolderProvider(_folder);
         ContentSystem.AddLoader(new TemplateLoader(new ComponentTypes(typeof(WalkOffsetInfo).Assembly)));
     }
 
     public void Dispose()
     {
-        ContentSystem.ResetProgram();
-        Lanes.Content = _lane;
+        ContentSystem.ResetToDefaults();
+        AsyncServices.Content = _lane;
         _game.Dispose();
         Directory.Delete(_folder, true);
     }
@@ -56,21 +56,21 @@ public sealed class ModelTemplateTests : IDisposable
     {
         var guard = Wait(ContentSystem.Instantiate("Guard", default));
 
-        Assert.Same(guard.FindBelow("RightHandWeapon").Transform, guard.Get<Walker>().Way);
+        Assert.Same(guard.FindDescendant("RightHandWeapon").Transform, guard.GetComponent<Walker>().Way);
         Assert.Equal(
             SampleFigures.CreateModel("hero_5").Meshes[0].Bones,
-            guard.GetDownFirst<MeshRenderer>().Bones.Select(b => b.Name)
+            guard.GetComponentInChildren<MeshRenderer>().Bones.Select(b => b.Name)
         );
-        Assert.Equal(new(1, 3, 3), guard.FindBelow("item_sword").Transform.Position);
+        Assert.Equal(new(1, 3, 3), guard.FindDescendant("item_sword").Transform.Position);
     }
 
     [Fact]
     public void A_model_can_be_made_by_its_address_alone_and_moves_as_the_file_says()
     {
         var mage = Wait(ContentSystem.Instantiate("hero_5", default));
-        var animator = mage.Add<Animator>();
+        var animator = mage.AddComponent<Animator>();
         animator.Controller = Wait(ContentSystem.Load<AnimatorController>("figure"));
-        var arm = mage.FindBelow("ArmR").Transform;
+        var arm = mage.FindDescendant("ArmR").Transform;
         _game.Step(TimeSpan.Zero);
         var before = arm.LocalRotation;
 
@@ -78,7 +78,7 @@ public sealed class ModelTemplateTests : IDisposable
         for (int i = 0; i < 16; i++)
             _game.Step(TimeSpan.FromSeconds(0.02));
 
-        Assert.True(animator.IsIn("Attack"));
+        Assert.True(animator.IsInState("Attack"));
         Assert.NotEqual(before, arm.LocalRotation);
     }
 }

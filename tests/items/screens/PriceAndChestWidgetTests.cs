@@ -46,11 +46,11 @@ public sealed class PriceAndChestWidgetTests
             };
             foreach (var (need, text, shown) in cases)
             {
-                tag.Get<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
+                tag.GetComponent<SubDataViewModel>().SetData(Amount(game, "soft", need), "");
                 views
-                    .Get<PriceComparerDataView>()
+                    .GetComponent<PriceComparerDataView>()
                     .SetData(new List<object> { "no currency", Amount(game, "hard", 1), Amount(game, "soft", need) });
-                Assert.Equal(text, tag.Get<Label>().Text);
+                Assert.Equal(text, tag.GetComponent<Label>().Text);
                 Assert.Equal(shown, Shown(views));
             }
         });
@@ -65,9 +65,9 @@ public sealed class PriceAndChestWidgetTests
                     + string.Concat("e0 e1 e2 g0 g1 g2 f0 f1 f2".Split(' ').Select(name => $"<Object name='{name}'/>"))
                     + "</Object>"
             );
-            row.Get<StarDataView>().SetData(stars);
+            row.GetComponent<StarDataView>().SetData(stars);
             Assert.Equal(shown, Shown(row));
-            Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindBelow("f1").Transform.LocalScale.X);
+            Assert.Equal(showsNext == "yes" ? 1.33f : 1, row.FindDescendant("f1").Transform.LocalScale.X);
         });
 
     [Fact]
@@ -79,11 +79,11 @@ public sealed class PriceAndChestWidgetTests
                 "<Label is='SubDataViewModel UpdatedResourceColorDataView' color='FFFFFF' negativeColor='FF0000'/>"
             );
             var price = (PlayerCurrency)Amount(game, "hard", 9999);
-            tag.Get<SubDataViewModel>().SetData(price, "");
-            Assert.Equal(Color.Parse("FF0000"), tag.Get<Label>().Color);
+            tag.GetComponent<SubDataViewModel>().SetData(price, "");
+            Assert.Equal(Color.Parse("FF0000"), tag.GetComponent<Label>().Color);
             price.Count.Value = 1;
             game.Wait(1.1);
-            Assert.Equal(Color.Parse("FFFFFF"), tag.Get<Label>().Color);
+            Assert.Equal(Color.Parse("FFFFFF"), tag.GetComponent<Label>().Color);
         });
 
     [Fact]
@@ -94,9 +94,9 @@ public sealed class PriceAndChestWidgetTests
             var ground = WrittenPart.Make("<Object is='Image RarityImageDataView' kind='ItemMedium'/>");
             foreach (var rarity in new[] { Rarity.Epic, Rarity.Count })
             {
-                ground.Get<RarityImageDataView>().SetData(rarity);
+                ground.GetComponent<RarityImageDataView>().SetData(rarity);
                 game.WaitForIdle();
-                Assert.Equal("ground-epic", ground.Get<Image>().Sprite?.Name);
+                Assert.Equal("ground-epic", ground.GetComponent<Image>().Sprite?.Name);
             }
         });
 
@@ -114,7 +114,9 @@ public sealed class PriceAndChestWidgetTests
             var markers = Load(game, "ChestProgress");
             markers.Rect.AnchoredPosition = new(0, 240);
             int Lit() =>
-                new[] { "first", "second", "third" }.Count(name => markers.FindBelow(name).Get<Image>().Enabled);
+                new[] { "first", "second", "third" }.Count(name =>
+                    markers.FindDescendant(name).GetComponent<Image>().Enabled
+                );
             Assert.Equal(1, Lit());
             standing.state = AccountLadderState.PLAYING;
             game.SendMessage("LadderUpdated");

@@ -50,7 +50,7 @@ public sealed class RewardWalks
                 if (kind == RewardsType.CraftOffer)
                     game.Wait(Seconds(11)).WaitForIdle(); // An offer is not collected, but expires.
                 else
-                    game.Tap(Screen.ClickTargets.Single(target => target.Get<NavButton>())).Wait(Seconds(2));
+                    game.Tap(Screen.ClickTargets.Single(target => target.GetComponent<NavButton>())).Wait(Seconds(2));
                 Assert.Equal($"{Driver.Town} after {kind}", $"{Screen.CurrentNode} after {kind}");
                 Assert.Null(game.Get<RewardModel>().CurrentReward);
             }
@@ -125,7 +125,7 @@ public sealed class RewardWalks
         {
             game.GiveChest("chest_wood").Wait(Seconds(3)).Tap("Collect"); // Loads the window itself.
             var disk = new SlowDisk();
-            Lanes.Content = disk;
+            AsyncServices.Content = disk;
             game.GiveChest("chest_gold").Wait(Seconds(late));
             Assert.Equal("ChestScreenNode", Screen.CurrentNode);
             Assert.Equal(opens, Screen.Find("Collect") is []);
@@ -134,7 +134,7 @@ public sealed class RewardWalks
             game.Wait(Seconds(0.6));
             Assert.Equal(
                 opens ? [1f] : [],
-                SceneObject.FindAll<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X)
+                SceneObject.FindActiveComponents<Chest3DWidget>().Select(chest => chest.Transform.LocalScale.X)
             );
             Assert.Equal(opens, Screen.Find("RewardTile") is []);
             game.Wait(Seconds(2)).ExpectVisible("RewardTile").Tap("Collect");
@@ -222,18 +222,18 @@ public sealed class RewardWalks
             Assert.Equal("LadderRewardNode", Screen.CurrentNode);
         });
 
-    sealed class SlowDisk : IWorkerLane
+    sealed class SlowDisk : IWorkQueue
     {
-        readonly InlineWorkerLane _lane = new();
+        readonly InlineWorkQueue _lane = new();
 
         public bool IsStuck { get; set; } = true;
 
-        public void Run<T>(Func<T> work, Action<T, Exception> done) => _lane.Run(work, done);
+        public void Enqueue<T>(Func<T> work, Action<T, Exception> done) => _lane.Enqueue(work, done);
 
-        public void Deliver()
+        public void RunCallbacks()
         {
             if (!IsStuck)
-                _lane.Deliver();
+                _lane.RunCallbacks();
         }
 
         public void Dispose() => _lane.Dispose();

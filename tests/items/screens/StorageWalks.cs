@@ -91,7 +91,7 @@ public sealed class StorageWalks
                 }
                 game.Tap("Sell").Tap("confirm");
                 Assert.Equal(card, Screen.CurrentNode);
-                Assert.Equal($"{count - 1:N0}", Screen.Find("amount")[0].Get<Label>().Text);
+                Assert.Equal($"{count - 1:N0}", Screen.Find("amount")[0].GetComponent<Label>().Text);
                 game.Tap("Sell").Drag("slider/knob", "more").Tap("confirm").Wait(2);
                 Assert.Equal(Storage, Screen.CurrentNode);
                 Assert.Equal(coins + count * item.CostValue, game.GetAmount("soft"));
@@ -133,7 +133,7 @@ public sealed class StorageWalks
             Assert.EndsWith("InfoPopupNode", Screen.CurrentNode);
             Assert.Equal(1L, Selected(game).ItemCount);
 
-            View.Live.First(view => view.IsVisible && view.Get<SellingCardView>()).Object.Destroy();
+            View.All.First(view => view.IsVisible && view.GetComponent<SellingCardView>()).Object.Destroy();
             game.WaitForIdle()
                 .Get<GameMessenger>()
                 .RaiseEvent(new SellItemSignal { ItemsToSell = [Selected(game).Uid] });

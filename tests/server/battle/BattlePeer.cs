@@ -71,7 +71,7 @@ public sealed class BattlePeer
     {
         for (int i = 0; i < steps; i++)
             _server.Step(Step);
-        _server.Socket.Deliver();
+        _server.Socket.DeliverMessages();
         Socket.Listen();
         return this;
     }

@@ -55,12 +55,12 @@ public abstract class BoundWindowTests : IDisposable
         ];
 
     protected T Part<T>(string name)
-        where T : class => Window.FindBelow(name).Get<T>();
+        where T : class => Window.FindDescendant(name).GetComponent<T>();
 
     /// <summary>Lets the window read all its values again.</summary>
     protected void Update(int frames = 4)
     {
-        Window.Get<ContextDataViewModel>().ExecuteUpdate();
+        Window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
         Stage.Step(frames);
     }
 

@@ -64,17 +64,17 @@ public sealed class CacheTests
             new ComponentTypes(typeof(Data).Assembly),
             name => name == "Shop" ? new("Shop.xml", "<Label is='ContextDataViewModel' text='@Gold'/>") : null,
             _ => null
-        ).Get("Shop");
+        ).FindTemplate("Shop");
         SceneObject[] windows =
         [
             .. Enumerable.Range(0, 3).Select(_ => template.Instantiate(new(stage.Canvas.Transform))),
         ];
-        Assert.Equal("", windows[0].Get<Label>().Text);
+        Assert.Equal("", windows[0].GetComponent<Label>().Text);
         windows[1].Destroy();
 
         stage.Step(4);
-        Assert.Equal(shown, windows[0].Get<Label>().Text);
-        Assert.Equal(shown, windows[2].Get<Label>().Text);
+        Assert.Equal(shown, windows[0].GetComponent<Label>().Text);
+        Assert.Equal(shown, windows[2].GetComponent<Label>().Text);
         Assert.Empty(stage.Faults);
     }
 }

@@ -89,7 +89,7 @@ public sealed class DataViewTests : IDisposable
     }
 
     readonly TestModel _model = new();
-    readonly UiPicture _picture = new(400, 300);
+    readonly OffscreenUiRenderer _picture = new(400, 300);
     readonly InterfaceStage _stage;
 
     public DataViewTests() =>
@@ -119,7 +119,7 @@ public sealed class DataViewTests : IDisposable
         _picture.Dispose();
     }
 
-    static string TextOf(SceneObject window, string name) => window.FindBelow(name).Get<Label>().Text;
+    static string TextOf(SceneObject window, string name) => window.FindDescendant(name).GetComponent<Label>().Text;
 
     [Fact]
     public void Views_show_what_their_paths_lead_to_and_follow_it()
@@ -128,20 +128,20 @@ public sealed class DataViewTests : IDisposable
         Assert.Equal("5", TextOf(window, "gold"));
         Assert.Equal("Now: First", TextOf(window, "title"));
         Assert.Equal("Missing", TextOf(window, "missing"));
-        Assert.False(window.FindBelow("open").ActiveSelf);
-        Assert.False(window.FindBelow("rich").ActiveSelf);
-        Assert.Equal(0.25f, window.FindBelow("bar").Get<Image>().FillAmount);
+        Assert.False(window.FindDescendant("open").ActiveSelf);
+        Assert.False(window.FindDescendant("rich").ActiveSelf);
+        Assert.Equal(0.25f, window.FindDescendant("bar").GetComponent<Image>().FillAmount);
         Assert.Single(_stage.Log, line => line.Contains("Data Missing for context Window not found!"));
 
         _model.Gold.Value = 10;
         _model.IsOpen.Value = true;
         Assert.Equal("10", TextOf(window, "gold"));
-        Assert.True(window.FindBelow("open").ActiveSelf);
-        Assert.True(window.FindBelow("rich").ActiveSelf);
+        Assert.True(window.FindDescendant("open").ActiveSelf);
+        Assert.True(window.FindDescendant("rich").ActiveSelf);
 
         // A value that does not report its changes is read again when the window opens.
         _model.Title = "Second";
-        var model = window.Get<ContextDataViewModel>();
+        var model = window.GetComponent<ContextDataViewModel>();
         model.SetActiveMode(true);
         Assert.Equal("Now: First", TextOf(window, "title"));
         model.SetActiveMode(false);
@@ -153,12 +153,12 @@ public sealed class DataViewTests : IDisposable
     public void The_picture_of_a_frame_shows_what_changed_in_it_and_hidden_windows_cost_nothing()
     {
         var window = _stage.Show("Window");
-        var row = new SceneObject("row", window.Transform, isUi: true).Add<CountingRow>();
-        window.FindBelow("gold").Transform.SetParent(row.Transform, false);
+        var row = new SceneObject("row", window.Transform, isUi: true).AddComponent<CountingRow>();
+        window.FindDescendant("gold").Transform.SetParent(row.Transform, false);
 
         byte[] Show(int gold)
         {
-            Clock.Next(() => _model.Gold.Value = gold); // In the middle of the frame.
+            Clock.NextFrame(() => _model.Gold.Value = gold); // In the middle of the frame.
             _stage.Step();
             return _picture.Pixels;
         }
@@ -188,7 +188,7 @@ public sealed class DataViewTests : IDisposable
         cache.AddCacheData("Pick", new Thing("Axe", 1));
         Assert.Equal("Axe", TextOf(window, "picked"));
 
-        var model = window.Get<ContextDataViewModel>();
+        var model = window.GetComponent<ContextDataViewModel>();
         model.SetActiveMode(false);
         cache.AddCacheData("Pick", new Thing("Bow", 1));
         Assert.Equal("Axe", TextOf(window, "picked"));
@@ -204,22 +204,22 @@ public sealed class DataViewTests : IDisposable
     {
         _model.Things = [new Thing("Axe", 1), null, new Rune("Fire"), new Thing("Bow", 3)];
         var window = _stage.Show("Window");
-        var list = window.FindBelow("list");
-        string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.Get<Label>().Text)];
+        var list = window.FindDescendant("list");
+        string[] Texts() => [.. list.Transform.Children.Select(c => c.Object.GetComponent<Label>().Text)];
         Assert.Equal(["Axe", "Rune Fire", "Bow"], Texts());
         Assert.Equal("1", TextOf(list, "detail"));
         Assert.Equal("5", TextOf(list, "gold"));
 
         var first = list.Transform.Children[0];
         var events = new List<string>();
-        var view = list.Get<PrefabsDataView>();
+        var view = list.GetComponent<PrefabsDataView>();
         view.OnObjectReserved += at => events.Add($"reserved {at}");
         view.OnObjectAdded += (at, _) => events.Add($"added {at}");
         view.OnObjectRemoved += (at, _) => events.Add($"removed {at}");
         view.OnCompleteUpdate += () => events.Add("complete");
 
         _model.Things = [new Thing("Spear", 1), new Thing("Bow", 2)];
-        window.Get<ContextDataViewModel>().ExecuteUpdate();
+        window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
         Assert.False(view.IsAllLoaded);
         _stage.Step(4);
         Assert.Equal(["Spear", "Bow"], Texts());
@@ -228,7 +228,7 @@ public sealed class DataViewTests : IDisposable
 
         events.Clear();
         _model.Things = null;
-        window.Get<ContextDataViewModel>().ExecuteUpdate();
+        window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
         Assert.Equal(["removed 1", "removed 0"], events);
     }
 
@@ -242,7 +242,7 @@ public sealed class DataViewTests : IDisposable
         var heard = new List<(string, object)>();
         _stage.Get<UIMessenger>().Subscribe("Picked", m => heard.Add((m.Parameters[0], cache.GetData("Pick"))));
 
-        var button = window.FindBelow("list").GetDownFirst<Button>();
+        var button = window.FindDescendant("list").GetComponentInChildren<Button>();
         button.Click();
         button.Click();
         Assert.Equal([("x", axe), ("x", null)], heard);
@@ -262,7 +262,7 @@ public sealed class DataViewTests : IDisposable
         );
         var harvest = new BaseInGameEvent(new() { EventId = "harvest" }, true);
         _model.Things = [harvest];
-        _stage.Show("Window").FindBelow("list").GetDownFirst<Button>().Click();
+        _stage.Show("Window").FindDescendant("list").GetComponentInChildren<Button>().Click();
         var cache = _stage.Get<CacheDataController>();
         Assert.Equal(harvest, cache.GetData("Pick"));
         Assert.Equal(shop.Offers[1], cache.GetData("cache_SelectedShopOffer"));
@@ -273,7 +273,7 @@ public sealed class DataViewTests : IDisposable
     public void An_element_without_a_template_holds_nothing_up()
     {
         _model.Things = [new Thing("Axe", 1), new Rune("Fire")];
-        var list = _stage.Show("Window").FindBelow("broken").Get<PrefabsDataView>();
+        var list = _stage.Show("Window").FindDescendant("broken").GetComponent<PrefabsDataView>();
         Assert.True(list.IsAllLoaded);
         Assert.True(list.IsLoaded);
         Assert.Single(_stage.Log, line => line.Contains("Cannot create prefab Gone"));

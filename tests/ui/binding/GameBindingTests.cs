@@ -60,13 +60,17 @@ public sealed class GameBindingTests : IDisposable
     {
         _pair.Get<UIMessenger>().RaiseEvent(new UIMessage("show_inventory_screen_node"));
         _pair.Step(60);
-        View.Find("FullInventoryScreenView").Object.FindBelow("shelf").GetDown<Button>().First().Click();
+        View.Find("FullInventoryScreenView")
+            .Object.FindDescendant("shelf")
+            .GetComponentsInChildren<Button>()
+            .First()
+            .Click();
         _pair.Step(60);
 
         var picked = _pair.Get<CacheDataController>().GetData<ItemBase>("SelectedItem");
         Assert.Same(_pair.Get<Player>().ArtifactsStorage.SelectedMainCategory.SelectedSubCategory.Items[0], picked);
         Assert.Contains(
-            View.Find("ItemPopupView").Object.GetDown<Label>(),
+            View.Find("ItemPopupView").Object.GetComponentsInChildren<Label>(),
             label => label.Text == picked.ItemNameLocalized
         );
         new Driver(_pair).CheckScreen("Town 5 picked item");
@@ -84,7 +88,7 @@ public sealed class GameBindingTests : IDisposable
     public void Only_pages_of_the_platform_are_opened_with_the_token(string link, string opened)
     {
         using var browser = new FakeBrowser();
-        var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").Get<Button>();
+        var button = WrittenPart.Make($"<Box is='Button ButtonLinkDataView' link='{link}'/>").GetComponent<Button>();
         button.Click();
 
         var host = _pair.Get<HostController>().CurrentConnectData.Host;
@@ -110,14 +114,17 @@ public sealed class GameBindingTests : IDisposable
                 }
             );
         var logo = WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='logo' useSpriteController='yes'/>");
-        Assert.Equal("coin", logo.Get<Image>().Sprite.Name);
+        Assert.Equal("coin", logo.GetComponent<Image>().Sprite.Name);
         Speak(DeviceLanguage.Russian);
         logo.SetActive(false);
         logo.SetActive(true);
-        Assert.Equal("gem", logo.Get<Image>().Sprite.Name);
+        Assert.Equal("gem", logo.GetComponent<Image>().Sprite.Name);
         Assert.Equal(
             Skin.MissingPicture,
-            WrittenPart.Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>").Get<Image>().Sprite.Name
+            WrittenPart
+                .Make("<Image is='LocalizedImageComponent' spriteId='unknown'/>")
+                .GetComponent<Image>()
+                .Sprite.Name
         );
     }
 
@@ -132,9 +139,9 @@ public sealed class GameBindingTests : IDisposable
         {
             var view = WrittenPart
                 .Make("<Image is='FactionImageDataView' kind='TechnologyItemBackgroundRoot' waitForLoad='yes'/>")
-                .Get<FactionImageDataView>();
+                .GetComponent<FactionImageDataView>();
             view.SetData(faction);
-            return (view.Get<Image>().Sprite?.Name, view.IsLoaded);
+            return (view.GetComponent<Image>().Sprite?.Name, view.IsLoaded);
         }
         Assert.Equal(
             [("coin", true), (null, true), (null, true)],
@@ -172,7 +179,7 @@ public sealed class GameBindingTests : IDisposable
                 "<Object><Label is='UniversalTextComponent' fontSize='40' text='Ковка'/><Label is='UniversalTextComponent'/>"
                     + "<Label is='UniversalTextComponent' style='title'/></Object>"
             )
-            .GetDown<UniversalTextComponent>()
+            .GetComponentsInChildren<UniversalTextComponent>()
             .ToArray();
         var label = texts[0].RichText;
         var other = texts[1].RichText;

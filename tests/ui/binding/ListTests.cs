@@ -42,7 +42,7 @@ public sealed class ListTests : BoundWindowTests
     string Shown =>
         string.Join(
             ' ',
-            List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.Get<Label>().Text)
+            List.Transform.Children.Where(c => c.Object.ActiveSelf).Select(c => c.Object.GetComponent<Label>().Text)
         );
 
     string Show(object things)

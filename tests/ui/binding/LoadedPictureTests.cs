@@ -101,7 +101,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
             """
         );
         Assert.Equal(1, Part<CanvasGroup>("panel").Alpha);
-        Assert.False(Window.FindBelow("spinner").ActiveSelf);
+        Assert.False(Window.FindDescendant("spinner").ActiveSelf);
     }
 
     [Fact]
@@ -129,7 +129,7 @@ public sealed class LoadedPictureTests : BoundWindowTests
         Assert.Equal("ab", Kept());
         Part<ImageComponent>("one").SetOutput("a");
         Assert.Equal("a, alpha 1", Seen(Part<Image>("one"))); // Without any delay.
-        Window.FindBelow("two").Destroy();
+        Window.FindDescendant("two").Destroy();
         Assert.Equal("a", Kept());
         Window.Destroy();
         Stage.Raise("BattleLoadedComplete");

@@ -58,14 +58,14 @@ public sealed class MissingContentTests : IDisposable
         for (int i = 0; i < 3; i++)
         {
             var window = _stage.Show("Window");
-            window.Get<ContextDataViewModel>().ExecuteUpdate();
+            window.GetComponent<ContextDataViewModel>().ExecuteUpdate();
             _stage.Step(20);
-            var picture = window.FindBelow("picture").Get<Image>();
+            var picture = window.FindDescendant("picture").GetComponent<Image>();
             Assert.Equal(Skin.MissingPicture, picture.Sprite.Name);
             Assert.Equal(1, picture.RenderAlpha);
-            Assert.Equal("Wrong", window.FindBelow("path").Get<Label>().Text);
-            Assert.Equal("no.key  null", window.FindBelow("text").Get<Label>().Text);
-            Assert.True(window.FindBelow("list").Get<PrefabsDataView>().IsLoaded);
+            Assert.Equal("Wrong", window.FindDescendant("path").GetComponent<Label>().Text);
+            Assert.Equal("no.key  null", window.FindDescendant("text").GetComponent<Label>().Text);
+            Assert.True(window.FindDescendant("list").GetComponent<PrefabsDataView>().IsLoaded);
             window.Destroy();
         }
         Assert.Equal(_stage.Log.Distinct(), _stage.Log);

@@ -36,8 +36,8 @@ public sealed class ValueViewTests : BoundWindowTests
         {
             Mail = mail;
             Update();
-            bool holds = Window.FindBelow("shown").ActiveSelf;
-            Assert.True(Window.FindBelow("button").ActiveSelf);
+            bool holds = Window.FindDescendant("shown").ActiveSelf;
+            Assert.True(Window.FindDescendant("button").ActiveSelf);
             Assert.Equal(holds, Part<Button>("button").Interactable);
             Assert.Equal(holds, Part<Box>("button").IsChosen);
             seen.Add(holds ? "yes" : "no");
@@ -107,7 +107,7 @@ public sealed class ValueViewTests : BoundWindowTests
     {
         Open("<Add is='ContextUpdater' updateOn='Bought Sold'/><Label text='@Test.Counted'/>");
         Reads = 0;
-        Clock.Next(() => Array.ForEach(["Bought", "Sold", "Bought"], Stage.Raise));
+        Clock.NextFrame(() => Array.ForEach(["Bought", "Sold", "Bought"], Stage.Raise));
         Stage.Step();
         Assert.Equal(1, Reads);
         Stage.Raise("Other");
@@ -122,7 +122,7 @@ public sealed class ValueViewTests : BoundWindowTests
         var second = ResourceManager.Instance.Instantiate("Window", new(Stage.Canvas.Transform));
         second.OnLoadComplete += _ => Gain = "+3";
         Stage.Step(8);
-        Assert.Equal("+3", second.Handle.Result.FindBelow("gain").Get<Label>().Text);
+        Assert.Equal("+3", second.Handle.Result.FindDescendant("gain").GetComponent<Label>().Text);
     }
 
     [Fact]

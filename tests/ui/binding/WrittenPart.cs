@@ -10,9 +10,11 @@ static class WrittenPart
     public static SceneObject Make(string text, Transform parent = null)
     {
         var types = new ComponentTypes(typeof(BaseWindow).Assembly);
-        var template = new TemplateLibrary(types, name => name == "Test" ? new("Test.xml", text) : null, _ => null).Get(
-            "Test"
-        );
+        var template = new TemplateLibrary(
+            types,
+            name => name == "Test" ? new("Test.xml", text) : null,
+            _ => null
+        ).FindTemplate("Test");
         Assert.Empty(template.Problems);
         return template.Instantiate(new(parent ?? View.Find("TownScreenView").Transform));
     }

@@ -43,14 +43,14 @@ public abstract class ListStage : BoundWindowTests
 
     protected ScrollView Scroll => Part<ScrollView>("list");
     protected float Scrolled => Scroll.Content.AnchoredPosition.Y;
-    protected int Made => Window.GetDown<UICarouselPoolMediator>().Length;
+    protected int Made => Window.GetComponentsInChildren<UICarouselPoolMediator>().Length;
 
     /// <summary>The labels of the visible elements, row by row.</summary>
     protected Label[] Elements =>
         [
             .. Window
-                .GetDown<UICarouselPoolMediator>(false)
-                .Select(element => element.Object.GetDownFirst<Label>())
+                .GetComponentsInChildren<UICarouselPoolMediator>(false)
+                .Select(element => element.Object.GetComponentInChildren<Label>())
                 .OrderBy(label => -MathF.Round(label.Transform.Position.Y, 2))
                 .ThenBy(label => label.Transform.Position.X),
         ];

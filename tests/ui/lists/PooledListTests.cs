@@ -69,7 +69,7 @@ public sealed class PooledListTests : ListStage
             Show(names.Split(' ').Select(name => new Thing(name)).ToList());
             Assert.Equal(
                 names.Split(' ').Order().Select(name => ("bag_" + name, name)),
-                places.Select(known => (known.Key, known.Value.Object.Get<Label>().Text))
+                places.Select(known => (known.Key, known.Value.Object.GetComponent<Label>().Text))
             );
         }
     }
@@ -132,10 +132,13 @@ public sealed class PooledListTests : ListStage
             .Get<UIMessenger>()
             .Subscribe("Picked", _ => Chosen = Stage.Get<CacheDataController>().GetData<Thing>("Pick"));
         string Drawn() =>
-            string.Join(' ', Window.GetDown<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text));
+            string.Join(
+                ' ',
+                Window.GetComponentsInChildren<Label>().Select(tab => tab.IsChosen ? $"[{tab.Text}]" : tab.Text)
+            );
         Show(things);
         Assert.Equal("2 0 [1]", Drawn());
-        Window.GetDownFirst<Button>().Click();
+        Window.GetComponentInChildren<Button>().Click();
         Update();
         Assert.Equal("1 0 [2]", Drawn());
     }

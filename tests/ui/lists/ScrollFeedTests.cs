@@ -27,7 +27,7 @@ public sealed class ScrollFeedTests : ListStage
 
     GridCarouselDataView List => Part<GridCarouselDataView>("list");
 
-    Rect PlaceOf(int index) => List.GetElement(index).Rect.BoundsIn(Scroll.Transform);
+    Rect PlaceOf(int index) => List.GetElement(index).Rect.GetBoundsIn(Scroll.Transform);
 
     [Theory]
     [InlineData("Message", 0)]
@@ -42,7 +42,7 @@ public sealed class ScrollFeedTests : ListStage
             Assert.Equal(130, PlaceOf(0).Top);
             for (int i = 0; i < 8; i++)
             {
-                Assert.Equal(Elements[i].HeightAt(360) + more, PlaceOf(i).Height);
+                Assert.Equal(Elements[i].GetHeight(360) + more, PlaceOf(i).Height);
                 Assert.Equal(PlaceOf(i).Bottom - 10, PlaceOf(i + 1).Top);
             }
         }
@@ -56,7 +56,7 @@ public sealed class ScrollFeedTests : ListStage
         Show(Messages(5));
         List.Object.SetActive(true);
         Stage.Step(3);
-        Assert.Equal(Elements[3].HeightAt(360), PlaceOf(3).Height);
+        Assert.Equal(Elements[3].GetHeight(360), PlaceOf(3).Height);
         Assert.Equal(PlaceOf(4).Top + 10, PlaceOf(3).Bottom);
     }
 

@@ -74,13 +74,13 @@ public sealed class ScrollGridTests : ListStage
     {
         OpenList(list, ("Pickable.xml", "<Label is='SubDataViewModel Button CacheItemDataView' text='@Name'/>"));
         Show(Numbered(100), 5);
-        Window.GetDown<Label>().Single(label => label.Text == "2").Get<Button>().Click();
+        Window.GetComponentsInChildren<Label>().Single(label => label.Text == "2").GetComponent<Button>().Click();
         Assert.Equal("2", Stage.Get<CacheDataController>().GetData<Thing>("Pick").Name);
         Assert.False(Part<IPrefabSpawner>("list").IsAllLoaded);
         Window.Destroy();
         Stage.Step(5);
         Assert.Empty(Stage.Log);
-        Assert.Empty(SceneObject.FindAll<UICarouselPoolMediator>());
+        Assert.Empty(SceneObject.FindActiveComponents<UICarouselPoolMediator>());
     }
 
     [Fact]

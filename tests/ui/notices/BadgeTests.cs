@@ -181,9 +181,9 @@ public sealed class BadgeTests
             game.ExpectVisible(StorageMark).Tap("Storage").Tap("Weapons");
             game.Tap(
                 SceneObject
-                    .FindAll<NotificationBadgeDelayedHideDataView>()
+                    .FindActiveComponents<NotificationBadgeDelayedHideDataView>()
                     .Select(view => view.Transform.Parent.Object)
-                    .First(card => card.FindBelow(Mark).ActiveInHierarchy)
+                    .First(card => card.FindDescendant(Mark).ActiveInHierarchy)
             );
             Assert.False(game.Get<NotificationBadgeController>().IsBadgeActive(INVENTORY));
         });
@@ -201,7 +201,7 @@ public sealed class BadgeTests
         {
             game.Tap("Storage");
             var view = SceneObject
-                .FindAll<NotificationBadgeDelayedHideDataView>()
+                .FindActiveComponents<NotificationBadgeDelayedHideDataView>()
                 .Single(view => view.IsActiveAndEnabled && view.Data is INotificationBadge);
             if (fate == "moved")
                 view.Object.Rect.Position = UiSpace.ToWorld(new(1, Device.Height / 2f));

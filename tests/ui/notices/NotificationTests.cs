@@ -14,17 +14,17 @@ using static Korvo.UI.CraftNotificationType;
 [Collection(nameof(OneClient))]
 public sealed class NotificationTests
 {
-    static NotificationSpawner Spawner => SceneObject.FindAll<NotificationSpawner>().Single();
+    static NotificationSpawner Spawner => SceneObject.FindActiveComponents<NotificationSpawner>().Single();
 
     /// <summary>The readable texts, from top to bottom.</summary>
     static string Shown() =>
         string.Join(
             '|',
             SceneObject
-                .FindAll<BaseNotificationWidget>()
-                .Where(widget => widget.Get<CanvasGroup>().Alpha > 0.5f)
+                .FindActiveComponents<BaseNotificationWidget>()
+                .Where(widget => widget.GetComponent<CanvasGroup>().Alpha > 0.5f)
                 .OrderByDescending(widget => widget.Transform.Position.Y)
-                .Select(widget => widget.Object.GetDown<Label>().Last().Text)
+                .Select(widget => widget.Object.GetComponentsInChildren<Label>().Last().Text)
         );
 
     static string After(Driver game, double seconds)
@@ -153,7 +153,7 @@ public sealed class NotificationTests
             Assert.Equal([1], ended);
             After(game, 3);
             Assert.Equal([1, 2, 3, 4, 5, 6], ended);
-            Assert.Equal(5, SceneObject.FindAll<WarningNotificationWidget>().Count());
+            Assert.Equal(5, SceneObject.FindActiveComponents<WarningNotificationWidget>().Count());
 
             notices.ShowWarningNotification(new() { Text = "a", IsCanStack = true });
             notices.ShowWarningNotification(new() { Text = "b" });
@@ -178,7 +178,7 @@ public sealed class NotificationTests
                 Assert.Empty(Screen.FindFlaws());
                 Assert.Equal("", After(game, 2));
             }
-            Assert.Equal(4, SceneObject.FindAll<SideNotificationWidget>().Count());
+            Assert.Equal(4, SceneObject.FindActiveComponents<SideNotificationWidget>().Count());
         });
 
     [Fact]
@@ -211,14 +211,14 @@ public sealed class NotificationTests
             string[] Pictures() =>
                 [
                     .. SceneObject
-                        .FindAll<SideNotificationWidget>()
-                        .Where(widget => widget.Get<CanvasGroup>().Alpha > 0)
+                        .FindActiveComponents<SideNotificationWidget>()
+                        .Where(widget => widget.GetComponent<CanvasGroup>().Alpha > 0)
                         .OrderByDescending(widget => widget.Transform.Position.Y)
                         .Select(widget =>
                             string.Join(
                                 ' ',
                                 widget
-                                    .Object.GetDown<Image>(inactive: false)
+                                    .Object.GetComponentsInChildren<Image>(includeInactive: false)
                                     .Select(image => image.Sprite?.Name)
                                     .OfType<string>()
                             )

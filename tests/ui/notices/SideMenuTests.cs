@@ -16,12 +16,12 @@ public sealed class SideMenuTests
     const string MenuButton = "MenuButton";
     const string Cross = "CloseButtonObject";
 
-    static bool IsMenuOpen => View.Find("SideMenuView").Get<SideMenuView>().IsMenuOpen;
+    static bool IsMenuOpen => View.Find("SideMenuView").GetComponent<SideMenuView>().IsMenuOpen;
 
     /// <summary>The name of the picture on the button in the corner.</summary>
     static string Corner =>
         View.Find("CrossView")
-            .Object.GetDown<Image>(inactive: false)
+            .Object.GetComponentsInChildren<Image>(includeInactive: false)
             .Single(image => image.Sprite != null && Screen.GetVisibleRect(image.Object).Width > 1)
             .Sprite.Name;
 
@@ -142,13 +142,13 @@ public sealed class SideMenuTests
             string[] addresses = ["file:///bin/sh", "/bin/sh", "ftp://example.org/", "https://example.org/"];
             foreach (string address in addresses)
             {
-                link.Get<Label>().Text = $"<link={address}>Read this</link>";
+                link.GetComponent<Label>().Text = $"<link={address}>Read this</link>";
                 media.SetData(new() { Url = address });
                 game.WaitForIdle().Tap(link).SendMessage("MediaClick");
             }
             Assert.Equal(["https://example.org/", "https://example.org/"], browser.OpenedUrls);
 
-            link.Get<UrlTextClickComponent>().OnCopyClick();
+            link.GetComponent<UrlTextClickComponent>().OnCopyClick();
             game.WaitForIdle().ExpectVisible("Link copied");
             Assert.Equal("https://example.org/", browser.Clipboard);
         });
@@ -178,10 +178,10 @@ public sealed class SideMenuTests
             ReferralsReward = 50,
         };
         var page = stage.Show("Page");
-        foreach (var button in page.GetDown<Button>())
+        foreach (var button in page.GetComponentsInChildren<Button>())
             button.Click();
         Assert.Equal(["https://example.org/"], browser.OpenedUrls);
-        Assert.Equal("+ 50", page.GetDownFirst<Label>().Text);
+        Assert.Equal("+ 50", page.GetComponentInChildren<Label>().Text);
         Assert.Empty(stage.Faults);
     }
 
@@ -198,7 +198,7 @@ public sealed class SideMenuTests
                     $"""
                     <Object>
                       <Object name="part" is="UiLocalizationViewComponent" {filter}/>
-                      <Object name="here" is="UiPlatformViewComponent" platforms="{Machine.Current.Platform}"/>
+                      <Object name="here" is="UiPlatformViewComponent" platforms="{SystemInfo.Current.Platform}"/>
                       <Object name="elsewhere" is="UiPlatformViewComponent" platforms="Android"/>
                     </Object>
                     """

@@ -24,7 +24,7 @@ public sealed class BubbleCrowdTests : BoundWindowTests
         );
         Open($"<Object is='BubbleCrowd' rect='center 1000x600'>{string.Concat(crowd)}</Object>", Widgets);
         Stage.Step(100);
-        var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).BoundsIn(Window.Rect)).ToArray();
+        var rects = bubbles.Select(bubble => Part<RectTransform>(bubble.Name).GetBoundsIn(Window.Rect)).ToArray();
         for (int i = 0; i < rects.Length; i++)
             Assert.DoesNotContain(rects[..i], other => other.Overlaps(rects[i]));
         Assert.All(

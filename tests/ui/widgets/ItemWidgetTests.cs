@@ -15,9 +15,9 @@ public sealed class ItemWidgetTests : SignedIn
     public void A_price_turns_red_when_the_player_has_too_little(int more, bool canPay)
     {
         var element = new SceneObject("price", null, isUi: true);
-        var model = element.Add<SubDataViewModel>();
-        var label = element.Add<Label>();
-        var view = element.Add<ResourceColorDataView>();
+        var model = element.AddComponent<SubDataViewModel>();
+        var label = element.AddComponent<Label>();
+        var view = element.AddComponent<ResourceColorDataView>();
         long owned = _pair.Get<PlayerCurrencies>().GetCurrencyItem("soft").ItemCount;
         model.SetData(_pair.Get<ItemFactory>().GetItem(ItemType.COIN.Of("soft", owned + more), null), "");
         view.ChangeSourceColor(Color.Black);
@@ -33,7 +33,7 @@ public sealed class ItemWidgetTests : SignedIn
         );
         while (!task.Handle.IsDone)
             _pair.Step();
-        var button = task.Handle.Result.Get<LockButtonAnimationComponent>();
+        var button = task.Handle.Result.GetComponent<LockButtonAnimationComponent>();
         string After(Action act)
         {
             act();

@@ -60,7 +60,7 @@ public sealed class MotionTests : BoundWindowTests
         Open("<Label name='price'><PriceChange price='price'/></Label>", Widgets);
         var label = Part<Label>("change");
         Assert.Equal(0, label.Color.A);
-        Window.GetDownFirst<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
+        Window.GetComponentInChildren<PriceChangeAnimationComponent>().PlayChangeAnimation(change);
         Assert.Equal(text, label.Text);
         Assert.Equal(color, label.Color.ToString());
         Wait(0.25);
@@ -75,9 +75,9 @@ public sealed class MotionTests : BoundWindowTests
     {
         Open("<Object name='button' is='BounceAnimationComponent' innerPause='0.5' bigPause='3' randomInterval='1'/>");
         Assert.Equal([1.2f, 1, 1.2f], [Largest("button", 1.4), Largest("button", 2.7), Largest("button", 2.7)]);
-        Window.FindBelow("button").SetActive(false);
+        Window.FindDescendant("button").SetActive(false);
         Wait(5);
-        Window.FindBelow("button").SetActive(true);
+        Window.FindDescendant("button").SetActive(true);
         Assert.Equal(1.2f, Largest("button", 0.35));
     }
 
@@ -99,7 +99,7 @@ public sealed class MotionTests : BoundWindowTests
     public void Hiding_a_glow_stops_those_of_its_id()
     {
         Open("<Glow name='a'/><Glow name='b'/><Glow name='c' id='other'/>", Widgets);
-        Window.FindBelow("a").SetActive(false);
+        Window.FindDescendant("a").SetActive(false);
         var b = Part<Transform>("b/rays").LocalRotation;
         var c = Part<Transform>("c/rays").LocalRotation;
         Wait(1);

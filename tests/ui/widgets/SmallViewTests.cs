@@ -100,7 +100,7 @@ public sealed class SmallViewTests : BoundWindowTests
         );
         Stage.Step(15);
         Assert.All(
-            Window.GetDown<Label>(),
+            Window.GetComponentsInChildren<Label>(),
             worker =>
             {
                 Assert.Equal(side, worker.Object.Rect.Width);
@@ -124,11 +124,11 @@ public sealed class SmallViewTests : BoundWindowTests
             <Column name='page' is='ContentFitter LayoutElement ActivityContentComponent' horizontal='yes' view='target' element='this'/>
             """
         );
-        Assert.True(Window.FindBelow("extra").ActiveSelf);
+        Assert.True(Window.FindDescendant("extra").ActiveSelf);
         Part<RectTransform>("target").SizeDelta = new(width, 10);
         Stage.Step();
         Assert.Equal(new Vector2(followed, 70), Part<RectTransform>("follower").Size);
-        Assert.Equal(isShown, Window.FindBelow("extra").ActiveSelf);
+        Assert.Equal(isShown, Window.FindDescendant("extra").ActiveSelf);
         Assert.Equal(width, Part<RectTransform>("page").Width);
     }
 
@@ -196,12 +196,12 @@ public sealed class SmallViewTests : BoundWindowTests
                 ),
             ]
         );
-        Assert.Equal(default, Window.GetDownFirst<Label>().Color);
+        Assert.Equal(default, Window.GetComponentInChildren<Label>().Color);
         Second = new[] { "a", "b" };
         Show(Color.Black);
         Assert.Equal(
             [Color.Black, Color.White, Color.Black, Color.White],
-            Window.GetDown<Label>().Select(label => label.Color)
+            Window.GetComponentsInChildren<Label>().Select(label => label.Color)
         );
     }
 

@@ -7,7 +7,7 @@ using Korvo.UI;
 [Collection(nameof(OneClient))]
 public sealed class TimerViewTests : BoundWindowTests, IDisposable
 {
-    readonly TimeProvider _before = Clock.Source;
+    readonly TimeProvider _before = Clock.WallClock;
     readonly TestTime _time = new();
     int _reads;
 
@@ -15,11 +15,11 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
     public object Flag;
     public int Reads => ++_reads;
 
-    public TimerViewTests() => Clock.Source = _time;
+    public TimerViewTests() => Clock.WallClock = _time;
 
     void IDisposable.Dispose()
     {
-        Clock.Source = _before;
+        Clock.WallClock = _before;
         Dispose();
     }
 
@@ -123,10 +123,13 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
                 Wait(0.05);
                 // The first digits fade in.
                 if (hasAppeared)
-                    Assert.All(Window.GetDown<Image>(false), image => Assert.Equal(1, image.RenderAlpha));
+                    Assert.All(
+                        Window.GetComponentsInChildren<Image>(false),
+                        image => Assert.Equal(1, image.RenderAlpha)
+                    );
             }
             hasAppeared = true;
-            return string.Concat(Window.GetDown<Image>(false).Select(image => image.Sprite.Name));
+            return string.Concat(Window.GetComponentsInChildren<Image>(false).Select(image => image.Sprite.Name));
         }
         Assert.Equal(["d1d0d2", "d9d7", "d0"], [After(0.5), After(5.2), After(110)]);
     }
@@ -158,7 +161,7 @@ public sealed class TimerViewTests : BoundWindowTests, IDisposable
         Wait(0.4);
         Assert.True(update.IsAnimating());
         Wait(0.7);
-        Assert.False(Window.FindBelow("timer").ActiveSelf);
+        Assert.False(Window.FindDescendant("timer").ActiveSelf);
         cooldown.Value = 3;
         Assert.Equal("3.0", Part<Label>("seconds").Text);
     }

@@ -15,8 +15,8 @@ public sealed class TooltipTests : BoundWindowTests
             [.. Widgets, ("Tip.xml", "<TooltipPanel width='282'><Label text='@Test.Text' size='x49'/></TooltipPanel>")]
         );
 
-    TooltipSpawner Spawner => Window.GetDownFirst<TooltipSpawner>();
-    TooltipWidget[] Tips => Window.GetDown<TooltipWidget>(false);
+    TooltipSpawner Spawner => Window.GetComponentInChildren<TooltipSpawner>();
+    TooltipWidget[] Tips => Window.GetComponentsInChildren<TooltipWidget>(false);
 
     void Point(bool atControl, int frames)
     {
@@ -45,7 +45,7 @@ public sealed class TooltipTests : BoundWindowTests
         Spawner.ShowTooltip();
         Spawner.ShowTooltip();
         Stage.Step(10);
-        var place = Assert.Single(Tips).Object.Rect.BoundsIn(Part<RectTransform>("area"));
+        var place = Assert.Single(Tips).Object.Rect.GetBoundsIn(Part<RectTransform>("area"));
         Assert.Equal(new Rect(left, bottom, 300, 100), place);
     }
 
@@ -58,14 +58,14 @@ public sealed class TooltipTests : BoundWindowTests
         Point(true, 10);
         Assert.Empty(Tips);
         Stage.Step(16);
-        var label = Assert.Single(Tips).Object.GetDownFirst<Label>();
+        var label = Assert.Single(Tips).Object.GetComponentInChildren<Label>();
         Assert.Equal(Text, label.Text);
         Assert.Null(label.Inherited.Mask);
         Point(false, 40); // While it is still fading in.
         Assert.Empty(Tips);
 
         Point(true, 50);
-        Assert.Equal(1, Assert.Single(Tips).Get<CanvasGroup>().Alpha);
+        Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
         Stage.Raise("TryHideToolTip");
         Stage.Step(40);
         Assert.Empty(Tips);
@@ -92,7 +92,7 @@ public sealed class TooltipTests : BoundWindowTests
     public void It_goes_when_its_control_is_scrolled_away_and_can_be_asked_for_while_it_fades()
     {
         OpenControl("center 100x100", "<Hint body='@Test.Text'/>");
-        Window.GetDownFirst<TooltipOnHover>().Enabled = false;
+        Window.GetComponentInChildren<TooltipOnHover>().Enabled = false;
         int hides = 0;
         Spawner.OnTooltipStartHide += () => hides++;
         Spawner.ShowTooltip();
@@ -102,7 +102,7 @@ public sealed class TooltipTests : BoundWindowTests
         Assert.Equal(1, hides);
         Spawner.ShowTooltip();
         Stage.Step(30);
-        Assert.Equal(1, Assert.Single(Tips).Get<CanvasGroup>().Alpha);
+        Assert.Equal(1, Assert.Single(Tips).GetComponent<CanvasGroup>().Alpha);
     }
 
     [Fact]

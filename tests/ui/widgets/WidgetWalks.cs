@@ -15,15 +15,18 @@ public sealed class WidgetWalks
     public void A_currency_tells_what_it_is_below_its_counter_since_there_is_no_room_above() =>
         PlaySession.New.Run(game =>
         {
-            var counter = View.Find("CurrencyScreenView").Object.GetDownFirst<TooltipSpawner>(false);
+            var counter = View.Find("CurrencyScreenView").Object.GetComponentInChildren<TooltipSpawner>(false);
             Device.MovePointer(Driver.GetPoint(counter.Object));
             game.Pair.Step(60);
             game.ExpectVisible(
-                    ((Korvo.Game.DTO.ItemBase)counter.Object.GetUp<SubDataViewModel>().Object).LocalizedDescription
+                    (
+                        (Korvo.Game.DTO.ItemBase)counter.Object.GetComponentInParent<SubDataViewModel>().Object
+                    ).LocalizedDescription
                 )
                 .CheckScreen("Widgets tooltip");
             Assert.True(
-                counter.Object.GetDownFirst<TooltipWidget>().Transform.Position.Y < counter.Transform.Position.Y
+                counter.Object.GetComponentInChildren<TooltipWidget>().Transform.Position.Y
+                    < counter.Transform.Position.Y
             );
             Device.MovePointer(default);
             game.Pair.Step(60);
@@ -42,10 +45,10 @@ public sealed class WidgetWalks
             label.Rect.AnchorMax = default;
             label.Rect.AnchorMin = default;
             var (key, pivot) = game.Get<SpecialReactiveProperty<CityPivotsData>>().Value.PivotsData.First();
-            label.Add<SetPositionDataView>().SetData(key);
+            label.AddComponent<SetPositionDataView>().SetData(key);
             game.Drag(new Vector2(640, 200), new Vector2(540, 200));
             var seen = SceneObject
-                .FindAll<CameraDirector>()[0]
+                .FindActiveComponents<CameraDirector>()[0]
                 .UsedCamera.WorldToScreen(pivot.GetBuildingNamePosition());
             Assert.InRange(Vector2.Distance(new(seen.X, seen.Y), UiSpace.ToScreen(label.Transform.Position)), 0, 1);
         });

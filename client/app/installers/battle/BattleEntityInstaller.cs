@@ -22,7 +22,7 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         container.Bind<TEntity>().WithInterfaces().Cached();
         container.BindInstance(TeamAttitude.Enemy);
         BindIdentity(container, home);
-        container.BindInstance(model.Get<ServerProjectileFxBehaviour>());
+        container.BindInstance(model.GetComponent<ServerProjectileFxBehaviour>());
         container.Bind<ServerProjectileMover>().WithInterfaces().Lazy();
     }
 
@@ -32,10 +32,10 @@ public class BattleEntityInstaller(SceneObject model, Vector3 position, BattleEn
         var home = new SceneObject(name) { Container = container };
         container.AddTo(home);
         model.Transform.SetParent(home.Transform);
-        container.AfterCreation(() =>
+        container.RunAfterCreation(() =>
         {
-            foreach (var component in model.GetDown<Component>())
-                Faults.Guard(() => container.Inject(component), model.Name);
+            foreach (var component in model.GetComponentsInChildren<Component>())
+                Faults.RunSafely(() => container.Inject(component), model.Name);
         });
         return home;
     }

@@ -32,13 +32,13 @@ public class BattleUnitInstaller(
         var home = MakeHome(container, "BattleUnit");
         container.Bind<ServerBattleUnit>().AsInterfaces().Cached();
         container.BindInstance(Model.Transform);
-        container.BindInstance(Model.GetDown<Animator>());
-        container.BindInstance(Model.Get<BattleParentModelData>()).WithInterfaces();
-        container.BindInstance(Model.Get<AnimatorControllerLoader>()).WithInterfaces();
-        container.BindInstance(Model.Get<BattleUnitAnimator>()).WithInterfaces();
-        container.BindInstance(Model.Get<DummyBattleUnitController>()).WithInterfaces();
-        container.BindInstance(Model.Get<UnitWeapon>()).WithInterfaces();
-        container.BindInstance(Model.Add<HeroAudioGroupGetter>()).WithInterfaces();
+        container.BindInstance(Model.GetComponentsInChildren<Animator>());
+        container.BindInstance(Model.GetComponent<BattleParentModelData>()).WithInterfaces();
+        container.BindInstance(Model.GetComponent<AnimatorControllerLoader>()).WithInterfaces();
+        container.BindInstance(Model.GetComponent<BattleUnitAnimator>()).WithInterfaces();
+        container.BindInstance(Model.GetComponent<DummyBattleUnitController>()).WithInterfaces();
+        container.BindInstance(Model.GetComponent<UnitWeapon>()).WithInterfaces();
+        container.BindInstance(Model.AddComponent<HeroAudioGroupGetter>()).WithInterfaces();
         container.Bind<UnitMessenger>().Lazy();
         container.Bind<UnitAnimationClipController>();
         // Compares the sides, because allies can have different team ids.
@@ -80,7 +80,7 @@ public class BattleUnitInstaller(
                     c.Resolve<IUnitWorldPoints>().TopPointPositioned
                 )
         );
-        container.Bind(_ => home.Add<DebugUnit>());
+        container.Bind(_ => home.AddComponent<DebugUnit>());
         container.Bind<UnitDebugFeatures>().WithInterfaces();
     }
 }

@@ -37,7 +37,7 @@ public sealed class BattleUnitServices : Component, IBattleServices
         order.At(32, c => c.Install<MockInstaller>());
         order.At(47, c => c.Bind<SpellsModel>().WithInterfaces());
         order.At(53, c => c.Bind<BattleVfxManager>().WithInterfaces());
-        order.At(54, c => c.Bind(_ => new SceneObject("DummyPool").Add<DummyPool>()).WithInterfaces());
+        order.At(54, c => c.Bind(_ => new SceneObject("DummyPool").AddComponent<DummyPool>()).WithInterfaces());
         order.At(55, c => c.Bind(_ => new SceneObject("FxRoot").Transform, "FxRootTransform"));
     }
 

@@ -24,7 +24,7 @@ public sealed class LoadGraphTask(GameMessenger gameMessenger) : BaseTask(gameMe
     {
         base.Start();
         var holder = new SceneObject(_graphLoader);
-        Scenes.Move(holder, Scenes.Persistent);
+        Scenes.MoveObject(holder, Scenes.Persistent);
         ResourceManager.Instance.Instantiate(_graphName, new(holder.Transform)).AddTo(holder).OnLoadComplete += task =>
         {
             if (task.Handle.IsValid() && task.Handle.Status == ContentStatus.Succeeded)

@@ -45,7 +45,7 @@ public sealed class DecompressBundlesTask(GameMessenger gameMessenger) : BaseTas
         {
             _currentDecompression.Add(file);
             ContentSystem.Recompress(file, Path.Combine(BundlesPath, Path.GetFileName(file))).Completed += operation =>
-                Clock.Next(() => Decompressed(file, operation));
+                Clock.NextFrame(() => Decompressed(file, operation));
         }
         if (_currentDecompression.Count == 0)
             TaskComplete();

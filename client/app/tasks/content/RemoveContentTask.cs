@@ -22,7 +22,7 @@ public sealed class RemoveContentTask(
     public override void Start()
     {
         base.Start();
-        bool isWipe = Prefs.Has(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
+        bool isWipe = Prefs.HasKey(PlayerPrefsConst.CONTENT_VERSION_KEY) && IsNewVersion;
         // The content system must close the packs first, because some platforms cannot delete open files.
         if (isWipe)
             ContentSystem.CleanCache(all: true).Completed += _ => Wipe();

@@ -18,7 +18,7 @@ public sealed class UpdateDefaultCache(GameMessenger gameMessenger) : BaseTask(g
     {
         base.Start();
         Directory.CreateDirectory(_cachePath);
-        ContentSystem.Provider.DownloadTo(_cachePath);
+        ContentSystem.Provider.SetDownloadFolder(_cachePath);
         TaskComplete();
     }
 }

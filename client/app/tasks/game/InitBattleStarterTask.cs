@@ -20,7 +20,7 @@ public sealed class InitBattleStarterTask(GameMessenger gameMessenger, BattleSta
     public override void Start()
     {
         base.Start();
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
             if (_receiveInitialSceneTask.InitialGameScene == GameScene.BATTLE)
                 battleStarter.WaitForInitialBattleStart();

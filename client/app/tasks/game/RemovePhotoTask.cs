@@ -11,7 +11,7 @@ public sealed class RemovePhotoTask(GameMessenger gameMessenger, HostController 
     public override void Start()
     {
         base.Start();
-        bool isKnown = Prefs.Has(PlayerPrefsConst.PHOTO_VERSION_KEY);
+        bool isKnown = Prefs.HasKey(PlayerPrefsConst.PHOTO_VERSION_KEY);
         int version = hostController.CurrentConnectData.ClearAllPhoto;
         if (Prefs.GetInt(PlayerPrefsConst.PHOTO_VERSION_KEY, ResourceConst.DEFAULT_PHOTO_VERSION) != version)
         {

@@ -22,7 +22,7 @@ public sealed class UpdateCheatsTask(
         else
         {
             console.Value.OrNull()?.Object.Destroy();
-            foreach (var menu in SceneObject.FindAll<CheatUI>())
+            foreach (var menu in SceneObject.FindActiveComponents<CheatUI>())
                 menu.Object.Destroy();
         }
         TaskComplete();

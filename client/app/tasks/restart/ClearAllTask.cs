@@ -12,7 +12,7 @@ public sealed class ClearAllTask(ClientApplication application, GameMessenger ga
     {
         base.Start();
         ResourceManager.Instance.UnloadAll();
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
             application.Build();
             TaskComplete();

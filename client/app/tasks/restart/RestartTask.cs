@@ -32,9 +32,9 @@ public sealed class RestartTask(
         // Ignores the player's input while objects are removed. The new client enables it again.
         UiInput.Enabled = false;
         // Stops tutorials and navigation, because their windows are removed. The new client starts them again.
-        foreach (var lesson in SceneObject.FindAll<ScriptRunner>())
+        foreach (var lesson in SceneObject.FindActiveComponents<ScriptRunner>())
             lesson.Object.Destroy();
-        foreach (var graph in SceneObject.FindAll<NavigationGraph>())
+        foreach (var graph in SceneObject.FindActiveComponents<NavigationGraph>())
             graph.Object.Destroy();
         // Ends a pause, because the tasks below use game time.
         Clock.TimeScale = 1;

@@ -53,7 +53,7 @@ public sealed class LoadingWindowTask : BaseTask
     void Inited(bool isInited)
     {
         _isInited.Unsubscribe(Inited);
-        Clock.Next(Fade);
+        Clock.NextFrame(Fade);
     }
 
     void Fade()

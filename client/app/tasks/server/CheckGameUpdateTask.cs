@@ -50,7 +50,7 @@ public sealed class CheckGameUpdateTask : BaseTask
             TaskError(task.Handle.Exception.Message, false);
             return;
         }
-        var popup = task.Handle.Result.Get<UpdateAvailablePopupView>();
+        var popup = task.Handle.Result.GetComponent<UpdateAvailablePopupView>();
         if (status == ClientVersionStatus.UpdateRequired)
             popup.SetHardUpdate();
         else

@@ -46,7 +46,7 @@ public sealed class MetaServerInitTask(
         string address = string.IsNullOrEmpty(_concreteHostName)
             ? hostController.CurrentConnectData.Realm.Host
             : _concreteHostName;
-        EngineConsole.Write("Connecting from " + Machine.Current.Platform);
+        EngineConsole.Write("Connecting from " + SystemInfo.Current.Platform);
         var login = CreateLogin();
         VantorLog.Log(LogCategory.INIT, $"IsPushNotificationsEnabled: {login.IsPushNotificationsEnabled}");
 
@@ -91,7 +91,7 @@ public sealed class MetaServerInitTask(
             IsPushNotificationsEnabled = pushController.IsPushNotificationsEnabled,
             CC = GetIPDataTask.CountryCode,
             Language = Localization.CurrentLanguage.LanguageCode,
-            Platform = Machine.Current.Platform,
+            Platform = SystemInfo.Current.Platform,
             CurrencyCode = shopController.ShopCurrency,
             DeviceCode = new DeviceCode().Code,
         };
@@ -110,7 +110,7 @@ public sealed class MetaServerInitTask(
     {
         if (string.IsNullOrEmpty(message))
             return;
-        Clock.Next(TokenHelper.DeleteToken);
+        Clock.NextFrame(TokenHelper.DeleteToken);
         Fail(message, hideMessage);
     }
 

@@ -39,7 +39,7 @@ public sealed class ShowGDPRTask(UIMessenger uiMessenger, GameMessenger gameMess
             return;
         }
         uiMessenger.Raise("GDPShowed");
-        task.Handle.Result.Get<GdprPopupView>()
+        task.Handle.Result.GetComponent<GdprPopupView>()
             .SetData(
                 "gdpr_title".Translate(),
                 "gdpr_body_age".Translate(),

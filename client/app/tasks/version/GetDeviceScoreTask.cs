@@ -38,9 +38,10 @@ public sealed class GetDeviceScoreTask(
 
     void Ask()
     {
-        string url = $"{gameConfig.Value.DeviceScoreUrl}/score?platform=pc&gpu={Uri.EscapeDataString(Device.Graphics)}";
+        string url =
+            $"{gameConfig.Value.DeviceScoreUrl}/score?platform=pc&gpu={Uri.EscapeDataString(Device.GraphicsCardName)}";
         var call = new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(5) };
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             call,
             reply =>
             {

@@ -66,6 +66,6 @@ public class WaitUINodeTask(UIMessenger uiMessenger, GameMessenger gameMessenger
     void TryFinish()
     {
         if (_isTransitionComplete && _isNodeLoaded)
-            Clock.Next(TaskComplete);
+            Clock.NextFrame(TaskComplete);
     }
 }

@@ -10,5 +10,5 @@ public sealed class AnimationEvents<T>
 
     public IDisposable Subscribe(Action<T> handler) => EventSubscription<T>.To(_handlers, handler);
 
-    internal void Raise(T argument) => _handlers.Call(in argument);
+    internal void Raise(T argument) => _handlers.Invoke(in argument);
 }

@@ -17,7 +17,7 @@ public sealed class StateBehaviourInjector : Component
     void Construct(Container container, UnitMessenger unitMessenger = null)
     {
         _container = unitMessenger == null ? null : container;
-        _animator = Get<Animator>();
+        _animator = GetComponent<Animator>();
         _injected = null;
     }
 

@@ -21,14 +21,14 @@ public sealed class TurnsToViewer : Component
 
     Animator _animator;
 
-    protected override void Created() => _animator = Get<Animator>();
+    protected override void Created() => _animator = GetComponent<Animator>();
 
     protected override void Frame()
     {
         // The viewer is at -z. X is 1 or -1 for a unit that looks across the field, and 0 for one that faces the
         // viewer.
         float aside = Transform.Forward.X;
-        _animator.Lean("Hips", new(0, _body * aside, 0));
-        _animator.Lean("Head", new(-_lift * Math.Abs(aside), _face * aside, 0));
+        _animator.SetExtraRotation("Hips", new(0, _body * aside, 0));
+        _animator.SetExtraRotation("Head", new(-_lift * Math.Abs(aside), _face * aside, 0));
     }
 }

@@ -17,7 +17,7 @@ public sealed class ArmorAudioTypeGetter(Transform root)
 
     public static ArmorAudioType Get(Transform root)
     {
-        var parts = root.Object.GetDown<ModelAudioData>();
+        var parts = root.Object.GetComponentsInChildren<ModelAudioData>();
         if (parts.Length > 0)
             return parts.Any(part => part.AudioSoundType == ArmorAudioType.Wood)
                 ? ArmorAudioType.Wood

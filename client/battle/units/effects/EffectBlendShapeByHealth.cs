@@ -14,7 +14,7 @@ public sealed class EffectBlendShapeByHealth : Component
     protected override void Created()
     {
         foreach (var mesh in _skinnedMeshRenderers)
-            mesh.IsRestless = true;
+            mesh.HasAnimatedMorphs = true;
         RefreshBlendShape(0, 1);
     }
 
@@ -23,9 +23,9 @@ public sealed class EffectBlendShapeByHealth : Component
         float share = (float)health / maxHealth;
         foreach (var mesh in _skinnedMeshRenderers)
         {
-            mesh.SetMorph(0, share * maxBlendShapeValue);
+            mesh.SetMorphWeight(0, share * maxBlendShapeValue);
             foreach (var material in mesh.SharedMaterials)
-                if (material.Has(MorphValue))
+                if (material.HasProperty(MorphValue))
                     material.SetFloat(MorphValue, share);
         }
     }

@@ -29,7 +29,7 @@ public sealed class Flinches : Component
         if (signal.AttackInfo is not { Damage: > 0, IsDodge: false })
             return;
         Recover();
-        _figure = Object.FindBelow("Hips")?.Transform;
+        _figure = Object.FindDescendant("Hips")?.Transform;
         if (!_figure)
             return;
         _scale = _figure.LocalScale;

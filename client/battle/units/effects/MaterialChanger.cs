@@ -13,7 +13,7 @@ public sealed class MaterialChanger : Component
     {
         if (_materialUpdated)
             RemoveMaterial();
-        _meshRenderer ??= Get<Renderer>();
+        _meshRenderer ??= GetComponent<Renderer>();
         _oldMaterial = _meshRenderer.Materials;
         _meshRenderer.Materials = Array.ConvertAll(_oldMaterial, _ => new Material(material));
         _materialUpdated = true;
@@ -30,7 +30,7 @@ public sealed class MaterialChanger : Component
     /// <summary>The index of the first material with this type; 0 if there is none.</summary>
     [Unused]
     public int GetMaterialIdx(MaterialChangerController.MaterialType type) =>
-        Math.Max(Get<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
+        Math.Max(GetComponent<MaterialTypeSelector>()?.MaterialsType.IndexOf(type) ?? 0, 0);
 }
 
 /// <summary>The types of a model's materials, in the same order as the materials.</summary>

@@ -32,7 +32,7 @@ public sealed class MaterialChangerController : Component
     public void SetMaterial(PrefabType part, Material material)
     {
         if (PointOf(part) is { } point)
-            point.Object.GetOrAdd<MaterialChanger>().SetMaterial(material);
+            point.Object.GetOrAddComponent<MaterialChanger>().SetMaterial(material);
     }
 
     protected override void Created()
@@ -47,7 +47,7 @@ public sealed class MaterialChangerController : Component
 
     protected override void OnEnabled()
     {
-        _parentModelData = Object.GetUp<BattleParentModelData>();
+        _parentModelData = Object.GetComponentInParent<BattleParentModelData>();
         if (!_parentModelData)
             return;
         _waiting = Clock.After(
@@ -67,7 +67,7 @@ public sealed class MaterialChangerController : Component
         if (!_parentModelData)
             return;
         foreach (var part in _prefabTypes)
-            PointOf(part)?.Get<MaterialChanger>()?.RemoveMaterial();
+            PointOf(part)?.GetComponent<MaterialChanger>()?.RemoveMaterial();
     }
 
     Transform PointOf(PrefabType part) => _parentModelData.GetPoint(BindPointNames.RendererPrefix + part);

@@ -42,6 +42,6 @@ public sealed class RimLightController : Component
 
     protected override void OnEnabled() =>
         Object
-            .GetUp<UnitBaseShaderHelper>()
+            .GetComponentInParent<UnitBaseShaderHelper>()
             ?.RimLightAnimation(_settings, _setRimLightTime, _rimLightTime, _removeRimLightTime);
 }

@@ -7,5 +7,5 @@ public sealed class ShakesCamera : Component
 {
     float _metres = 0.16f;
 
-    public void Shake() => Camera.Main.Get<FightCamera>()?.Shake(_metres);
+    public void Shake() => Camera.Main.GetComponent<FightCamera>()?.Shake(_metres);
 }

@@ -10,7 +10,7 @@ public sealed class StandsStill : Component
 
     protected override void OnEnabled()
     {
-        _animator = Object.GetUp<BattleUnitAnimator>()?.Get<Animator>();
+        _animator = Object.GetComponentInParent<BattleUnitAnimator>()?.GetComponent<Animator>();
         _animator?.Speed = 0;
     }
 

@@ -43,7 +43,7 @@ public sealed class UnitBaseShaderHelper : Component
 
     protected override void Started()
     {
-        _dummyController = Get<DummyBattleUnitController>();
+        _dummyController = GetComponent<DummyBattleUnitController>();
         _dummyController?.IsModelLoaded.Subscribe(ModelChanged);
     }
 
@@ -53,7 +53,7 @@ public sealed class UnitBaseShaderHelper : Component
     public static List<Material> CollectMaterials(SceneObject root)
     {
         List<Material> materials = [];
-        foreach (var renderer in root.GetDown<Renderer>(inactive: false))
+        foreach (var renderer in root.GetComponentsInChildren<Renderer>(includeInactive: false))
             if (renderer is not ParticleSystem)
                 materials.AddRange(renderer.Materials.Where(material => material != null));
         return materials;
@@ -141,7 +141,7 @@ public sealed class UnitBaseShaderHelper : Component
         if (value is Color color)
         {
             kind = Material.PropertyKind.Color;
-            now = material.Has(name) ? material.GetVector(name) : Vector4.UnitW;
+            now = material.HasProperty(name) ? material.GetVector(name) : Vector4.UnitW;
             goal = new(color.R, color.G, color.B, color.A);
         }
         else
@@ -174,7 +174,9 @@ public sealed class UnitBaseShaderHelper : Component
     }
 
     static object ValueOf(Material material, string name) =>
-        material.KindOf(name) == Material.PropertyKind.Color ? material.GetColor(name) : material.GetFloat(name);
+        material.GetPropertyKind(name) == Material.PropertyKind.Color
+            ? material.GetColor(name)
+            : material.GetFloat(name);
 
     static float Share(float seconds, float all) => all <= 0 ? 1 : Math.Min(seconds / all, 1);
 }

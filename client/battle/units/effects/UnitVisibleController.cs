@@ -19,7 +19,7 @@ public sealed class UnitVisibleController : Component
 
     protected override void OnEnabled()
     {
-        _shading = Object.GetUp<UnitBaseShaderHelper>();
+        _shading = Object.GetComponentInParent<UnitBaseShaderHelper>();
         _shading?.MakeInvisible(_srcBlend, _dstBlend, _alphaValue);
     }
 

@@ -69,15 +69,15 @@ public sealed class ServerUnitMover(
     public void Watch(Vector3 target, float animateTime)
     {
         if (target != Position)
-            SetRotation(Angles.ToEuler(Angles.Look(target - Position)), animateTime);
+            SetRotation(Angles.ToEuler(Angles.LookRotation(target - Position)), animateTime);
     }
 
     public void SetRotation(Vector3 eulerAngles, float animateTime)
     {
         var now = transform.Euler;
         if (
-            Math.Abs(Angles.Difference(now.X, eulerAngles.X)) <= LeastTurn
-            && Math.Abs(Angles.Difference(now.Y, eulerAngles.Y)) <= LeastTurn
+            Math.Abs(Angles.GetDifference(now.X, eulerAngles.X)) <= LeastTurn
+            && Math.Abs(Angles.GetDifference(now.Y, eulerAngles.Y)) <= LeastTurn
         )
             return;
         _turnFrom = transform.Rotation;
@@ -90,7 +90,7 @@ public sealed class ServerUnitMover(
 
     public void TryPlayDeathRotateAnim() =>
         transform
-            .Get<Animator>()
+            .GetComponent<Animator>()
             ?.Behaviours.OfType<DeathAnimCustomization>()
             .FirstOrDefault()
             ?.Execute(grid, transform, this, (int)playback.CurrentSpeed);
@@ -100,7 +100,11 @@ public sealed class ServerUnitMover(
         if (_turnLeft > 0)
         {
             _turnLeft = Math.Max(0, _turnLeft - Clock.Delta);
-            transform.Rotation = Quaternion.Slerp(_turnFrom, _turnTo, Ease.OutQuad.At(1 - _turnLeft / _turnSeconds));
+            transform.Rotation = Quaternion.Slerp(
+                _turnFrom,
+                _turnTo,
+                Ease.OutQuad.Evaluate(1 - _turnLeft / _turnSeconds)
+            );
         }
         if (NextPosition is not { } target)
             return;

@@ -52,7 +52,7 @@ public sealed class UnitMover(
             transform.Euler = eulerAngles;
         else
             _turn = Tween
-                .TurnTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
+                .RotateTo(() => transform.Euler, angles => transform.Euler = angles, eulerAngles, playback.Time)
                 .OwnedBy(transform.Object);
     }
 
@@ -60,7 +60,7 @@ public sealed class UnitMover(
     {
         if (target == Position)
             return;
-        var angles = Angles.ToEuler(Angles.Look(target - Position));
+        var angles = Angles.ToEuler(Angles.LookRotation(target - Position));
         if (animateTime == 0)
             transform.Euler = angles;
         else

@@ -17,17 +17,17 @@ public sealed class BowsTension : Component
     Transform __listenPointTransform;
     float _prevTension;
 
-    protected override void Created() => _bowMesh.IsRestless = true;
+    protected override void Created() => _bowMesh.HasAnimatedMorphs = true;
 
     protected override void LateFrame()
     {
-        __listenPointTransform ??= Object.GetUp<ParentModelData>()?.GetPoint(_pointName);
+        __listenPointTransform ??= Object.GetComponentInParent<ParentModelData>()?.GetPoint(_pointName);
         if (!__listenPointTransform)
             return;
         float tension = __listenPointTransform.LocalScale.Z - 1;
         if (tension == _prevTension)
             return;
-        _bowMesh.SetMorph(0, Math.Clamp(tension * 100, 0, 100));
+        _bowMesh.SetMorphWeight(0, Math.Clamp(tension * 100, 0, 100));
         _prevTension = tension;
     }
 }

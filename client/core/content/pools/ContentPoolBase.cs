@@ -74,8 +74,8 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     /// <param name="onFailed">Called instead if the object cannot be loaded.</param>
     public void GetObjectAsync(Func<TComponent, bool> onLoadComplete, Action onFailed = null)
     {
-        LoadedInFrame = _lastFrame == Clock.Frame ? LoadedInFrame + 1 : 1;
-        _lastFrame = Clock.Frame;
+        LoadedInFrame = _lastFrame == Clock.FrameCount ? LoadedInFrame + 1 : 1;
+        _lastFrame = Clock.FrameCount;
         if (IsPoolHaveFreeObject)
         {
             Offer(TakeFree(), onLoadComplete);
@@ -118,7 +118,7 @@ public abstract class ContentPoolBase<TComponent> : IDisposable
     }
 
     private protected static TComponent HandleOf(SceneObject instance) =>
-        instance.Get<TComponent>() ?? (TComponent)instance.Add(typeof(TComponent));
+        instance.GetComponent<TComponent>() ?? (TComponent)instance.AddComponent(typeof(TComponent));
 
     void Return(IPoolReady returningObject)
     {

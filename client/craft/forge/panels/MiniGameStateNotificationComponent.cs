@@ -162,7 +162,7 @@ public sealed class MiniGameStateNotificationComponent : Component
     }
 
     void OnOverallProgressUpdate() =>
-        _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.At(_fillTime / FillTime));
+        _overallProgressBar.FillAmount = float.Lerp(_fillFrom, _fillTo, Ease.OutQuad.Evaluate(_fillTime / FillTime));
 
     void UpdateOverallProgress(CurrentProgress report, bool isShow)
     {
@@ -196,7 +196,7 @@ public sealed class MiniGameStateNotificationComponent : Component
         _hitSequence = new Sequence()
             .OwnedBy(this)
             .Insert(_stateHoldTime, _overallProgressDescriptionTextCanvasGroup.FadeTo(0, _animationTime))
-            .Call(
+            .InsertCallback(
                 _stateHoldTime + _animationTime,
                 () => _overallProgressStateDescriptionText.Text = state.HitDescriptionKey.Translate()
             )

@@ -18,7 +18,7 @@ public sealed class OverheatFxController
         _finalForm = finalForm;
         if (!overheatFxRoot)
             return;
-        _overheatFxs = overheatFxRoot.GetDown<ParticleSystem>();
+        _overheatFxs = overheatFxRoot.GetComponentsInChildren<ParticleSystem>();
         HideOverheatFx();
     }
 

@@ -7,7 +7,7 @@ public sealed class PlaysWhenShown : Component
 {
     protected override void OnEnabled()
     {
-        foreach (var particles in Object.GetDown<ParticleSystem>())
+        foreach (var particles in Object.GetComponentsInChildren<ParticleSystem>())
         {
             particles.Stop(clear: true, withChildren: false);
             particles.Play(withChildren: false);

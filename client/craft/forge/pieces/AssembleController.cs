@@ -80,6 +80,6 @@ public sealed class AssembleController
     static Motion MoveZ(SceneObject part, float z, float seconds)
     {
         var transform = part.Transform;
-        return transform.MoveLocallyTo(transform.LocalPosition with { Z = z }, seconds);
+        return transform.MoveLocalTo(transform.LocalPosition with { Z = z }, seconds);
     }
 }

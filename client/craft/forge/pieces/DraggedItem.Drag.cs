@@ -43,9 +43,11 @@ public sealed partial class DraggedItem
 
     void FollowPointer()
     {
-        var ray = Main.Camera.ScreenRay(Device.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters)));
+        var ray = Main.Camera.ScreenPointToRay(
+            Device.Pointer + new Vector2(0, CentimetersToPixels(_mouseShiftUpCentimeters))
+        );
         bool isOverSomething = Physics.Raycast(ray, float.MaxValue, out var hit) && hit.Distance < _shiftBase.Z;
-        var target = (isOverSomething ? hit.Point : ray.At(_shiftBase.Z)) + MiniGameMain.Right * _shiftBase.X;
+        var target = (isOverSomething ? hit.Point : ray.GetPoint(_shiftBase.Z)) + MiniGameMain.Right * _shiftBase.X;
         var aside = MousePositionCenterRelative;
         if (aside.Y < 0)
             target += MiniGameMain.Forward * (aside.Y * LowerHalfPull);
@@ -60,7 +62,7 @@ public sealed partial class DraggedItem
 
         bool isOverPlace = SimpleRayCaster.TryGetHitComponent<Place>(out var place, out _);
         Hover(place);
-        if (!Device.PointerUp && Device.PointerHeld)
+        if (!Device.WasPointerReleased && Device.IsPointerHeld)
             return;
         if (isOverPlace && Main.IsLandingValid(this, place.Type))
             ChangeHome(place, false);

@@ -96,7 +96,7 @@ public sealed partial class DraggedItem
         Main.HitPointsControl.TryShowHitpoint(point, HitPointTime, () => Strike(point), delay);
     }
 
-    public static float RandomHitPointDelay => 0.5f + Dice.Source.NextSingle() * 0.5f;
+    public static float RandomHitPointDelay => 0.5f + GameRandom.Source.NextSingle() * 0.5f;
 
     void Strike(Transform point)
     {
@@ -147,7 +147,7 @@ public sealed partial class DraggedItem
             if (!ignoreBarSetProgress)
             {
                 if (_bar)
-                    _bar.SetMorph(0, progress / PointlessBorder * 100);
+                    _bar.SetMorphWeight(0, progress / PointlessBorder * 100);
                 _thickness = 1 - progress / PointlessBorder;
             }
         }
@@ -176,7 +176,7 @@ public sealed partial class DraggedItem
     {
         if (!_finalForm)
             return;
-        _finalForm.SetMorph(0, (1 - sharpness) * 100);
+        _finalForm.SetMorphWeight(0, (1 - sharpness) * 100);
         _finalForm.Material.SetFloat("_MaterialValue", 1 - sharpness);
     }
 
@@ -184,7 +184,7 @@ public sealed partial class DraggedItem
     public void SetBarBlendShapeProgress(float weight)
     {
         if (_bar)
-            _bar.SetMorph(0, weight);
+            _bar.SetMorphWeight(0, weight);
         _thickness = 1 - weight * 0.01f;
         Main.Tongs.SetProgress(_thickness);
     }

@@ -109,7 +109,7 @@ public sealed partial class DraggedItem : Component
     {
         ShowFinalForm(false);
         if (_bar)
-            _bar.SetMorph(0, 0);
+            _bar.SetMorphWeight(0, 0);
         _assembleController.HideAllParts();
         UpdateHitpoinsScale(0);
         _thickness = 1;
@@ -153,7 +153,7 @@ public sealed partial class DraggedItem : Component
 
     public void SetColors(PartData partData)
     {
-        var renderers = _assemblyItems.SelectMany(part => part.GetDown<Renderer>()).ToList();
+        var renderers = _assemblyItems.SelectMany(part => part.GetComponentsInChildren<Renderer>()).ToList();
         if (_finalForm)
             renderers.Add(_finalForm);
         foreach (var renderer in renderers)

@@ -51,7 +51,7 @@ public sealed class LandingPath : Component
 
     protected override void Created() => FillPoints();
 
-    public void FillPoints() => Points = Object.GetDown<LandingPoint>();
+    public void FillPoints() => Points = Object.GetComponentsInChildren<LandingPoint>();
 
     public void PlayAnimation() => _finalAnimation.SetTrigger(Play);
 }

@@ -49,7 +49,7 @@ public sealed class Place : Component
     {
         if (_landingPointsController != null)
             return;
-        var paths = Object.GetDown<LandingPath>();
+        var paths = Object.GetComponentsInChildren<LandingPath>();
         foreach (var path in paths)
             path.FillPoints();
         _landingPointsController = new(paths, Type);
@@ -88,8 +88,8 @@ public sealed class Place : Component
         float flight = FillLandingAnimSequence(piece, points, sequence);
         if (path is { IsHaveAnimation: true })
             sequence
-                .Wait(path.AfterLandingDelay)
-                .Call(
+                .AppendDelay(path.AfterLandingDelay)
+                .InsertCallback(
                     flight,
                     () =>
                     {
@@ -139,7 +139,7 @@ public sealed class Place : Component
     /// Returns the path, or the centre of the place if no position is free, so that the item does not stay in the air.
     /// </summary>
     LandingPoint[] PointsOf(LandingPath path) =>
-        path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAdd<LandingPoint>()];
+        path is { Points.Length: > 0 } ? path.Points : [Object.GetOrAddComponent<LandingPoint>()];
 
     /// <returns>The duration of the movement in seconds.</returns>
     static float FillLandingAnimSequence(DraggedItem piece, LandingPoint[] points, Sequence sequence)
@@ -164,7 +164,7 @@ public sealed class Place : Component
             );
             Move(t => transform.LocalScale = Vector3.Lerp(from.Scale, to.Scale, Math.Clamp(t, 0, 1)), Ease.Linear);
 
-            void Move(Action<float> step, Ease ease) => sequence.Insert(time, Tween.Over(seconds, step, ease));
+            void Move(Action<float> step, Ease ease) => sequence.Insert(time, Tween.Animate(seconds, step, ease));
 
             time += seconds;
             turn = to.Rotation;
@@ -178,19 +178,19 @@ public sealed class Place : Component
 
     protected override void Frame()
     {
-        if (!Device.PointerDown && !Device.PointerHeld)
+        if (!Device.WasPointerPressed && !Device.IsPointerHeld)
             return;
-        if (Device.PointerDown)
+        if (Device.WasPointerPressed)
             _touched = default;
         if (Main.DragLocked || Type == PlaceType.Anvil && IsTakenApartHere || SimpleRayCaster.CheckPointerOverUI())
             return;
-        if (Device.PointerDown)
+        if (Device.WasPointerPressed)
         {
             touchStartTime = (float)Clock.Time;
             touchStartPos = Device.Pointer;
             _touched = SimpleRayCaster.HitTransform;
         }
-        if (!Device.PointerHeld || Main.Scenario.IsAnyItemDragging)
+        if (!Device.IsPointerHeld || Main.Scenario.IsAnyItemDragging)
             return;
         bool isWorkplace = Type is PlaceType.Anvil or PlaceType.Bucket;
         if (isWorkplace && !IsPulled)
@@ -203,12 +203,16 @@ public sealed class Place : Component
     {
         if (!hit.Collider)
             return false;
-        if (hit.Object.GetUp<DraggedItem>() is { } piece && _landedItems.Contains(piece) && Main.IsCanFreed(piece))
+        if (
+            hit.Object.GetComponentInParent<DraggedItem>() is { } piece
+            && _landedItems.Contains(piece)
+            && Main.IsCanFreed(piece)
+        )
         {
             FreeItem(GetItemByHighestY(piece.Type));
             return true;
         }
-        return hit.Object.GetUp<Place>() == this && TryFreeNearestItem(hit.Point);
+        return hit.Object.GetComponentInParent<Place>() == this && TryFreeNearestItem(hit.Point);
     }
 
     bool IsTakenApartHere =>

@@ -18,7 +18,7 @@ public sealed class MiniGameRewardPopupView : BaseWindow
     {
         base.ShowAnimationStart();
         // The tile for the item has just been created from the window's data, and is not ready in this frame.
-        Clock.Next(() => Object.GetDownFirst<BaseAnimationComponent>()?.PlayShowAnimation(), this);
+        Clock.NextFrame(() => Object.GetComponentInChildren<BaseAnimationComponent>()?.PlayShowAnimation(), this);
     }
 
     public override bool HandleBackButton()

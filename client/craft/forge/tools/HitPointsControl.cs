@@ -70,11 +70,11 @@ public sealed class HitPointsControl : Component
         if (_sequence != null)
             return;
         _onClick = onHit;
-        var image = _hitObj.Object.Get<Graphic>();
+        var image = _hitObj.Object.GetComponent<Graphic>();
         image.Color = Color.White;
         _sequence = new Sequence()
             .OwnedBy(this)
-            .Call(
+            .InsertCallback(
                 startDelay,
                 () =>
                 {

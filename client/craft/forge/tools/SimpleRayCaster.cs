@@ -21,7 +21,7 @@ public sealed class SimpleRayCaster : Component
     /// <summary>The nearest hit; empty if there is none.</summary>
     public static RayHit HitTransform => _count > 0 ? _hits[0] : default;
 
-    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenRay(Device.Pointer), Reach, _hits);
+    protected override void Frame() => _count = Physics.Raycast(_camera.ScreenPointToRay(Device.Pointer), Reach, _hits);
 
     // The hits must not keep a closed scene in memory.
     protected override void OnDisabled()
@@ -36,7 +36,7 @@ public sealed class SimpleRayCaster : Component
         where T : class
     {
         for (index = 0; index < _count; index++)
-            if (_hits[index].Object.GetUp<T>() is { } found)
+            if (_hits[index].Object.GetComponentInParent<T>() is { } found)
             {
                 component = found;
                 return true;

@@ -37,8 +37,8 @@ public sealed class TongsController
         {
             _tweenAnim = new Sequence()
                 .OwnedBy(tongs)
-                .Insert(0, tongs.MoveLocallyTo(Vector3.Zero, GrabTime))
-                .Insert(0, tongs.TurnTo(Vector3.Zero, GrabTime))
+                .Insert(0, tongs.MoveLocalTo(Vector3.Zero, GrabTime))
+                .Insert(0, tongs.RotateTo(Vector3.Zero, GrabTime))
                 .Insert(0, tongs.ScaleTo(1, GrabTime));
         }
         else
@@ -52,7 +52,7 @@ public sealed class TongsController
     public void SetProgress(float opening)
     {
         if (_tongsMesh)
-            _tongsMesh.SetMorph(0, opening * 100);
+            _tongsMesh.SetMorphWeight(0, opening * 100);
     }
 
     /// <summary>Hides the tongs if they hold the item with this root.</summary>

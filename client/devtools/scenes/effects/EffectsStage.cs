@@ -115,7 +115,7 @@ public sealed class EffectsStage : Component
             effect,
             fx =>
             {
-                fx.Object.GetOrAdd<ServerProjectileTestMover>().SetSpeed(_flightSpeed);
+                fx.Object.GetOrAddComponent<ServerProjectileTestMover>().SetSpeed(_flightSpeed);
                 fx.InitFx(input);
                 fx.StartFx();
             }
@@ -136,7 +136,7 @@ public sealed class EffectsStage : Component
 
     void Do(AnimationPreviewSettings.StateSetting move)
     {
-        if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.Get<UnitAnimator>() is not { } figure)
+        if (_units.GetUnitById(UnitSpawnTester.SpawnedId)?.BodyNode.GetComponent<UnitAnimator>() is not { } figure)
             return;
         if (move.Action == AnimationPreviewSettings.StateAction.Start)
             figure.SetTrigger(move.StateName);

@@ -12,7 +12,7 @@ public sealed class ServerProjectileTestMover : Component
     float _flightSpeed = 6;
     ServerProjectileFxBehaviour _projectile;
 
-    protected override void Created() => _projectile = Get<ServerProjectileFxBehaviour>();
+    protected override void Created() => _projectile = GetComponent<ServerProjectileFxBehaviour>();
 
     public void SetSpeed(float speed) => _flightSpeed = speed;
 

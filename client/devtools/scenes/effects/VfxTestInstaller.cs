@@ -51,7 +51,7 @@ public sealed class VfxTestInstaller : Component, IInstaller
         container.Bind(MakeGrid).WithInterfaces();
         container.Bind<BattleEventsController>().WithInterfaces();
         container.Bind<BattleSpeedController>().WithInterfaces();
-        container.Bind(_ => new SceneObject("DummyPool").Add<DummyPool>()).WithInterfaces();
+        container.Bind(_ => new SceneObject("DummyPool").AddComponent<DummyPool>()).WithInterfaces();
         container.Bind<ModelLoader>();
         container.BindFactory<ServerBattleUnit.BattleUnitFactory, BattleUnitInstallerSimple>();
         container.Bind<BattleUnitSpawner>().Lazy();

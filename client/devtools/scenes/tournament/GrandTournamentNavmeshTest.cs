@@ -34,7 +34,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void SpawnAll()
     {
-        _heroesData = SceneObject.FindAll<GrandTournamentTestHeroesData>();
+        _heroesData = SceneObject.FindActiveComponents<GrandTournamentTestHeroesData>();
         foreach (var data in _heroesData)
         foreach (var hero in data.Heroes)
             Spawn(data.Transform, hero);
@@ -43,7 +43,7 @@ public sealed class GrandTournamentNavmeshTest(
 
     void Spawn(Transform parent, GrandTournamentTestHeroesData.HeroData hero)
     {
-        string id = clientConfigs.Value.Units.Units.Pick().Id;
+        string id = clientConfigs.Value.Units.Units.PickRandom().Id;
         if (!modelConstructor.GetUnitModelString(id, out string model, out _, lod: 0))
             return;
         var entity = new BattleEntity
@@ -69,9 +69,12 @@ public sealed class GrandTournamentNavmeshTest(
     void SendOnRound(SceneObject body, GrandTournamentTestHeroesData.HeroData hero)
     {
         // Adds an agent if necessary, because the pool's objects have none in ordinary battles.
-        var agent = body.GetOrAdd<UnitNavMeshAgent>();
+        var agent = body.GetOrAddComponent<UnitNavMeshAgent>();
         agent.OnCompletePath += GoOn;
-        var somewhere = new GridPosition(Dice.Source.Next(grid.GridSize.X), Dice.Source.Next(grid.GridSize.Y));
+        var somewhere = new GridPosition(
+            GameRandom.Source.Next(grid.GridSize.X),
+            GameRandom.Source.Next(grid.GridSize.Y)
+        );
         var unit = new UnitData(
             agent,
             [.. hero.Path.Select(point => point.Position), grid.GetCellWorldPosition(somewhere)]

@@ -25,7 +25,7 @@ public sealed class NavMeshAgent : Component
     {
         if (_destination is not { } goal || goal == Transform.Position)
             return;
-        var there = Angles.Look(goal - Transform.Position);
+        var there = Angles.LookRotation(goal - Transform.Position);
         Transform.Rotation = Quaternion.Slerp(Transform.Rotation, there, Math.Min(1, Clock.Delta / SecondsToTurn));
         Transform.Position = Transform.Position.Towards(goal, Speed * Clock.Delta);
     }

@@ -17,8 +17,8 @@ public sealed class UnitNavMeshAgent : Component
 
     protected override void Created()
     {
-        nmAgent ??= Object.GetOrAdd<NavMeshAgent>();
-        unitAnimator ??= Get<UnitAnimator>();
+        nmAgent ??= Object.GetOrAddComponent<NavMeshAgent>();
+        unitAnimator ??= GetComponent<UnitAnimator>();
     }
 
     public void SetDestinationToNextPosition(Vector3 position)

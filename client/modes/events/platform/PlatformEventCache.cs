@@ -24,7 +24,7 @@ static class PlatformEventCache
     }
 
     public static void Save(string manifest, PlatformInGameEvent banner, Action<bool> done) =>
-        Lanes.Content.Run(
+        AsyncServices.Content.Enqueue(
             () =>
             {
                 var folder = Directory.CreateDirectory(FolderOf(banner.EventId));
@@ -43,7 +43,7 @@ static class PlatformEventCache
 
     /// <summary>Loads all banners whose files are complete.</summary>
     public static void LoadAll(Action<List<PlatformInGameEvent>> done) =>
-        Lanes.Content.Run(
+        AsyncServices.Content.Enqueue(
             () =>
                 Directory.Exists(Root)
                     ? Directory.GetDirectories(Root).Select(Load).Where(banner => banner != null).ToList()

@@ -54,7 +54,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
         Download(file, LargestPicture, Read);
 
         void Read(byte[] body, string error) =>
-            Lanes.Content.Run(
+            AsyncServices.Content.Enqueue(
                 () => body == null ? null : Sprite.Load(file, body),
                 (picture, _) => Take(picture, error ?? "It is no picture.")
             );
@@ -76,7 +76,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
     {
         bool isOver = false;
         IDisposable watch = null;
-        var call = Lanes.Http.Send(
+        var call = AsyncServices.Http.Send(
             new() { Url = AddressOf(file) },
             reply =>
             {
@@ -92,7 +92,7 @@ sealed class PlatformEventResourcesRequest(string host, InGameEventDto record, A
             0.1,
             () =>
             {
-                if (call.Received <= most)
+                if (call.ReceivedBytes <= most)
                     return;
                 call.Abort();
                 End(null, TooLarge);

@@ -12,7 +12,7 @@ static class DummyLoaderExtensions
     public static void WhenAnimated(this DummyLoader loader, Action action)
     {
         bool isDone = false;
-        if (loader.DummyObject.Get<AnimatorControllerLoader>() is not { } moves)
+        if (loader.DummyObject.GetComponent<AnimatorControllerLoader>() is not { } moves)
         {
             action();
             return;

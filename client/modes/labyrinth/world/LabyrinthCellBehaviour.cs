@@ -156,7 +156,7 @@ public sealed class LabyrinthCellBehaviour : Component
     void ShowForAWhile(SceneObject effect)
     {
         effect.SetActive(true);
-        foreach (var particles in effect.GetDown<ParticleSystem>())
+        foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
             particles.Play(withChildren: false);
         Clock.After(_timeBeforeSwitch + _timeBeforeDestroy, () => effect.SetActive(false), effect);
     }
@@ -257,7 +257,7 @@ public sealed class LabyrinthCellBehaviour : Component
     void OnEnemyLoaded(DummyLoader loader, EnemyHero enemy)
     {
         var unit = loader.DummyObject;
-        unit.SetLayerRecursively(Names.Layer(Layer));
+        unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
         _trackMaterialDelegate?.Invoke(unit, true);
         unit.Transform.LocalScale = new(enemy.LabyrinthScale);
         loader.WhenAnimated(() =>
@@ -278,7 +278,7 @@ public sealed class LabyrinthCellBehaviour : Component
         {
             if (IsAlive && task.Handle.Result is { } figure)
             {
-                figure.SetLayerRecursively(Names.Layer(Layer));
+                figure.SetLayerRecursively(LayerNames.GetLayer(Layer));
                 _trackMaterialDelegate?.Invoke(figure, true);
                 ShowEnemy(figure);
             }
@@ -307,7 +307,7 @@ public sealed class LabyrinthCellBehaviour : Component
     void OnDarkUnitLoaded(SceneObject unit)
     {
         _darkUnitObject = unit;
-        unit.SetLayerRecursively(Names.Layer(Layer));
+        unit.SetLayerRecursively(LayerNames.GetLayer(Layer));
         SetIdleOffset(unit);
         _trackMaterialDelegate?.Invoke(unit, false);
         unit.SetActive(IsDarkUnitVisible);
@@ -318,14 +318,14 @@ public sealed class LabyrinthCellBehaviour : Component
     void OnStandLoaded(SceneObject stand)
     {
         _standObject = stand;
-        stand.SetLayerRecursively(Names.Layer(Layer));
+        stand.SetLayerRecursively(LayerNames.GetLayer(Layer));
         stand.SetActive(!IsDarkUnitVisible);
     }
 
     void OnDarkFxLoaded(SceneObject effect)
     {
         _darkFxObject = effect;
-        effect.SetLayerRecursively(Names.Layer(Layer));
+        effect.SetLayerRecursively(LayerNames.GetLayer(Layer));
         effect.SetActive(false);
         _isDarkFxLoaded = true;
         TryComplete();
@@ -334,7 +334,7 @@ public sealed class LabyrinthCellBehaviour : Component
     /// <summary>Lets the idle animations run out of step. Silhouettes have another name for the parameter.</summary>
     static void SetIdleOffset(SceneObject unit)
     {
-        if (unit.GetDownFirst<Animator>() is not { } animator)
+        if (unit.GetComponentInChildren<Animator>() is not { } animator)
             return;
         float offset = Tools.Random.Range(0f, 1f);
         animator.SetFloat(IdleCycleOffset, offset);

@@ -52,7 +52,7 @@ public sealed partial class LabyrinthConstructor
     void OnMainHeroLoaded(DummyLoader loader)
     {
         _mainHero = loader.DummyObject;
-        _mainHero.SetLayerRecursively(Names.Layer(Layer));
+        _mainHero.SetLayerRecursively(LayerNames.GetLayer(Layer));
         TrackObjectMaterial(_mainHero, true);
         loader.WhenAnimated(_mainHeroLoadCompleteDelegate);
     }
@@ -70,7 +70,7 @@ public sealed partial class LabyrinthConstructor
             figure =>
             {
                 _mainHero = figure;
-                figure.SetLayerRecursively(Names.Layer(Layer));
+                figure.SetLayerRecursively(LayerNames.GetLayer(Layer));
                 TrackObjectMaterial(figure, true);
             }
         );
@@ -79,7 +79,7 @@ public sealed partial class LabyrinthConstructor
 
     void OnStandLoaded(SceneObject stand)
     {
-        stand.SetLayerRecursively(Names.Layer(Layer));
+        stand.SetLayerRecursively(LayerNames.GetLayer(Layer));
         Complete(ref _standLoadCompleteDelegate);
     }
 
@@ -132,7 +132,7 @@ public sealed partial class LabyrinthConstructor
         Vector3 from = Entity.GetCurrentCell() is { } current ? PositionOf(current) : _mainHeroContainer.Position;
         Vector3 to = PositionOf(selectedCell);
         if (_mainHero && from != to)
-            _mainHero.Transform.Rotation = Angles.Look(to - from);
+            _mainHero.Transform.Rotation = Angles.LookRotation(to - from);
         // The object on the cell shrinks to make room for the leader.
         var shrinking = selectedCell.IsNeedLoadInteractableObject
             ? selectedCell.LabyrinthCellBehaviour.OrNull()?.GetInteractableContainer()

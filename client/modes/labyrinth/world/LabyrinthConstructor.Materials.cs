@@ -20,7 +20,7 @@ public sealed partial class LabyrinthConstructor
     /// </param>
     void TrackObjectMaterial(SceneObject loaded, bool useMaterialInstance)
     {
-        foreach (var renderer in loaded.GetDown<Renderer>())
+        foreach (var renderer in loaded.GetComponentsInChildren<Renderer>())
         {
             if (!Array.Exists(renderer.SharedMaterials, IsLitByHero))
                 continue;
@@ -37,7 +37,8 @@ public sealed partial class LabyrinthConstructor
     static bool IsLitByHero(Material material) =>
         material != null
         && (
-            material.Has(_characterPosProperty) || material.Shader.Name.StartsWith(LitFigures, StringComparison.Ordinal)
+            material.HasProperty(_characterPosProperty)
+            || material.Shader.Name.StartsWith(LitFigures, StringComparison.Ordinal)
         );
 
     Material CopyOf(Material source)

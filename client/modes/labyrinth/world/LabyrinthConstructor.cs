@@ -103,7 +103,7 @@ public sealed partial class LabyrinthConstructor : Component
             onCreated?.Invoke();
             return;
         }
-        _start = Clock.Source.GetTimestamp();
+        _start = Clock.WallClock.GetTimestamp();
         _onCreatedDelegate = onCreated;
         _lastCreatedLabyrinthUid = Entity.Uid;
         var plan = new DungeonPlan(Entity.LabyrinthCells, _labyrinthFactory, new(GetSeedValue()));
@@ -184,20 +184,20 @@ public sealed partial class LabyrinthConstructor : Component
 
     void AddStones(SceneObject piece)
     {
-        piece.SetLayerRecursively(Names.Layer(Layer));
-        piece.GetDown(_stones);
+        piece.SetLayerRecursively(LayerNames.GetLayer(Layer));
+        piece.GetComponentsInChildren(_stones);
     }
 
     void OnCellCreated(SceneObject floor, DungeonPiece piece)
     {
-        floor.SetLayerRecursively(Names.Layer(Layer));
-        if (floor.Get<LabyrinthCellBehaviour>() is not { } view)
+        floor.SetLayerRecursively(LayerNames.GetLayer(Layer));
+        if (floor.GetComponent<LabyrinthCellBehaviour>() is not { } view)
         {
             VantorLog.LogError(LogCategory.RESOURCE_SYSTEM, $"The floor {piece.Key} is no cell.");
             AddStones(floor);
             return;
         }
-        view.Masonry.GetDown(_stones);
+        view.Masonry.GetComponentsInChildren(_stones);
         view.BindCellData(_labyrinthController, piece.Cell, _raycastController, _modelLoader);
         if (piece.Cell.IsNeedLoadInteractableObject)
         {
@@ -217,7 +217,7 @@ public sealed partial class LabyrinthConstructor : Component
                 container,
                 thing =>
                 {
-                    thing.SetLayerRecursively(Names.Layer(Layer));
+                    thing.SetLayerRecursively(LayerNames.GetLayer(Layer));
                     onLoad(thing);
                 }
             );
@@ -231,7 +231,7 @@ public sealed partial class LabyrinthConstructor : Component
         _isCreated = true;
         VantorLog.LogDebug(
             LogCategory.SYSTEM,
-            $"LOAD_INFO: all labyrinth load time: {(long)Clock.Source.GetElapsedTime(_start).TotalMilliseconds}"
+            $"LOAD_INFO: all labyrinth load time: {(long)Clock.WallClock.GetElapsedTime(_start).TotalMilliseconds}"
         );
         var onCreated = _onCreatedDelegate;
         _onCreatedDelegate = null;

@@ -38,7 +38,7 @@ public sealed class LabyrinthMover : Component
     int _columnsCount;
     float _halfWidth;
 
-    public Camera GetCamera() => _usedCamera ??= _cameraTransform.Object.GetDownFirst<Camera>();
+    public Camera GetCamera() => _usedCamera ??= _cameraTransform.Object.GetComponentInChildren<Camera>();
 
     protected override void Created() => GetCamera();
 

@@ -21,7 +21,7 @@ public sealed class GoogleNative(IGoogleSignIn googleSignIn, SpecialReactiveProp
             RequestIdToken: true,
             UseGameSignIn: false
         );
-        googleSignIn.SignIn(configuration, result => Clock.Next(() => Finish(result, onDone)));
+        googleSignIn.SignIn(configuration, result => Clock.NextFrame(() => Finish(result, onDone)));
     }
 
     public override void Logout()

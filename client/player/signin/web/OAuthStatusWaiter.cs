@@ -114,7 +114,10 @@ public sealed class OAuthStatusWaiter : IDisposable
         _requestInterval?.Dispose();
         VantorLog.Log(LogCategory.SOCIAL, "Get auth status");
         string url = string.Format(CultureInfo.InvariantCulture, STATUS_LINK, _authServerPath, _sessionId);
-        _statusRequest = Lanes.Http.Send(new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) }, Answered);
+        _statusRequest = AsyncServices.Http.Send(
+            new HttpCall { Url = url, Timeout = TimeSpan.FromSeconds(30) },
+            Answered
+        );
     }
 
     void Answered(HttpReply reply)

@@ -30,14 +30,14 @@ public class ButtonSoundsBase : IPointerDown, IPointerClick
     /// <summary>Finds the button or toggle of the object. False if it has none; then no sounds are played.</summary>
     public bool TrySetButtons()
     {
-        if (_sceneObject.Get<Button>() is { } button)
+        if (_sceneObject.GetComponent<Button>() is { } button)
         {
             _button = button;
             button.Taken += OnClick;
         }
         else
         {
-            _button = _sceneObject.Get<Toggle>();
+            _button = _sceneObject.GetComponent<Toggle>();
         }
         return _button != null;
     }

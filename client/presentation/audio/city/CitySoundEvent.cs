@@ -24,7 +24,7 @@ public sealed class CitySoundEvent
     void Create(EventReference eventReference, Transform position)
     {
         GUID = eventReference;
-        _instance = Mixer.Create(eventReference);
+        _instance = Mixer.CreateSound(eventReference);
         if (position)
             _instance?.Place(position);
     }

@@ -38,7 +38,7 @@ public sealed class CitySoundsControl
     static void Renew(ref Sound instance, EventReference eventReference)
     {
         if (instance is not { IsValid: true })
-            instance = Mixer.Create(eventReference);
+            instance = Mixer.CreateSound(eventReference);
     }
 
     public void StartSounds()

@@ -134,9 +134,9 @@ public abstract class AbstractDragble : Component
         UpdateData(hit);
         TouchUpInner(hit);
         if (IsDropSuccess(hit))
-            Faults.Raise(OnDrop, this, _position);
+            Faults.InvokeHandlers(OnDrop, this, _position);
         else
-            Faults.Raise(OnCancel, this);
+            Faults.InvokeHandlers(OnCancel, this);
         _isDrag = false;
         if (_unsubscribeAfterDrop)
             Unsubscribe();

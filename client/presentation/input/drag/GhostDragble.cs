@@ -71,7 +71,7 @@ public sealed class GhostDragble : BaseUnitDragble
     protected override void Frame()
     {
         // After a click on the hero, he follows the mouse until the next click.
-        if (IsDragble.Value && !Device.PointerHeld && !Device.PointerDown)
+        if (IsDragble.Value && !Device.IsPointerHeld && !Device.WasPointerPressed)
         {
             UpdateData(null);
             TouchHoldInner(null);
@@ -173,7 +173,7 @@ public sealed class GhostDragble : BaseUnitDragble
     T AddLike<T>(T collider)
         where T : Collider, new()
     {
-        var own = Object.Add<T>();
+        var own = Object.AddComponent<T>();
         own.Center = collider.Center;
         return own;
     }

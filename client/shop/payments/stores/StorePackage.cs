@@ -79,7 +79,7 @@ public sealed record StoreProduct(string Id, string StoreSpecificId)
 public sealed class NoStorePackage : IStorePackage
 {
     public void Initialize(string productId, IReadOnlyDictionary<string, string> storeIds, IStoreListener listener) =>
-        Engine.Clock.Next(() =>
+        Engine.Clock.NextFrame(() =>
             listener.OnInitializeFailed(StoreInitializeFailure.PurchasingUnavailable, "There is no app store here.")
         );
 }

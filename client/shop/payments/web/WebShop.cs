@@ -130,7 +130,7 @@ public sealed class WebShop(HostController hostController) : IWebShop
 
     void Ask<T>(string what, WebShopRequest request, Action<T> onSuccess, Action<WebShopError> onError)
         where T : class =>
-        Lanes.Http.Send(
+        AsyncServices.Http.Send(
             new()
             {
                 Method = "POST",

@@ -18,7 +18,7 @@ public sealed class DateChatMessage : BaseChatMessage
         get
         {
             var day = TimeTools.GetLocalTime(TimeStamp);
-            return day.DayOfYear == Clock.Source.GetLocalNow().DayOfYear
+            return day.DayOfYear == Clock.WallClock.GetLocalNow().DayOfYear
                 ? "date_chat_message_widget.now_day".Translate()
                 : day.ToString("d", Localization.Culture);
         }

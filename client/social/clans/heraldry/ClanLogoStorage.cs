@@ -171,9 +171,9 @@ public sealed class ClanLogoStorage
     /// <summary>Selects a random logo and random colours. The shape of the crest does not change.</summary>
     public void SelectRandomHeraldic()
     {
-        _selectedLogo = AvailableLogos.Pick();
-        _selectedLogoColor = AvailableLogoColors.Pick();
-        _selectedCrestColor = AvailableCrestColors.Pick();
+        _selectedLogo = AvailableLogos.PickRandom();
+        _selectedLogoColor = AvailableLogoColors.PickRandom();
+        _selectedCrestColor = AvailableCrestColors.PickRandom();
     }
 
     [Unused]

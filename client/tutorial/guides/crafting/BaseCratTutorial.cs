@@ -18,10 +18,10 @@ public class BaseCratTutorial : UberTutorialUnit
 {
     const string City = "CityScreenView";
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> RecipeTemplate;
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> CraftId;
     ValueInput<bool> IsHard;
     ArtifactsStorage _artifactsStorage;
@@ -112,7 +112,7 @@ public class BaseCratTutorial : UberTutorialUnit
     void OnTabSelected(UIMessage message)
     {
         _nextUpdate?.Dispose();
-        _nextUpdate = Clock.Next(UpdateState);
+        _nextUpdate = Clock.NextFrame(UpdateState);
     }
 
     void SetTooltip(bool isShowed)

@@ -17,7 +17,7 @@ public class CraftSell : UberTutorialUnit
     const string Town = "TownScreenView";
     const string Trade = "ItemRequestScreenView";
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HouseName;
     ValueInput<bool> IsNeedToPriceUp;
     ValueInput<bool> IsHard;

@@ -6,7 +6,7 @@ using Korvo.UI;
 /// <summary>Continues at True if a window is completely open, and not while it opens or closes.</summary>
 public sealed class IsScreenOpened : ScriptNode
 {
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     ValueInput<string> ScreenName;
 
     protected override void Definition()
@@ -19,5 +19,9 @@ public sealed class IsScreenOpened : ScriptNode
 
     static bool IsOpen(View view) =>
         view
-        && (view.Get<BaseWindow>() is { } window ? window.ViewState == ViewState.Visible : view.IsActiveAndEnabled);
+        && (
+            view.GetComponent<BaseWindow>() is { } window
+                ? window.ViewState == ViewState.Visible
+                : view.IsActiveAndEnabled
+        );
 }

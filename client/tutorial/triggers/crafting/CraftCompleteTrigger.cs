@@ -8,7 +8,7 @@ using Korvo.Game.ProfileWindow;
 [Unused]
 public sealed class CraftCompleteTrigger : SignalTrigger<CraftReceivedCompleteSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> CraftId;
     ArtifactsStorage _artifactsStorage;
 

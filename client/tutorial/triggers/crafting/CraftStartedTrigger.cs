@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class CraftStartedTrigger : SignalTrigger<CraftStartedSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<List<string>> CraftIds;
 
     protected override void Definition()

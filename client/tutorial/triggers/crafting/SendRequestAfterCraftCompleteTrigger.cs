@@ -17,10 +17,10 @@ public class SendRequestAfterCraftCompleteTrigger : TutorialTrigger
 {
     ValueInput<int> RequestPrice;
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> Building;
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> Citizen;
     ValueInput<bool> IsOneTime;
     GameMessenger _gameMessenger;

@@ -8,7 +8,7 @@ using Korvo.Game.ProfileWindow;
 [Unused]
 public sealed class AnyWeaponHeroEquipTrigger : SignalTrigger<HeroEquipSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HeroId;
     ArtifactsStorage _artifactsStorage;
 

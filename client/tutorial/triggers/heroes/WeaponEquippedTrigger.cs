@@ -7,7 +7,7 @@ using Korvo.Game.ProfileWindow;
 /// <summary>Fires when any hero has equipped this weapon, in any rarity.</summary>
 public sealed class WeaponEquippedTrigger : SignalTrigger<HeroEquipSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> WeaponTemplateId;
     ArtifactsStorage _artifactsStorage;
 

@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class GameEventTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.Message)]
+    [RefersTo(RefersToAttribute.Message)]
     ValueInput<string> gameEventName;
     string _eventName;
 

@@ -26,7 +26,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
     {
         base.Initial(flow);
         var place = flow.GetValue(button).OrNull();
-        _button = place?.Get<Button>();
+        _button = place?.GetComponent<Button>();
         if (place == null)
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} PressButtonTrigger button is null");
         else if (_button == null)
@@ -45,7 +45,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
         if (!_button)
             return;
         if (_flow.GetValue(replace))
-            _button.ForgetClicks();
+            _button.RemoveClickHandlers();
         _button.Clicked += OnClick;
     }
 
@@ -59,7 +59,7 @@ public sealed class PressButtonTrigger : TutorialTrigger
     {
         if (!_isExecuted)
             return;
-        Clock.Next(() => _tutorialObject.Value.OrNull()?.RemoveWaitingButton());
+        Clock.NextFrame(() => _tutorialObject.Value.OrNull()?.RemoveWaitingButton());
         Fire();
     }
 }

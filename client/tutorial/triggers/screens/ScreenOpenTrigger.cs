@@ -6,7 +6,7 @@ using Korvo.UI;
 /// <summary>Fires when a screen with this window opens. With checkOpenScreen, it may be open already.</summary>
 public sealed class ScreenOpenTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     ValueInput<string> screenName;
     ValueInput<bool> checkOpenScreen;
     string _screenName;

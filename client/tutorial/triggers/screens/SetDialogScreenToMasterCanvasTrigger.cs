@@ -47,7 +47,7 @@ public sealed class SetDialogScreenToMasterCanvasTrigger : TutorialTrigger
         window.LocalScale = Vector3.One;
         view.Object.Rect.AnchoredPosition = Vector2.Zero;
         view.Object.Rect.SetSize(parent.Object.Rect.Size);
-        var canvas = view.Get<Canvas>();
+        var canvas = view.GetComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
         canvas.Order = Order;

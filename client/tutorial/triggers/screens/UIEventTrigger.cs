@@ -6,7 +6,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class UIEventTrigger : TutorialTrigger
 {
-    [Names(NamesAttribute.Message)]
+    [RefersTo(RefersToAttribute.Message)]
     ValueInput<string> screenName;
     string _screenName;
 

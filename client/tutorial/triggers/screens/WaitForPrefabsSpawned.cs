@@ -23,7 +23,7 @@ public sealed class WaitForPrefabsSpawned : TutorialTrigger
     {
         base.Initial(flow);
         var place = flow.GetValue(PrefabSpawner).OrNull();
-        _prefabSpawner = place?.Get<IPrefabSpawner>();
+        _prefabSpawner = place?.GetComponent<IPrefabSpawner>();
         if (place == null)
             VantorLog.LogError(LogCategory.TUTORIAL, $"Tutor {flow.Runner.Name} Prefab spawner is null");
         else if (_prefabSpawner == null)

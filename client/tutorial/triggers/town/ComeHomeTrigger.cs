@@ -13,7 +13,7 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     const float Pause = 0.8f;
 
     /// <summary>A window where the player can stay. If it is open, the trigger fires there.</summary>
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     ValueInput<string> Except;
     IDisposable _arrival;
     UIMessenger _uiMessenger;
@@ -84,10 +84,10 @@ public sealed class ComeHomeTrigger : TutorialTrigger
     /// </summary>
     void Arrive()
     {
-        if (_sceneCanvas.Value.OrNull()?.Get<CanvasGroup>() is not { Alpha: < 1 })
+        if (_sceneCanvas.Value.OrNull()?.GetComponent<CanvasGroup>() is not { Alpha: < 1 })
             Fire();
     }
 
     /// <summary>Waits a frame, because a screen change cannot start before the previous one has ended.</summary>
-    void Send(string message) => Clock.Next(() => _uiMessenger.Raise(message));
+    void Send(string message) => Clock.NextFrame(() => _uiMessenger.Raise(message));
 }

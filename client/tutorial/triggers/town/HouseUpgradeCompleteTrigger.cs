@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class HouseUpgradeCompleteTrigger : SignalTrigger<HouseUpdateCompleteSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HouseUpgradeToId;
 
     protected override void Definition()

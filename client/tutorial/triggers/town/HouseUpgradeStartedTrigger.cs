@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class HouseUpgradeStartedTrigger : SignalTrigger<HouseUpgradeStartedSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> ToHouseId;
 
     protected override void Definition()

@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class TechLearnTrigger : SignalTrigger<TechnologyLearnSignal>
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<List<string>> Technologies;
 
     protected override void Definition()

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class AddToConcreteCacheDataView : CacheItemDataView
 {
-    [Authored("cache"), Names(CacheDataController.NameKind)]
+    [Authored("cache"), RefersTo(CacheDataController.NameKind)]
     string _concreteCacheName;
 
     protected override string CacheName => _concreteCacheName;

@@ -9,7 +9,7 @@ public sealed class CacheItemChangerDataView : AbstractDataView
 {
     CacheItemDataView _cacheItem;
 
-    [Names(NamesAttribute.Message)]
+    [RefersTo(RefersToAttribute.Message)]
     string _eventName;
 
     protected override void UpdateData()

@@ -12,7 +12,7 @@ public class CacheItemDataView : AbstractDataView
 
     static int _idGenerator;
 
-    [Authored("then"), Names(NamesAttribute.Message)]
+    [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPush;
     bool _isButtonAutoSubscription = true;
     Button _button;
@@ -39,7 +39,7 @@ public class CacheItemDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        _button = Get<Button>();
+        _button = GetComponent<Button>();
         if (_button && _isButtonAutoSubscription)
             _button.Clicked += OnClicked;
         _id = _idGenerator++;

@@ -21,7 +21,7 @@ public sealed class KNBGlowEffect : Component
 
     public void AnimateKNBGlow()
     {
-        _knbGlow.TurnBy(new(0, 0, -359), 5, Ease.Linear).Loop().Unscaled().WithId(KNB_GLOW_TWEEN_ID);
+        _knbGlow.RotateBy(new(0, 0, -359), 5, Ease.Linear).Loop().Unscaled().WithId(KNB_GLOW_TWEEN_ID);
         if (!_needChangeScale)
             return;
         var scale = _knbGlow.LocalScale;

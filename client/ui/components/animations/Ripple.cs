@@ -17,8 +17,8 @@ public sealed class Ripple : Component
     protected override void Frame()
     {
         float part = (float)((Clock.UnscaledTime / _seconds + _ahead) % 1);
-        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.At(part)) / Object.Rect.Size;
+        var grown = Vector2.One + new Vector2(2 * _reach * Ease.OutCubic.Evaluate(part)) / Object.Rect.Size;
         Transform.LocalScale = new(grown, 1);
-        Get<Graphic>().RenderAlpha = 1 - part;
+        GetComponent<Graphic>().RenderAlpha = 1 - part;
     }
 }

@@ -27,7 +27,7 @@ public sealed class FakePowerDataView : TextDataView
         if (_battle.Status.Value == BattleStatus.WaitingForOpponent)
             obj = (int)(
                 Convert.ToInt32(obj, CultureInfo.InvariantCulture)
-                * Dice.Between(minRandomInclusiveValue, maxRandomInclusiveValue)
+                * GameRandom.Range(minRandomInclusiveValue, maxRandomInclusiveValue)
             );
         base.SetOutput(obj);
     }

@@ -57,7 +57,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     protected override void Created()
     {
-        _shortcutCanvasGroup = _bubbleWidget.Object.GetOrAdd<CanvasGroup>();
+        _shortcutCanvasGroup = _bubbleWidget.Object.GetOrAddComponent<CanvasGroup>();
         _shortcutCanvasGroup.Alpha = 0;
         _shortcutCanvasGroup.BlocksRaycasts = false;
         _bubbleWidget.Init(OnBubbleClicked);
@@ -114,7 +114,7 @@ public sealed class BubblePositionDataView : AbstractDataView, IHaveSounds
 
     bool IsCovered() =>
         _transformsController.GetTransform(Cover).OrNull() is { } cover
-        && cover.Rect.Contains(_targetTransform.BoundsIn(cover).Center);
+        && cover.Rect.Contains(_targetTransform.GetBoundsIn(cover).Center);
 
     public void SetShortcutVisibility(bool isVisible, bool isInstant)
     {

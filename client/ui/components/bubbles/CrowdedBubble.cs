@@ -46,7 +46,7 @@ public sealed class CrowdedBubble : Component, IPointerEnter, IPointerExit
 
     protected override void OnEnabled()
     {
-        _crowd ??= Object.GetUp<BubbleCrowd>();
+        _crowd ??= Object.GetComponentInParent<BubbleCrowd>();
         _crowd?.Join(this);
     }
 

@@ -119,7 +119,7 @@ public sealed class ItemRequestWidget : Component
     }
 
     void Turn(float at, float degrees, float seconds) =>
-        _animationSequence.Insert(at, _mainTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
+        _animationSequence.Insert(at, _mainTransform.RotateTo(new(0, 0, degrees), seconds, Ease.Linear));
 
     void Pulse(float at)
     {

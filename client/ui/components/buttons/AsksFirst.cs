@@ -8,13 +8,13 @@ using Korvo.Engine;
 /// </summary>
 public sealed class AsksFirst : Component
 {
-    [Authored("title"), Names(NamesAttribute.Text)]
+    [Authored("title"), RefersTo(RefersToAttribute.Text)]
     string _title;
 
-    [Authored("then"), Names(NamesAttribute.Message)]
+    [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _message;
 
-    protected override void Created() => Get<Button>().Clicked += Ask;
+    protected override void Created() => GetComponent<Button>().Clicked += Ask;
 
     void Ask() =>
         DialogWindow.Instance.ShowDialogYesNo(

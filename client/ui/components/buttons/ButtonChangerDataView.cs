@@ -19,7 +19,7 @@ public sealed class ButtonChangerDataView : AbstractDataView
     EventType _eventType;
 
     /// <summary>The event that the button sends, together with the parameter.</summary>
-    [Authored("message"), Names(NamesAttribute.Message)]
+    [Authored("message"), RefersTo(RefersToAttribute.Message)]
     string _eventName;
 
     [Authored("parameter")]
@@ -34,7 +34,7 @@ public sealed class ButtonChangerDataView : AbstractDataView
 
     protected override void Created()
     {
-        _button = _button.OrNull() ?? Get<NavButton>();
+        _button = _button.OrNull() ?? GetComponent<NavButton>();
         base.Created();
     }
 

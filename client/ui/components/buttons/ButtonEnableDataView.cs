@@ -11,7 +11,7 @@ public sealed class ButtonEnableDataView : AbstractDataView
 
     protected override void Created()
     {
-        _button = _button.OrNull() ?? Get<Button>();
+        _button = _button.OrNull() ?? GetComponent<Button>();
         base.Created();
     }
 

@@ -13,13 +13,13 @@ public sealed class ButtonHotKey : Component
     Key _keyCode;
     Button _button;
 
-    protected override void Started() => _button = Get<Button>();
+    protected override void Started() => _button = GetComponent<Button>();
 
     protected override void Frame()
     {
         if (
             _keyCode != Key.None
-            && Device.KeyUp(_keyCode)
+            && Device.WasKeyReleased(_keyCode)
             && UiInput.Enabled
             && !IsCovered()
             && _button is { IsAlive: true, IsReady: true }
@@ -34,9 +34,9 @@ public sealed class ButtonHotKey : Component
     bool IsCovered()
     {
         UiInput.RaycastAll(UiSpace.ToScreen(Object.Rect.Position), Hits);
-        var order = Canvas.InDrawOrder;
+        var order = Canvas.GraphicsInDrawOrder;
         return Hits is [var top, ..]
-            && top.Object.GetUp<ButtonHotKey>() != this
-            && order.IndexOf(top.Graphic) > order.IndexOf(Get<Graphic>());
+            && top.Object.GetComponentInParent<ButtonHotKey>() != this
+            && order.IndexOf(top.Graphic) > order.IndexOf(GetComponent<Graphic>());
     }
 }

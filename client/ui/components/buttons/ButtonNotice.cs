@@ -7,12 +7,12 @@ using Korvo.Engine;
 /// </summary>
 public sealed class ButtonNotice : Component
 {
-    [Authored("notice"), Names(NamesAttribute.Text)]
+    [Authored("notice"), RefersTo(RefersToAttribute.Text)]
     string _key;
     NotificationController _notifications;
 
     [Inject]
     void Construct(NotificationController notifications) => _notifications = notifications;
 
-    protected override void Created() => Get<Button>().Clicked += () => _notifications.ShowToast(_key);
+    protected override void Created() => GetComponent<Button>().Clicked += () => _notifications.ShowToast(_key);
 }

@@ -12,7 +12,7 @@ public sealed class ChatMessageButtonDataView : AbstractDataView
     protected override void Created()
     {
         base.Created();
-        Get<Button>().Clicked += Click;
+        GetComponent<Button>().Clicked += Click;
     }
 
     protected override void SetOutput(object obj) => _messageButton = obj as BaseButton ?? _messageButton;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 /// </summary>
 public sealed class WhyOff : Component, IPointerClick
 {
-    [Authored("why"), Names(NamesAttribute.Text)]
+    [Authored("why"), RefersTo(RefersToAttribute.Text)]
     public string Key;
     NotificationController _notifications;
     Selectable _button;
@@ -15,7 +15,7 @@ public sealed class WhyOff : Component, IPointerClick
     [Inject]
     void Construct(NotificationController notifications) => _notifications = notifications;
 
-    protected override void Created() => _button = Get<Selectable>();
+    protected override void Created() => _button = GetComponent<Selectable>();
 
     public void OnPointerClick(PointerEvent e)
     {

@@ -8,5 +8,5 @@ using Korvo.Engine;
 [Binds(typeof(WhyOff), nameof(WhyOff.Key))]
 public sealed class WhyOffDataView : AbstractDataView
 {
-    protected override void SetOutput(object obj) => Get<WhyOff>().Key = GetStringFromData(obj);
+    protected override void SetOutput(object obj) => GetComponent<WhyOff>().Key = GetStringFromData(obj);
 }

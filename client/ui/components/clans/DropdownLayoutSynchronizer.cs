@@ -10,7 +10,7 @@ public sealed class DropdownLayoutSynchronizer : Component
 
     protected override void Created()
     {
-        if (Get<Canvas>() is { } canvas)
+        if (GetComponent<Canvas>() is { } canvas)
             canvas.SortingLayer = _sortingLayer.SortingLayer();
     }
 }

@@ -41,7 +41,7 @@ public sealed class BorderColorDataView : AbstractDataView
     {
         if (_rarity is not { } rarity || _currentSettings == null)
             return;
-        _img ??= Get<Image>();
+        _img ??= GetComponent<Image>();
         _img.Color = _useBackgroundColors
             ? _currentSettings.GetRarityBackgroundColor(rarity)
             : _currentSettings.GetRarityColor(rarity, _borderType);

@@ -7,5 +7,5 @@ using Korvo.Engine;
 public sealed class ChangeColorAfterSpawnDataView : SpawnedColorDataView
 {
     protected override void Apply(SceneObject element, Color color) =>
-        element.GetDownFirst<ResourceColorDataView>()?.ChangeSourceColor(color);
+        element.GetComponentInChildren<ResourceColorDataView>()?.ChangeSourceColor(color);
 }

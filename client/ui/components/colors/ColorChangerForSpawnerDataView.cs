@@ -14,7 +14,7 @@ public sealed class ColorChangerForSpawnerDataView : SpawnedColorDataView
 
     protected override void Apply(SceneObject element, Color color)
     {
-        foreach (var setter in element.GetDown<ColorSetterComponent>())
+        foreach (var setter in element.GetComponentsInChildren<ColorSetterComponent>())
             setter.SetColor(_setterId, color);
     }
 }

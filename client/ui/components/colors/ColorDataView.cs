@@ -20,8 +20,8 @@ public sealed class ColorDataView : AbstractDataView
     {
         if (!_img && !_text)
         {
-            _img = Get<Image>();
-            _text = Get<Label>();
+            _img = GetComponent<Image>();
+            _text = GetComponent<Label>();
         }
         base.Created();
     }

@@ -13,7 +13,7 @@ public sealed class DyeColorDataView : AbstractDataView
     {
         if (obj is ItemDye dye)
         {
-            _image ??= Get<Image>();
+            _image ??= GetComponent<Image>();
             _image.Color = dye.Color;
         }
     }

@@ -49,8 +49,8 @@ public class ResourceColorDataView : AbstractDataView
 
     protected override void Created()
     {
-        _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
-        _targetText = _targetText.OrNull() ?? Get<Label>();
+        _subDataModel = _subDataModel.OrNull() ?? Object.GetComponentInParent<SubDataViewModel>();
+        _targetText = _targetText.OrNull() ?? GetComponent<Label>();
         _sourceColor ??= _targetText.Color;
         base.Created();
         _updateName = nameof(ResourceColorDataView) + _idGenerator++;

@@ -33,7 +33,7 @@ public sealed class CraftCheckMarkAnimationDataView : AbstractDataView
         if (_animationSequence != null || !_viewStatus.Add(slot.CraftUid))
             return;
         _animationSequence = new Sequence().OwnedBy(this).OnEnd(() => _animationSequence = null);
-        float delay = LongestDelay * Dice.Source.NextSingle();
+        float delay = LongestDelay * GameRandom.Source.NextSingle();
         for (int i = 0; i < Pulses; i++)
         {
             float start = delay + PulsePeriod * i;

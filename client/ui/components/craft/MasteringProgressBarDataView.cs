@@ -45,7 +45,10 @@ public sealed class MasteringProgressBarDataView : AbstractDataView
     protected override void Created()
     {
         _activePoints = [.. _activePointsRoot.Children.ToArray().Select(point => point.Object)];
-        _pointsTextsWithOutZero = [.. _pointsTextsRoot.Object.GetDown<UniversalTextComponent>().Skip(1)];
+        _pointsTextsWithOutZero =
+        [
+            .. _pointsTextsRoot.Object.GetComponentsInChildren<UniversalTextComponent>().Skip(1),
+        ];
         base.Created();
     }
 

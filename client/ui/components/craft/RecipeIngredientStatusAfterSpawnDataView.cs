@@ -28,7 +28,7 @@ public sealed class RecipeIngredientStatusAfterSpawnDataView : AbstractDataView
     {
         _spawner.OnObjectAdded += (index, element) =>
         {
-            var target = element.GetDown<RecipeIngredientDataView>().FirstOrDefault();
+            var target = element.GetComponentsInChildren<RecipeIngredientDataView>().FirstOrDefault();
             _targets[index] = target;
             Tell(target);
         };

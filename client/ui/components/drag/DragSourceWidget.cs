@@ -77,7 +77,7 @@ public class DragSourceWidget : Component, IDragNDropSource
         _childSibling = element.SiblingIndex;
         _childParent = element.Parent;
         _childPlace = (element.AnchoredPosition, element.SizeDelta);
-        element.SetParent(_tempParent.OrNull() ?? Object.GetUp<Canvas>().Transform);
+        element.SetParent(_tempParent.OrNull() ?? Object.GetComponentInParent<Canvas>().Transform);
         element.SetSize(size);
         child.OnDrop += CancelDrag;
         AllowScroll(false);
@@ -137,9 +137,9 @@ public class DragSourceWidget : Component, IDragNDropSource
         if (!_controlledScroll)
             return;
         _controlledScroll.Input = isAllowed;
-        _controlledScroll.Stop();
+        _controlledScroll.StopMovement();
     }
 
     static object DatumOf(AbstractDragble element) =>
-        (element.SubDataObject.OrNull() ?? element.Transform.Object.GetDownFirst<SubDataViewModel>())?.Object;
+        (element.SubDataObject.OrNull() ?? element.Transform.Object.GetComponentInChildren<SubDataViewModel>())?.Object;
 }

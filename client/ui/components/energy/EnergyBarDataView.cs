@@ -148,6 +148,6 @@ public sealed class EnergyBarDataView : AbstractDataView
             .Insert(0.55f, _energyIconGlow.FadeTo(0, 0.25f, Ease.InSine))
             .Insert(0.55f, _energyIconTransform.ScaleTo(1, 0.25f, Ease.InSine));
         foreach (var (at, degrees, seconds) in Shakes)
-            _energyIconAnimation.Insert(at, _energyIconTransform.TurnTo(new(0, 0, degrees), seconds, Ease.Linear));
+            _energyIconAnimation.Insert(at, _energyIconTransform.RotateTo(new(0, 0, degrees), seconds, Ease.Linear));
     }
 }

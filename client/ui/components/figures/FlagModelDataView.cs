@@ -43,7 +43,7 @@ public sealed class FlagModelDataView : AbstractDataView
     void Place(SceneObject flag)
     {
         flag.Transform.LocalScale = new(WindowScale);
-        flag.SetLayerRecursively(Names.Ui);
+        flag.SetLayerRecursively(LayerNames.Ui);
         if (_useSortingLayer)
             ModelSorting.Apply(flag, this, _sortingOrderInLayer);
         OnModelLoaded?.Invoke();

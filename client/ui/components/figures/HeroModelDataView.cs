@@ -152,7 +152,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         dummy.Transform.SetParent(_heroPlaceholder);
         if (_useSortingLayer)
             ModelSorting.Apply(dummy, this, _sortingOrderInLayer);
-        var moves = dummy.Get<AnimatorControllerLoader>();
+        var moves = dummy.GetComponent<AnimatorControllerLoader>();
         AnimatorControllerLoader = moves;
         moves.Initialize();
         if (moves.IsAnimatorLoaded)
@@ -164,7 +164,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
     void AwaitNextFrame()
     {
         AnimatorControllerLoader.OnControllerLoaded -= AwaitNextFrame;
-        _waits.Add(Clock.Next(ControllerLoaded, AnimatorControllerLoader));
+        _waits.Add(Clock.NextFrame(ControllerLoaded, AnimatorControllerLoader));
     }
 
     void ControllerLoaded()
@@ -172,7 +172,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
         if (!AnimatorControllerLoader.IsAnimatorLoaded)
             return;
         var old = _isNeedSynchronizeAnimatorStateAfterUpdateModel
-            ? _oldModelLoader?.DummyObject.Get<AnimatorControllerLoader>()
+            ? _oldModelLoader?.DummyObject.GetComponent<AnimatorControllerLoader>()
             : null;
         var oldState = (old?.GetCurrentStateNameHash() ?? 0, old?.GetCurrentAnimationNormalizedTime() ?? 0);
         _waits.Add(
@@ -189,7 +189,7 @@ public sealed class HeroModelDataView : AbstractDataView, IMeshMorphSource
             return;
         }
         _currentLoader.EnableClothesPhysics();
-        SetLayer(Names.Layer("Invisible"));
+        SetLayer(LayerNames.GetLayer("Invisible"));
         _waits.Add(Clock.After(ClothSettlingSeconds, () => Show(appliesLayer: true), this));
     }
 

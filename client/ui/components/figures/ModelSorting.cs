@@ -7,8 +7,8 @@ static class ModelSorting
 {
     public static void Apply(SceneObject model, Component view, int order)
     {
-        int layer = view.Object.GetUp<Canvas>()?.SortingLayer ?? 0;
-        foreach (var renderer in model.GetDown<Renderer>())
+        int layer = view.Object.GetComponentInParent<Canvas>()?.SortingLayer ?? 0;
+        foreach (var renderer in model.GetComponentsInChildren<Renderer>())
         {
             renderer.SortingLayer = layer;
             renderer.SortingOrder = order;

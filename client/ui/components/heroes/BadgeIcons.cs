@@ -19,7 +19,7 @@ static class BadgeIcons
             .Unscaled()
             .OwnedBy(group)
             .Insert(0, group.Transform.ScaleTo(1.25f, 0.15f, Ease.Linear))
-            .Call(
+            .InsertCallback(
                 0.1,
                 () =>
                 {

@@ -68,7 +68,7 @@ public sealed class BattleUnitWidgetDataView : ElementDataView
         _animationSequence = new Sequence()
             .Unscaled()
             .OwnedBy(this)
-            .Insert(LeadTime, Tween.Over(SweepTime, Uncover, Ease.Linear))
+            .Insert(LeadTime, Tween.Animate(SweepTime, Uncover, Ease.Linear))
             .Insert(LeadTime + 0.75f * SweepTime, _backgroundGlow.FadeTo(1, EndTime + 0.25f * SweepTime, Ease.InSine))
             .OnEnd(() =>
             {

@@ -29,7 +29,7 @@ public class ImageComponent : Component, ILoaderWaiter
 
     protected override void Created()
     {
-        _img = _img.OrNull() ?? Get<Image>();
+        _img = _img.OrNull() ?? GetComponent<Image>();
         _baseImageLogic = new(_img, this, OnLoadComplete);
         _baseImageLogic.SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
         if (_useSpriteController)

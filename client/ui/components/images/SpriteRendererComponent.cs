@@ -21,7 +21,7 @@ public sealed class SpriteRendererComponent : Component
 
     protected override void Created()
     {
-        _baseImageLogic = new(_spriteRenderer.OrNull() ?? Get<SpriteRenderer>(), this, null);
+        _baseImageLogic = new(_spriteRenderer.OrNull() ?? GetComponent<SpriteRenderer>(), this, null);
         _baseImageLogic.SetCrossfadeMode(_crossfadeOnlyIfSpriteIsNull);
         if (_useSpriteController)
             _baseImageLogic.SetSpriteController(_spriteController);

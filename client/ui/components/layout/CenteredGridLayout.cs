@@ -7,7 +7,7 @@ using Korvo.Engine;
 public sealed class CenteredGridLayout : Grid
 {
     // The line that a cell is in can depend on the height of the grid, so both layout passes set both coordinates.
-    protected override void SetCells(int axis)
+    protected override void PlaceCells(int axis)
     {
         int count = Elements.Count;
         int along = StartAxis == GridAxis.Horizontal ? 0 : 1;
@@ -32,12 +32,12 @@ public sealed class CenteredGridLayout : Grid
                 aligned[along] = inLast;
             // The first cell ignores the horizontal alignment, because the grid should be exactly as wide as its lines.
             var start = new Vector2(
-                i == 0 ? PaddingOf(0) : StartOffset(0, Needed(0, (int)aligned.X)),
-                StartOffset(1, Needed(1, (int)aligned.Y))
+                i == 0 ? GetPadding(0) : GetStartOffset(0, GetNeededLength(0, (int)aligned.X)),
+                GetStartOffset(1, GetNeededLength(1, (int)aligned.Y))
             );
             var place = start + at * (CellSize + Spacing);
-            Place(Elements[i], 0, place.X, CellSize.X);
-            Place(Elements[i], 1, place.Y, CellSize.Y);
+            PlaceElement(Elements[i], 0, place.X, CellSize.X);
+            PlaceElement(Elements[i], 1, place.Y, CellSize.Y);
         }
     }
 
@@ -51,6 +51,6 @@ public sealed class CenteredGridLayout : Grid
         float step = CellSize[axis] + Spacing[axis];
         return step <= 0
             ? count
-            : Math.Max(1, (int)((Rect.Size[axis] - PaddingOf(axis) + Spacing[axis] + 0.001f) / step));
+            : Math.Max(1, (int)((Rect.Size[axis] - GetPadding(axis) + Spacing[axis] + 0.001f) / step));
     }
 }

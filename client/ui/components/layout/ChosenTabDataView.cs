@@ -10,7 +10,7 @@ public sealed class ChosenTabDataView : AbstractDataView
 
     protected override void Created()
     {
-        Get<IPrefabSpawner>()?.OnCompleteUpdate += Select;
+        GetComponent<IPrefabSpawner>()?.OnCompleteUpdate += Select;
         base.Created();
     }
 
@@ -22,7 +22,7 @@ public sealed class ChosenTabDataView : AbstractDataView
 
     void Select()
     {
-        var tabs = Get<TabLayout>();
+        var tabs = GetComponent<TabLayout>();
         tabs.SetSelectedElementIndex(_chosen is int or long ? Convert.ToInt32(_chosen) : tabs.IndexOf(_chosen));
     }
 }

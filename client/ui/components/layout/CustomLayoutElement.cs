@@ -63,5 +63,5 @@ public sealed class CustomLayoutElement : Component
     }
 
     static Vector2 SizeOf(Label label) =>
-        label.Wrap ? label.PreferredSize with { Y = label.HeightAt(label.Object.Rect.Width) } : label.PreferredSize;
+        label.Wrap ? label.PreferredSize with { Y = label.GetHeight(label.Object.Rect.Width) } : label.PreferredSize;
 }

@@ -38,6 +38,6 @@ public sealed class GridScalerComponent : Component
         _gridLayout.CellSize = size.CellSize;
         _gridLayout.Spacing = size.Spacing;
         foreach (var child in _gridLayout.Transform.Children)
-            child.Get<WorkerAvatarSizeComponent>()?.SetSize(size);
+            child.GetComponent<WorkerAvatarSizeComponent>()?.SetSize(size);
     }
 }

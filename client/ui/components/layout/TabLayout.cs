@@ -28,7 +28,7 @@ public sealed class TabLayout : TemplateDataLayout
     /// Raised when the player selects a tab. It is set here and not in the tabs, so that all rows can share one
     /// template for them.
     /// </summary>
-    [Authored("then"), Names(NamesAttribute.Message)]
+    [Authored("then"), RefersTo(RefersToAttribute.Message)]
     string _raiseGameEventAfterPick;
 
     [Authored("chosen")]
@@ -47,7 +47,7 @@ public sealed class TabLayout : TemplateDataLayout
     {
         base.OnObjectAdded(index, element);
         if (_raiseGameEventAfterPick != null)
-            element.Get<CacheItemDataView>()?.SetGameEvent(_raiseGameEventAfterPick);
+            element.GetComponent<CacheItemDataView>()?.SetGameEvent(_raiseGameEventAfterPick);
         ShowAsChosen(element.Rect, index == _selectedIndex);
     }
 
@@ -65,7 +65,7 @@ public sealed class TabLayout : TemplateDataLayout
 
     /// <summary>Returns the index of the tab that shows this object, or -1.</summary>
     public int IndexOf(object thing) =>
-        _childObjects.FindIndex(tab => tab && tab.Get<SubDataViewModel>()?.Object == thing);
+        _childObjects.FindIndex(tab => tab && tab.GetComponent<SubDataViewModel>()?.Object == thing);
 
     void Reorder()
     {
@@ -89,7 +89,7 @@ public sealed class TabLayout : TemplateDataLayout
 
     static void ShowAsChosen(RectTransform tab, bool isChosen)
     {
-        foreach (var graphic in tab.Object.GetDown<StyledGraphic>())
+        foreach (var graphic in tab.Object.GetComponentsInChildren<StyledGraphic>())
             graphic.IsChosen = isChosen;
     }
 

@@ -13,7 +13,7 @@ public sealed class UiPlatformViewComponent : Component
     public bool IsAvailable => _isAvailable;
 
     /// <summary>The same as <see cref="IsAvailable"/>, but also correct before this component is created.</summary>
-    public bool GetAvailable() => PlatformAvailible.Contains(Machine.Current.Platform);
+    public bool GetAvailable() => PlatformAvailible.Contains(SystemInfo.Current.Platform);
 
     protected override void Created()
     {

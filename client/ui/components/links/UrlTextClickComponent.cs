@@ -30,7 +30,7 @@ public class UrlTextClickComponent : Component, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (textMessage.LinkAt(e.Position) is not { Length: > 0 } link)
+        if (textMessage.FindLink(e.Position) is not { Length: > 0 } link)
             return;
         EngineConsole.Write($"Open link {link}");
         OpenLink(link);

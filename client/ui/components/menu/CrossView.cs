@@ -160,6 +160,6 @@ public sealed class CrossView : BaseWindow
         button.LocalEuler = new(0, 0, isComing ? away : 0);
         _buttonAnimation
             .Insert(0, button.ScaleTo(isComing ? 1 : 0, TurnTime, Ease.InSine))
-            .Insert(0, button.TurnTo(new(0, 0, isComing ? 0 : away), TurnTime, Ease.InSine));
+            .Insert(0, button.RotateTo(new(0, 0, isComing ? 0 : away), TurnTime, Ease.InSine));
     }
 }

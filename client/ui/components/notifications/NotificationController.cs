@@ -152,7 +152,7 @@ public sealed class NotificationController : IInitializable, IDisposable
     /// Waits two frames, because one reward screen may open the next. A notification between the two would disappear
     /// before anyone could read it.
     /// </summary>
-    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.Next(() => Clock.Next(GoOn));
+    void OnTransitionEnded(NodeTransitionSignal signal) => Clock.NextFrame(() => Clock.NextFrame(GoOn));
 
     void GoOn()
     {

@@ -31,11 +31,11 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
 
     protected override void Created()
     {
-        var canvas = Object.GetOrAdd<Canvas>();
+        var canvas = Object.GetOrAddComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
         canvas.Order = int.MaxValue;
-        Object.GetOrAdd<CanvasGroup>().BlocksRaycasts = false;
+        Object.GetOrAddComponent<CanvasGroup>().BlocksRaycasts = false;
     }
 
     protected override void Destroyed()
@@ -70,6 +70,6 @@ public abstract class NotificationLayer : Component, IPrefabCollectionOwner
     void OnLoaded(ResourceTask<SceneObject> load)
     {
         if (_waitingForInit.Remove(load, out var made))
-            made(load.Handle.Result.OrNull()?.Get<BaseNotificationWidget>());
+            made(load.Handle.Result.OrNull()?.GetComponent<BaseNotificationWidget>());
     }
 }

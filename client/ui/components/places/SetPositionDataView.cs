@@ -25,6 +25,6 @@ public sealed class SetPositionDataView : AbstractDataView
     protected override void LateFrame()
     {
         if (_houseTooltipPivot)
-            Object.Rect.StandOver(_houseTooltipPivot.GetBuildingNamePosition(), _cameraDirector.UsedCamera);
+            Object.Rect.MoveOverWorldPoint(_houseTooltipPivot.GetBuildingNamePosition(), _cameraDirector.UsedCamera);
     }
 }

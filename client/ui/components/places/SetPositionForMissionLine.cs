@@ -29,7 +29,7 @@ public sealed class SetPositionForMissionLine : AbstractDataView
             return;
         }
         Object.SetActive(true);
-        var line = Get<Line>();
+        var line = GetComponent<Line>();
         line.From = start + Middle;
         line.To = end + Middle;
         bool isNextClosed = GetObjectValue(GetData(_nextMissionCloseStatus?.Data)) is true;

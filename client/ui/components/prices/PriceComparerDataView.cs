@@ -6,7 +6,7 @@ using Korvo.Game.Player;
 /// <summary>
 /// Shows one of two objects, and runs one of two actions, depending on whether the player can pay a price.
 /// </summary>
-public class PriceComparerDataView : AbstractDataView, IAbout
+public class PriceComparerDataView : AbstractDataView, IHasSubject
 {
     [Authored("enough"), Optional]
     SceneObject _positioveObject;
@@ -26,7 +26,7 @@ public class PriceComparerDataView : AbstractDataView, IAbout
     /// <summary>
     /// The total price. When it changes, the buttons below ignore taps until the player has had time to read it.
     /// </summary>
-    object IAbout.Subject => _sum;
+    object IHasSubject.Subject => _sum;
 
     [Inject]
     void Construct(Player player) => _player = player;

@@ -35,8 +35,8 @@ public class ResourceDataView : AbstractDataView
 
     protected override void Created()
     {
-        _subDataModel = _subDataModel.OrNull() ?? Object.GetUp<SubDataViewModel>();
-        _targetText = _targetText.OrNull() ?? Get<Label>();
+        _subDataModel = _subDataModel.OrNull() ?? Object.GetComponentInParent<SubDataViewModel>();
+        _targetText = _targetText.OrNull() ?? GetComponent<Label>();
         base.Created();
         _updateName = nameof(ResourceDataView) + _idGenerator++;
         _subDataModel.OrNull()?.AddOnUpdate(_updateName, ViewModelUpdated);

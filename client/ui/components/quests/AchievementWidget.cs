@@ -29,5 +29,7 @@ public sealed class AchievementWidget : Component
     public void DisableCollectButton() => _collectButton.SetActive(false);
 
     void OnRewardAdded(int index, SceneObject reward) =>
-        _flyTransform = reward.GetDown<RectTransform>().FirstOrDefault(rect => rect.Name == ResourceIcon);
+        _flyTransform = reward
+            .GetComponentsInChildren<RectTransform>()
+            .FirstOrDefault(rect => rect.Name == ResourceIcon);
 }

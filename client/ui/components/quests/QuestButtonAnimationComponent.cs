@@ -65,13 +65,13 @@ public sealed class QuestButtonAnimationComponent : Component
             .Insert(0.125f, _iconTransform.ScaleTo(1, 0.25f, Ease.InSine))
             .Insert(2 * Turn, Tilt(6, Turn, Ease.OutSine))
             .Insert(3 * Turn, Tilt(0, Turn / 2, Ease.InSine))
-            .Wait(WobblePause)
+            .AppendDelay(WobblePause)
             .OnComplete(PlayBounceAnimation);
         _animationSequence.Restart();
     }
 
     Tween Tilt(float degrees, float seconds, Ease ease) =>
-        _iconTransform.TurnTo(new Vector3(0, 0, degrees), seconds, ease);
+        _iconTransform.RotateTo(new Vector3(0, 0, degrees), seconds, ease);
 
     void PlayGlowAnimation()
     {
@@ -87,7 +87,7 @@ public sealed class QuestButtonAnimationComponent : Component
         Shine(3.2f, Red, 1, 1.3f, Ease.OutSine);
         Shine(4.2f, Violet, 2.5f, 1.5f, Ease.InSine);
         Shine(6.7f, Violet, 1, 1, Ease.OutSine);
-        return glow.Wait(GlowPause).OnComplete(PlayGlowAnimation);
+        return glow.AppendDelay(GlowPause).OnComplete(PlayGlowAnimation);
 
         void Shine(float at, Color color, float seconds, float scale, Ease ease) =>
             glow.Insert(at, _glowImage.TintTo(color, seconds, ease))

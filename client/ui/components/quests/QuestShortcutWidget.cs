@@ -37,6 +37,6 @@ public sealed class QuestShortcutWidget : Component
         _animation = new Sequence()
             .Insert(0, _contentCanvasGroup.FadeTo(open ? 1 : 0, FoldTime, Ease.InSine))
             .Insert(0, _buttonTransform.SlideXTo(open ? OpenX : ClosedX, FoldTime, Ease.InSine))
-            .Insert(0, _buttonImageTransform.TurnTo(new Vector3(0, 0, open ? 0 : 180), FoldTime, Ease.InSine));
+            .Insert(0, _buttonImageTransform.RotateTo(new Vector3(0, 0, open ? 0 : 180), FoldTime, Ease.InSine));
     }
 }

@@ -28,13 +28,13 @@ public sealed class CanvasLayerSynchronizer : Component, ILayerSorting
 
     protected override void Created()
     {
-        _canvas = Get<Canvas>();
+        _canvas = GetComponent<Canvas>();
         if (_canvas is not { OverrideSorting: true })
             return;
         _originalSortingOrder = _canvas.Order;
         _parentSortingComponent =
             Object.Components.OfType<ILayerSorting>().FirstOrDefault(owner => owner != this)
-            ?? Transform.Parent?.Object.GetUp<ILayerSorting>();
+            ?? Transform.Parent?.Object.GetComponentInParent<ILayerSorting>();
         _parentSortingComponent?.SubscribeOnLayerChange(SyncLayer);
         if (_parentSortingComponent is { IsSynced: true })
             SyncLayer(_parentSortingComponent);

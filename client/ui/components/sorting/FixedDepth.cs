@@ -16,7 +16,7 @@ public sealed class FixedDepth : Component
 
     protected override void Created()
     {
-        var canvas = Get<Canvas>();
+        var canvas = GetComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = _depth.SortingLayer();
         canvas.Order = _steps;

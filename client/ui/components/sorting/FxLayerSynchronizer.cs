@@ -16,14 +16,16 @@ public sealed class FxLayerSynchronizer : Component
     {
         _originalSortingData =
         [
-            .. Object.GetDown<Renderer>().Select(renderer => new SortingData(renderer, renderer.SortingOrder)),
+            .. Object
+                .GetComponentsInChildren<Renderer>()
+                .Select(renderer => new SortingData(renderer, renderer.SortingOrder)),
         ];
-        _parentSortingComponent = Object.GetUp<ILayerSorting>();
+        _parentSortingComponent = Object.GetComponentInParent<ILayerSorting>();
         _parentSortingComponent?.SubscribeOnLayerChange(Follow);
         if (_parentSortingComponent is { IsSynced: true })
             Follow(_parentSortingComponent);
 
-        _baseWindow = _dontHandleEnableStatus ? null : Object.GetUp<BaseWindow>();
+        _baseWindow = _dontHandleEnableStatus ? null : Object.GetComponentInParent<BaseWindow>();
         if (_baseWindow is null)
             return;
         _baseWindow.ShowStarted += Show;
@@ -50,7 +52,7 @@ public sealed class FxLayerSynchronizer : Component
         List<SortingData> originalSortingData,
         string layerName,
         int baseSortingOrder
-    ) => UpdateSortingOrder(originalSortingData, Names.SortingLayer(layerName), baseSortingOrder);
+    ) => UpdateSortingOrder(originalSortingData, LayerNames.GetSortingLayer(layerName), baseSortingOrder);
 
     public static void UpdateSortingOrder(List<SortingData> originalSortingData, int layerId, int baseSortingOrder)
     {

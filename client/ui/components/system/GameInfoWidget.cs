@@ -72,7 +72,7 @@ public sealed class GameInfoWidget : Component
     void OnPing(double milliseconds)
     {
         if (_pingText.Object.ActiveSelf)
-            Clock.Next(UpdatePingText, this);
+            Clock.NextFrame(UpdatePingText, this);
     }
 
     protected override void Frame()

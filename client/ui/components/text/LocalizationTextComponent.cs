@@ -12,7 +12,7 @@ public class LocalizationTextComponent : Component
     [Authored]
     protected UniversalTextComponent _textComponent;
 
-    [Authored, Names(NamesAttribute.Text)]
+    [Authored, RefersTo(RefersToAttribute.Text)]
     protected string _key;
     bool _isSubscribed;
     GameMessenger _gameMessenger;

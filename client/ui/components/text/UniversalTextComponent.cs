@@ -57,7 +57,7 @@ public class UniversalTextComponent : Component
         get
         {
             if (_text is null)
-                _richText ??= Get<Label>();
+                _richText ??= GetComponent<Label>();
             return _richText;
         }
     }
@@ -169,7 +169,7 @@ public class UniversalTextComponent : Component
         task.OnLoadComplete += _ =>
         {
             font.IsLoaded = true;
-            Faults.Raise(font.FontLoaded, font, wanted.FontName);
+            Faults.InvokeHandlers(font.FontLoaded, font, wanted.FontName);
             font.FontLoaded = null;
         };
         return font;

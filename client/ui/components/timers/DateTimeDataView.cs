@@ -53,7 +53,7 @@ public class DateTimeDataView : FormattedTextDataView
         long seconds = Math.Max(0, Convert.ToInt64(obj, CultureInfo.InvariantCulture));
         _elapsedTime = TimeSpan.FromSeconds(seconds);
         _currentTime = _elapsedTime;
-        timestamp = Clock.Source.GetUtcNow();
+        timestamp = Clock.WallClock.GetUtcNow();
         Write(_elapsedTime);
         _isNeedUpdateContext = _updateContext && seconds > 0;
         _specialLongSecondsCorrection = 1f / Math.Clamp(seconds, 1, 10);
@@ -77,7 +77,7 @@ public class DateTimeDataView : FormattedTextDataView
 
     void Count()
     {
-        var passed = Clock.Source.GetUtcNow() - timestamp;
+        var passed = Clock.WallClock.GetUtcNow() - timestamp;
         var span = _isNeedIncreaseTime ? _elapsedTime + passed : _elapsedTime - passed + Correction();
         if (_minSecondsShow != 0 && span.TotalSeconds < _minSecondsShow)
             span = TimeSpan.FromSeconds(_minSecondsShow);

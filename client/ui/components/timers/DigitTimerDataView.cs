@@ -37,7 +37,7 @@ public sealed class DigitTimerDataView : AbstractDataView
         if (obj == null)
             return;
         elapsedTime = TimeSpan.FromSeconds(Convert.ToInt32(obj, CultureInfo.InvariantCulture));
-        timestamp = Clock.Source.GetUtcNow();
+        timestamp = Clock.WallClock.GetUtcNow();
         _ticker?.Dispose();
         Refresh();
         if (_isNeedIncreaseTime || elapsedTime > TimeSpan.Zero)
@@ -46,7 +46,7 @@ public sealed class DigitTimerDataView : AbstractDataView
 
     void Refresh()
     {
-        var passed = Clock.Source.GetUtcNow() - timestamp;
+        var passed = Clock.WallClock.GetUtcNow() - timestamp;
         float seconds = (float)(_isNeedIncreaseTime ? elapsedTime + passed : elapsedTime - passed).TotalSeconds;
         if (seconds < 0)
             _ticker?.Dispose();

@@ -41,7 +41,7 @@ public abstract class SpellSlotDataView : AbstractDataView
         _animationSequence = before
             .Append(_activeSelectionBorder.ScaleTo(1.15f, FlashTime, Ease.InSine))
             .Append(_activeSelectionBorder.ScaleTo(0.8f, FlashTime, Ease.OutSine))
-            .Call(Hide);
+            .AppendCallback(Hide);
 
     protected void Hide()
     {

@@ -50,6 +50,6 @@ public sealed class SpellUpdateAnimatorDataView : SpellSlotDataView
         _textComponent.SetText("");
         _fillImage.FillAmount = 1;
         var sweep = Tween.To(() => _fillImage.FillAmount, amount => _fillImage.FillAmount = amount, 0, SweepTime);
-        Flash(new Sequence().Append(sweep)).Call(() => _spellTimer.SoftStop(false));
+        Flash(new Sequence().Append(sweep)).AppendCallback(() => _spellTimer.SoftStop(false));
     }
 }

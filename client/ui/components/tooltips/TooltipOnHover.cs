@@ -24,7 +24,7 @@ public sealed class TooltipOnHover : Component
     /// True if the tooltip was opened only by hovering or by pressing a button. The player did not ask for it then, so
     /// the back button does not close it.
     /// </summary>
-    public bool IsPassing => !_isPressed || _watcher.Get<Selectable>();
+    public bool IsPassing => !_isPressed || _watcher.GetComponent<Selectable>();
 
     /// <summary>Component of the parent, which receives the pointer events for the parent's whole area.</summary>
     sealed class Watcher : Component, IPointerEnter, IPointerExit
@@ -40,16 +40,16 @@ public sealed class TooltipOnHover : Component
 
     protected override void Created()
     {
-        _spawner = Get<TooltipSpawner>();
-        _watcher = Transform.Parent.Object.GetOrAdd<Watcher>();
-        _watcher.Get<Button>()?.Taken += () => _isDone = true;
+        _spawner = GetComponent<TooltipSpawner>();
+        _watcher = Transform.Parent.Object.GetOrAddComponent<Watcher>();
+        _watcher.GetComponent<Button>()?.Taken += () => _isDone = true;
     }
 
     protected override void OnEnabled() => _pointer = Device.Pointer;
 
     protected override void Frame()
     {
-        _isPressed = _watcher.IsOver && (_isPressed || Device.PointerDown);
+        _isPressed = _watcher.IsOver && (_isPressed || Device.WasPointerPressed);
         _isDone = _watcher.IsOver && _isDone;
         _isSought = _watcher.IsOver && !_isDone && (_isSought || Device.Pointer != _pointer);
         _pointer = Device.Pointer;

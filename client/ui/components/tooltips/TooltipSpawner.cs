@@ -78,7 +78,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
     protected override void Created()
     {
         if (tooltipTemplate == null)
-            _preloadedTooltip ??= Object.GetDownFirst<TooltipWidget>()?.Object;
+            _preloadedTooltip ??= Object.GetComponentInChildren<TooltipWidget>()?.Object;
         if (_preloadedTooltip)
             TakeWidget(_preloadedTooltip);
     }
@@ -127,7 +127,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
 
     void TakeWidget(SceneObject tooltip)
     {
-        _tooltipWidget = tooltip.Get<TooltipWidget>();
+        _tooltipWidget = tooltip.GetComponent<TooltipWidget>();
         _tooltipWidget.OnHideStarted += () => OnTooltipStartHide?.Invoke();
         _tooltipWidget.OnHideCompleted += OnHideCompleted;
         _tooltipWidget.OnSizeCorrected += _ => CorrectPosition();
@@ -158,7 +158,7 @@ public sealed class TooltipSpawner : Component, IAssetBundleSoure
         rect.AnchorMax = _anchor;
         rect.Pivot = _pivot;
         rect.AnchoredPosition = offset;
-        if (Object.GetUp<BaseWindow>() is { } window)
+        if (Object.GetComponentInParent<BaseWindow>() is { } window)
         {
             var place = _transformsController.GetTransformCorrection(
                 new()

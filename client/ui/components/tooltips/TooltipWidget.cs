@@ -129,7 +129,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
 
     public bool CloseByBack()
     {
-        if (!_isShowed || Object.GetUp<TooltipOnHover>() is { IsPassing: true })
+        if (!_isShowed || Object.GetComponentInParent<TooltipOnHover>() is { IsPassing: true })
             return false;
         _animationSequence?.Kill(); // It may still be fading in.
         TryHide();
@@ -212,7 +212,7 @@ public sealed class TooltipWidget : Component, IClosedByBack
         if (!_bubble || !control)
             return;
         var own = _bubble.Object.Rect.Rect;
-        var to = control.BoundsIn(_bubble.Transform).Center;
+        var to = control.GetBoundsIn(_bubble.Transform).Center;
         bool isBeside = to.Y >= own.Bottom && to.Y <= own.Top;
         float x = Math.Max(own.Left, Math.Min(to.X, own.Right));
         float y = to.Y < own.Bottom ? own.Bottom - TailLength : own.Top + TailLength;

@@ -10,7 +10,7 @@ public sealed class BaseRewardWidget : Component
 
     public void SetVerticalNormalizedPosition()
     {
-        _scrollRect.Stop();
+        _scrollRect.StopMovement();
         _scrollRect.NormalizedPosition = _scrollRect.NormalizedPosition with { Y = 1 };
     }
 }

@@ -12,11 +12,11 @@ public sealed class EventPromoComponent : Component
 
     protected override void Created()
     {
-        _button = Get<Button>();
+        _button = GetComponent<Button>();
         _button.Clicked += Open;
     }
 
     protected override void Destroyed() => _button.Clicked -= Open;
 
-    void Open() => (Get<SubDataViewModel>()?.Object as BaseInGameEvent)?.ShowPromo();
+    void Open() => (GetComponent<SubDataViewModel>()?.Object as BaseInGameEvent)?.ShowPromo();
 }

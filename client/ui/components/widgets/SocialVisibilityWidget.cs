@@ -49,7 +49,7 @@ public sealed class SocialVisibilityWidget : Component
     {
         bool isFollowed = _socialMedia.TotalAvailableRewardCount == 0;
         bool isLinked = _accountInfo.IsRewardedPlatformAuth.Value;
-        bool isForLinks = isFollowed || isLinked ? isLinked : Dice.Source.NextSingle() < randomBoundary;
+        bool isForLinks = isFollowed || isLinked ? isLinked : GameRandom.Source.NextSingle() < randomBoundary;
         _platformAuthWidget.SetActive(isFollowed || isLinked ? isFollowed : !isForLinks);
         _socialSubscriptionsWidget.SetActive(isForLinks);
     }

@@ -15,7 +15,7 @@ public abstract class SubscribedToSubDataComponent : Component
 
     protected override void Created()
     {
-        _subDataModel ??= Object.GetUp<AbstractDataViewModel>();
+        _subDataModel ??= Object.GetComponentInParent<AbstractDataViewModel>();
         _id = _idGenerator++;
         UpdateData();
         _subDataModel?.AddOnUpdate(Registration, UpdateData);

@@ -28,7 +28,7 @@ public sealed class ToShopComponent : Component
 
     protected override void Created()
     {
-        _button = Get<Button>();
+        _button = GetComponent<Button>();
         _button.Clicked += Go;
     }
 
@@ -36,7 +36,7 @@ public sealed class ToShopComponent : Component
 
     void Go()
     {
-        string currency = (Get<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
+        string currency = (GetComponent<SubDataViewModel>()?.Object as ItemBase)?.ItemId;
         _shopStorage.TrySelectMainCategory(
             _tab ?? _shopStorage.FindCategoryOf(currency) ?? UIConst.SHOP_CATEGORY_CURRENCY_ID
         );

@@ -68,7 +68,7 @@ public abstract class CarouselLayoutAbstract : Component
     public void Add(RectTransform obj)
     {
         AddToLast(obj);
-        var element = obj.Get<CarouselLayoutElement>();
+        var element = obj.GetComponent<CarouselLayoutElement>();
         element.OnSizeChanged -= RefreshObjects;
         element.OnSizeChanged += RefreshObjects;
     }

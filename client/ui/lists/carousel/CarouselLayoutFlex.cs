@@ -74,12 +74,12 @@ public sealed class CarouselLayoutFlex : CarouselLayoutCells
         _hasUnmeasured |= !obj.Object.ActiveInHierarchy; // Hidden elements have no layout.
         if (_hasUnmeasured)
             return;
-        var pieces = obj.Get<CustomLayoutElement>();
+        var pieces = obj.GetComponent<CustomLayoutElement>();
         if (pieces)
             pieces.Rebuild();
         else
             UiLayout.RebuildNow(obj);
-        _childrensSizes[index] = pieces ? pieces.GetPrefferedSizes().Y : UiLayout.SizeOf(obj, 1).Preferred;
+        _childrensSizes[index] = pieces ? pieces.GetPrefferedSizes().Y : UiLayout.GetWantedSize(obj, 1).Preferred;
         obj.SizeDelta = obj.SizeDelta with { Y = _childrensSizes[index] };
     }
 

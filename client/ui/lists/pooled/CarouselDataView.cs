@@ -46,8 +46,8 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
 
     protected override void Started()
     {
-        _scrollRect = Get<ScrollView>();
-        _carouselLayout = _scrollRect.Content.Get<CarouselLayoutAbstract>();
+        _scrollRect = GetComponent<ScrollView>();
+        _carouselLayout = _scrollRect.Content.GetComponent<CarouselLayoutAbstract>();
         _scrollRect.Changed += OnScroll;
         foreach (var entry in _collection.Prefabs)
         {
@@ -97,12 +97,14 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
     {
         var element = pool.GetObject();
         element.Object.SetActive(true);
-        element.Object.GetOrAdd<CarouselLayoutElement>();
+        element.Object.GetOrAddComponent<CarouselLayoutElement>();
         return element;
     }
 
     void Show(RectTransform element, int index) =>
-        element.Get<SubDataViewModel>().SetData(index < _carouselData.Count ? _carouselData[index] : null, DataName);
+        element
+            .GetComponent<SubDataViewModel>()
+            .SetData(index < _carouselData.Count ? _carouselData[index] : null, DataName);
 
     // ---- scrolling ----
 
@@ -112,7 +114,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         var speed = _scrollRect.Velocity;
         for (int i = 0; i < Children.Count; i++)
         {
-            var place = Children[i].LocalTo(Transform).Translation;
+            var place = Children[i].GetMatrixTo(Transform).Translation;
             // A horizontal list runs against the direction of its axis, so the signs are inverted.
             if (Pass(Direction(half.X, -place.X, -speed.X)))
                 Pass(Direction(half.Y, place.Y, speed.Y));
@@ -151,7 +153,7 @@ public sealed class CarouselDataView : AbstractDataView, IPrefabCollectionOwner
         var element = leaving; // Reused as it is if the list has become shorter.
         if (next < _carouselData.Count)
         {
-            leaving.Get<UICarouselPoolMediator>().ReturnToPool();
+            leaving.GetComponent<UICarouselPoolMediator>().ReturnToPool();
             element = GetNewObject(GetPoolByType(_carouselData[next])).RectTransform;
         }
         Show(element, next);

@@ -72,7 +72,7 @@ public sealed partial class GridCarouselDataView
             _isPinnedToEnd = GetPinnedStatus();
         lastScrollValue = value;
         UpdateRequiredElements(value);
-        Faults.Raise(OnScrollChanged, value[Axis], Name);
+        Faults.InvokeHandlers(OnScrollChanged, value[Axis], Name);
     }
 
     bool GetPinnedStatus() => !_carouselLayout.IsNeedAnimateScroll() || 1 - lastScrollValue[Axis] > 0.99f;
@@ -117,7 +117,7 @@ public sealed partial class GridCarouselDataView
     /// </summary>
     void StopMoving()
     {
-        _scrollRect.Stop();
+        _scrollRect.StopMovement();
         if (_animationSequence == null)
             return;
         _animationSequence.Kill();

@@ -31,7 +31,7 @@ public sealed class PoolPrefabsDataView : PooledListDataView
 
     protected override void Created()
     {
-        if (_forceRebuildLayout && Object.GetUp<LayoutChangeTracker>() is { } tracker)
+        if (_forceRebuildLayout && Object.GetComponentInParent<LayoutChangeTracker>() is { } tracker)
             OnCompleteUpdate += tracker.OnLayoutChange;
         base.Created();
     }

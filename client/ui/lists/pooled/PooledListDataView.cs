@@ -73,7 +73,7 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
 
     protected override void Created()
     {
-        _collection = _collection.OrNull() ?? Get<PrefabsCollection>();
+        _collection = _collection.OrNull() ?? GetComponent<PrefabsCollection>();
         parent = parent.OrNull() ?? Transform;
         if (_collection.IsCollectionHaveDefaultPrefab)
             _defaultPool = new(_collection.DefaultPrefab.Prefab, parent);
@@ -201,24 +201,27 @@ public abstract class PooledListDataView : AbstractPrefabSpawnerDataView
     // ---- events ----
 
     protected void RaiseAdded(int index, UICarouselPoolMediator element) =>
-        Faults.Raise(OnObjectAdded, index, element.Object, Name);
+        Faults.InvokeHandlers(OnObjectAdded, index, element.Object, Name);
 
-    protected void RaiseReserved(int index) => Faults.Raise(OnObjectReserved, index, Name);
+    protected void RaiseReserved(int index) => Faults.InvokeHandlers(OnObjectReserved, index, Name);
 
     protected void RaiseRemoved(int index, UICarouselPoolMediator element) =>
-        Faults.Raise(OnObjectRemoved, index, element.Object, Name);
+        Faults.InvokeHandlers(OnObjectRemoved, index, element.Object, Name);
 
     protected void RaiseComplete()
     {
         _isAllLoaded = true;
-        Faults.Raise(OnCompleteUpdate, Name);
+        Faults.InvokeHandlers(OnCompleteUpdate, Name);
         LoadComplete(this);
     }
 
     // ---- named places ----
 
     void HookNames(SceneObject element) =>
-        _elementPlaces.Follow(element.Get<TransformDataView>(), element.GetDown<IPrefabSpawner>(false));
+        _elementPlaces.Follow(
+            element.GetComponent<TransformDataView>(),
+            element.GetComponentsInChildren<IPrefabSpawner>(false)
+        );
 
     void UpdateRectTransformName(string name, RectTransform transform)
     {

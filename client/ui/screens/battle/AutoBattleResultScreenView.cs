@@ -228,7 +228,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
             _content.BlocksRaycasts = true;
             foreach (var part in (CanvasGroup[])[_imageCanvasGroup, _content, _rewardsCanvasGroup])
                 reveal.Insert(0, part.FadeTo(1, FadeTime));
-            Clock.Next(() => StartFlyRewards(secondTry: true), this);
+            Clock.NextFrame(() => StartFlyRewards(secondTry: true), this);
         }
         else
         {
@@ -282,7 +282,7 @@ public sealed class AutoBattleResultScreenView : BattleResultScreenView
     void RewardsOnCompleteUpdate()
     {
         if (_secondTryFly)
-            Clock.Next(() => StartFlyRewards(secondTry: false), this);
+            Clock.NextFrame(() => StartFlyRewards(secondTry: false), this);
         _secondTryFly = false;
     }
 

@@ -277,15 +277,18 @@ public class BattleResultScreenView : BaseWindow
             .Insert(at, _imageCanvasGroup.FadeTo(1, Beat));
         at += Beat;
         if (!_battleEnd.IsAutoBattle && _battleEnd.IsRewardsDoubled)
-            reveal.Call(at, NoteDoubledRewards);
+            reveal.InsertCallback(at, NoteDoubledRewards);
         if (_battleEnd.RewardsCount > 0 || _battleEnd.IsPvP)
         {
             reveal.Insert(at, _rewardsCanvasGroup.FadeTo(1, Beat));
             at += Beat;
         }
         if (_battleEnd.IsPvP)
-            reveal.Call(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
-        reveal.Insert(at, _units.FadeTo(1, Beat)).Call(at + Beat, ShowButtons).Call(at + Beat, FillBars);
+            reveal.InsertCallback(at, FillLadderBar).Insert(at, _enemyNameCanvasGroup.FadeTo(1, Beat));
+        reveal
+            .Insert(at, _units.FadeTo(1, Beat))
+            .InsertCallback(at + Beat, ShowButtons)
+            .InsertCallback(at + Beat, FillBars);
     }
 
     /// <summary>
@@ -305,15 +308,15 @@ public class BattleResultScreenView : BaseWindow
         }
         if (_battleEnd.ExpData.Exists(hero => hero.IsNeedAnimate))
         {
-            reveal.Call(at + Beat, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(at + Beat, () => _battleEnd.ExpData.ForEach(hero => hero.AnimateExpProgressBar()));
             at += BarsTime;
         }
         if (_battleEnd.HealData.Exists(hero => hero.IsNeedShowHealText))
         {
-            reveal.Call(at + Beat, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
+            reveal.InsertCallback(at + Beat, () => _battleEnd.HealData.ForEach(hero => hero.AnimateExpProgressBar()));
             at += BarsTime;
         }
-        reveal.Call(at + Beat, () => _showAnimEnded = true);
+        reveal.InsertCallback(at + Beat, () => _showAnimEnded = true);
     }
 
     /// <summary>Fills the bar of the chest or calibration. The new values arrive during the animation.</summary>

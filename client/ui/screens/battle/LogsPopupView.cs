@@ -40,6 +40,6 @@ public sealed class LogsPopupView : BaseWindow
     {
         _logsModel.SelectedRound = _cache.GetData<RoundLog>(UIConst.SELECTED_LOG_ROUND).Round;
         _logsModel.UpdateRoundLogs();
-        Get<ContextDataViewModel>().ExecuteUpdate();
+        GetComponent<ContextDataViewModel>().ExecuteUpdate();
     }
 }

@@ -39,7 +39,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     bool IsChosen => _held.ActiveSelf;
 
     /// <summary>Whether the card has been visible long enough for a press to be meant for it.</summary>
-    public bool IsReady => UiInput.SeenTime - _seenSince >= TimeToRead;
+    public bool IsReady => UiInput.VisibleTime - _seenSince >= TimeToRead;
 
     public void OnPointerDown(PointerEvent e)
     {
@@ -54,7 +54,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
     public void OnPointerClick(PointerEvent e)
     {
         if (_wasChosen && !UiInput.IsDoubleClick)
-            Clock.Next(
+            Clock.NextFrame(
                 () =>
                 {
                     if (IsChosen)
@@ -73,7 +73,7 @@ public sealed class SpellCardView : Component, IPointerDown, IPointerClick
 
     protected override void OnEnabled()
     {
-        _seenSince = UiInput.SeenTime;
+        _seenSince = UiInput.VisibleTime;
         _cacheDataController.SubscribeOnUpdate(UIConst.SELECTED_SPELL_CACHE_NAME, ShowChoice);
         ShowChoice(UIConst.SELECTED_SPELL_CACHE_NAME, _cacheDataController.GetData(UIConst.SELECTED_SPELL_CACHE_NAME));
     }

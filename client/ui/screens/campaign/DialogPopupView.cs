@@ -104,7 +104,7 @@ public sealed class DialogPopupView : BaseWindow
         _content.SetActive(true);
         _nextDialogButton.Interactable = true;
         // Advice does not block the game: a tap does what it always does, and also closes the advice.
-        _nextDialogButton.Get<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
+        _nextDialogButton.GetComponent<HitArea>().RaycastTarget = !_dialogController.IsAdvice;
         _isNeedFadeOut = dialog?.IsNeedFadeOut == true;
         if (dialog?.IsNeedFadeIn == true)
             FadeIn();
@@ -181,8 +181,8 @@ public sealed class DialogPopupView : BaseWindow
 
     protected override void Frame()
     {
-        if (Device.PointerUp && !_dialogWaiting && _dialogController.IsAdvice)
-            Clock.Next(GoBackIfOpen, this);
+        if (Device.WasPointerReleased && !_dialogWaiting && _dialogController.IsAdvice)
+            Clock.NextFrame(GoBackIfOpen, this);
     }
 
     public override bool HandleBackButton()
@@ -207,7 +207,7 @@ public sealed class DialogPopupView : BaseWindow
         if (message.isStarted || !_isTrySkipDialog || !message.Node.UsedViews.Exists(view => view.Name == ViewName))
             return;
         _isTrySkipDialog = false;
-        Clock.Next(() => OnDialogSkip?.Invoke(), this);
+        Clock.NextFrame(() => OnDialogSkip?.Invoke(), this);
     }
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal)
@@ -236,9 +236,9 @@ public sealed class DialogPopupView : BaseWindow
     {
         _nextDialogButton.Interactable = false;
         BeginFade(Color.Black)
-            .Wait(DarkTime)
+            .AppendDelay(DarkTime)
             .Append(_fade.FadeTo(0, FadeInTime))
-            .Call(() =>
+            .AppendCallback(() =>
             {
                 _fade.Object.SetActive(false);
                 _nextDialogButton.Interactable = true;
@@ -250,13 +250,13 @@ public sealed class DialogPopupView : BaseWindow
         _isFadeOutInProgress = true;
         BeginFade(new(0, 0, 0, 0))
             .Append(_fade.FadeTo(1, FadeOutTime))
-            .Call(() =>
+            .AppendCallback(() =>
             {
                 _content.SetActive(false);
                 _backgroundImage.Object.SetActive(false);
             })
             .Append(_fade.FadeTo(0, FadeOutTime))
-            .Call(() =>
+            .AppendCallback(() =>
             {
                 _isNeedFadeOut = false;
                 _isFadeOutInProgress = false;

@@ -48,7 +48,7 @@ public sealed class MapBackgroundDataView : AbstractDataView
         if (index == _placed)
             return;
         _imageComponents[index].Object.SetActive(true);
-        _next = Clock.Next(() => ShowFrom(index + 1), this);
+        _next = Clock.NextFrame(() => ShowFrom(index + 1), this);
     }
 
     ImageComponent CreateImage(int index)
@@ -60,9 +60,9 @@ public sealed class MapBackgroundDataView : AbstractDataView
         strip.Rect.AnchorMin = strip.Rect.Pivot;
         // Slightly wider than its place, otherwise the background would shine through where two images share a pixel.
         strip.Rect.LocalScale = new(1.004f, 1, 1);
-        var image = strip.Add<Image>();
+        var image = strip.AddComponent<Image>();
         image.KeepAspect = false;
-        var component = strip.Add<ImageComponent>();
+        var component = strip.AddComponent<ImageComponent>();
         component.SetImage(image, false, false);
         return component;
     }

@@ -120,7 +120,7 @@ public sealed class MapWindow : BaseWindow
     {
         Raise(ON_HIDE_MAP_SCREEN_NODE);
         // The panel may have closed earlier in this frame, because leaving the map closes it too.
-        bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.Frame;
+        bool isBesidePanel = _isPanelOpen || _foldedIn == Clock.FrameCount;
         _place = isBesidePanel ? _scrollRect.Content.AnchoredPosition.X : null;
         base.PrepareHide();
     }
@@ -130,7 +130,7 @@ public sealed class MapWindow : BaseWindow
     {
         _place = null;
         if (_isPanelOpen)
-            Clock.Next(MakeRoomForPanel, this);
+            Clock.NextFrame(MakeRoomForPanel, this);
     }
 
     /// <summary>Lets other screens select a mission for the map, which an automatic battle over it prevents.</summary>
@@ -198,12 +198,12 @@ public sealed class MapWindow : BaseWindow
         UpdateMapWidth();
         _campaignStorage.MissionToSelect = null;
         _screenViewModel.ExecuteUpdate();
-        Clock.Next(ShowMissionWhenMarked, this);
+        Clock.NextFrame(ShowMissionWhenMarked, this);
     }
 
     // Waits for the markers: those of another campaign may still be loading, and are placed one frame later.
     void ShowMissionWhenMarked() =>
-        Clock.Next(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
+        Clock.NextFrame(_missionsSpawner.IsAllLoaded ? ShowMission : ShowMissionWhenMarked, this);
 
     void ShowMission()
     {
@@ -232,7 +232,7 @@ public sealed class MapWindow : BaseWindow
         content.SizeDelta = content.SizeDelta with { X = CurrentCampaign?.MapWidth ?? 0 };
         content.AnchoredPosition = default;
         _place = null;
-        _scrollRect.Stop();
+        _scrollRect.StopMovement();
     }
 
     void OnMissionWindowShow(UIMessage message)
@@ -256,7 +256,8 @@ public sealed class MapWindow : BaseWindow
         var viewport = _scrollRect.Window;
         var content = _scrollRect.Content;
         // Measured from the window's edge, because the width of the viewport may still be changing.
-        float room = _safeAreaTransform.BoundsIn(Transform).Right - panel.Width - marker.BoundsIn(Transform).Right;
+        float room =
+            _safeAreaTransform.GetBoundsIn(Transform).Right - panel.Width - marker.GetBoundsIn(Transform).Right;
         float shift = _place - content.AnchoredPosition.X ?? room;
         _place = null;
         if (shift >= 0)
@@ -264,7 +265,7 @@ public sealed class MapWindow : BaseWindow
             Narrow();
             return;
         }
-        _scrollRect.Stop();
+        _scrollRect.StopMovement();
         _scrollRect.Horizontal = false;
         _slide = content
             .SlideTo(content.AnchoredPosition + new Vector2(shift, 0), SlideTime)
@@ -278,7 +279,7 @@ public sealed class MapWindow : BaseWindow
     void OnHideSideMenu(UIMessage message)
     {
         _isPanelOpen = false;
-        _foldedIn = Clock.Frame;
+        _foldedIn = Clock.FrameCount;
         _slide?.Kill();
         var viewport = _scrollRect.Window;
         _slide = Tween

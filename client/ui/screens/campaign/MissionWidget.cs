@@ -62,10 +62,10 @@ public sealed class MissionWidget : Component
         target.LocalScale = Vector3.One;
         target.LocalEuler = default;
         var shake = new Sequence()
-            .Wait(_animatePeriod - ShakeTime)
+            .AppendDelay(_animatePeriod - ShakeTime)
             .Append(target.ScaleTo(1.1f, SwellTime, Ease.OutSine));
         foreach (int degrees in (int[])[5, -5, 5, -5, 0])
-            shake.Append(target.TurnTo(new(0, 0, degrees), TurnTime, Ease.Linear));
+            shake.Append(target.RotateTo(new(0, 0, degrees), TurnTime, Ease.Linear));
         _tremorAnimationSequence = shake
             .Append(target.ScaleTo(1, SwellTime, Ease.InSine))
             .Loop()

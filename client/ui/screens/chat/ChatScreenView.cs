@@ -92,7 +92,7 @@ public sealed class ChatScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        _context = Get<ContextDataViewModel>();
+        _context = GetComponent<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
         _input.ShowLength(_writtenLength, from: Korvo.Protocol.ChatText.Longest * 4 / 5);
         _input.Changed += text =>
@@ -200,7 +200,7 @@ public sealed class ChatScreenView : BaseWindow
     void StayAtEnd()
     {
         if (IsAtEnd)
-            Clock.Next(ScrollToLastMessage, this);
+            Clock.NextFrame(ScrollToLastMessage, this);
     }
 
     void ScrollToLastMessage()
@@ -336,7 +336,7 @@ public sealed class ChatScreenView : BaseWindow
     /// </summary>
     void OnEndEdit(string text)
     {
-        bool isEntered = Device.KeyDown(Key.Enter);
+        bool isEntered = Device.WasKeyPressedOrRepeated(Key.Enter);
         if (isEntered)
             Send(text);
         if (isEntered || !UiInput.Selected && _chatScroll.Object.Rect.Contains(Device.Pointer))

@@ -30,7 +30,7 @@ public sealed class ChatViewController : Component
 
     protected override void Started()
     {
-        _context = Object.GetUp<ContextDataViewModel>();
+        _context = Object.GetComponentInParent<ContextDataViewModel>();
         _input.Limit = Korvo.Protocol.ChatText.Longest;
         _input.Submitted += Send;
         _input.Ended += OnEndEdit;
@@ -51,7 +51,7 @@ public sealed class ChatViewController : Component
 
     void OnEndEdit(string text)
     {
-        if (!Device.KeyDown(Key.Enter))
+        if (!Device.WasKeyPressedOrRepeated(Key.Enter))
             return;
         Send(text);
         _input.Focus();

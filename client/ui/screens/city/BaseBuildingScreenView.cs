@@ -174,7 +174,7 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         UpdateMaster(House);
         if (House.IsUpgradeInProcess)
-            Get<ContextDataViewModel>().ExecuteUpdate();
+            GetComponent<ContextDataViewModel>().ExecuteUpdate();
     }
 
     // ---- switching between buildings ----
@@ -183,9 +183,9 @@ public sealed class BaseBuildingScreenView : BaseWindow, IHaveSounds
     {
         if (!_videoProductionMode.IsVideoProdMode)
             return;
-        if (Device.KeyUp(Key.Left))
+        if (Device.WasKeyReleased(Key.Left))
             MoveToLeftBuilding();
-        if (Device.KeyUp(Key.Right))
+        if (Device.WasKeyReleased(Key.Right))
             MoveToRightBuilding();
     }
 

@@ -93,7 +93,7 @@ public sealed partial class CityWindow : BaseWindow
     {
         base.PrepareShow();
         // The button of the chat is enabled when the list of channels arrives.
-        var doors = Get<ContextDataViewModel>();
+        var doors = GetComponent<ContextDataViewModel>();
         _chatController.OnChannelsDataReceived += doors.ExecuteUpdate;
         WhenHidden(() => _chatController.OnChannelsDataReceived -= doors.ExecuteUpdate);
     }
@@ -129,7 +129,7 @@ public sealed partial class CityWindow : BaseWindow
     {
         base.OnTransitionEnd();
         // One frame later, because the closed popup may open another one, for example to confirm a payment.
-        Clock.Next(CheckPopups, this);
+        Clock.NextFrame(CheckPopups, this);
     }
 
     protected override void PrepareHide()
@@ -192,7 +192,7 @@ public sealed partial class CityWindow : BaseWindow
 
     void OnCityClick(RaycastObj hit)
     {
-        if (hit?.transform.Object.GetUp<CityHouseView>() is not { } view)
+        if (hit?.transform.Object.GetComponentInParent<CityHouseView>() is not { } view)
             return;
         if (_cityView.CreatedHouses.FirstOrDefault(created => created.Value.BuildingScript == view).Key is { } type)
             _cityController.ClickHouseByType(type);

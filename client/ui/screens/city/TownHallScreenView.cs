@@ -88,8 +88,8 @@ public sealed class TownHallScreenView : BaseWindow
     void OnRowAdded(int index, SceneObject row)
     {
         if (
-            row.Get<SubDataViewModel>() is not { Object: TownHallBuilding } model
-            || row.GetDownFirst<DragSourceWidget>() is not { } area
+            row.GetComponent<SubDataViewModel>() is not { Object: TownHallBuilding } model
+            || row.GetComponentInChildren<DragSourceWidget>() is not { } area
         )
             return;
         area.OnDrop += thing => Move(thing as WorkerUnit, ((TownHallBuilding)model.Object).House);

@@ -31,7 +31,7 @@ public sealed class AidScreenView : ClanWindow
     public override void PrepareShow()
     {
         base.PrepareShow();
-        _gridCarouselDataView.Get<ScrollView>().NormalizedPosition = new(0, 1);
+        _gridCarouselDataView.GetComponent<ScrollView>().NormalizedPosition = new(0, 1);
     }
 
     protected override void ShowAnimationStart()

@@ -63,7 +63,7 @@ partial class ClansScreenView
 
     void EndEdit(string text)
     {
-        if (Device.KeyDown(Key.Enter))
+        if (Device.WasKeyPressedOrRepeated(Key.Enter))
             SearchOrReset(true);
     }
 

@@ -156,7 +156,7 @@ public sealed partial class ClansScreenView : BaseWindow
 
     void RefreshAid()
     {
-        var now = Clock.Source.GetUtcNow();
+        var now = Clock.WallClock.GetUtcNow();
         if (now - _aidRefreshed <= _aidRefreshPause)
             return;
         _aidRefreshed = now;

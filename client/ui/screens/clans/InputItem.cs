@@ -26,6 +26,6 @@ public sealed class InputItem
     public void Mark(bool isMissing)
     {
         WarningText.SetActive(isMissing);
-        InputField.Get<Box>().Style = isMissing ? WarningSprite : DefaultSprite;
+        InputField.GetComponent<Box>().Style = isMissing ? WarningSprite : DefaultSprite;
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class CraftScreenView
         _serverRequestsCount = Math.Max(_serverRequestsCount - 1, 0);
         if (resultItem == null || _player.FreeSlotsCount.FreeSlotsCount > 0 || !IsOpen)
             return;
-        _restsSince = UiInput.SeenTime;
+        _restsSince = UiInput.VisibleTime;
         _startedLast = (_craftStorage.SelectedTabIndex, SelectedRecipe);
     }
 
@@ -111,9 +111,9 @@ public sealed partial class CraftScreenView
     {
         if (_restsSince == null)
             return;
-        if (Device.PointerHeld || Device.Events.Count > 0)
-            _restsSince = UiInput.SeenTime;
-        if (UiInput.SeenTime - _restsSince < RestingHand)
+        if (Device.IsPointerHeld || Device.Events.Count > 0)
+            _restsSince = UiInput.VisibleTime;
+        if (UiInput.VisibleTime - _restsSince < RestingHand)
             return;
         _restsSince = null;
         // Closes the screen, unless the player has opened another screen or selected another recipe meanwhile.

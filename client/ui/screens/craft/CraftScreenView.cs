@@ -101,7 +101,7 @@ public sealed partial class CraftScreenView : BaseWindow
         if (_viewState != ViewState.Visible)
             return;
         UpdateState();
-        Get<AbstractDataViewModel>().ExecuteUpdate();
+        GetComponent<AbstractDataViewModel>().ExecuteUpdate();
     }
 
     public override bool HandleBackButton()
@@ -204,8 +204,8 @@ public sealed partial class CraftScreenView : BaseWindow
     /// <summary>Scrolls to the top, and raises the message that updates the list.</summary>
     void ShowList(string message)
     {
-        var scroll = _recipesDataView_pool.Get<ScrollView>();
-        scroll.Stop();
+        var scroll = _recipesDataView_pool.GetComponent<ScrollView>();
+        scroll.StopMovement();
         scroll.NormalizedPosition = new(0, 1);
         KeepRecipeSelected();
         Raise(message);

@@ -37,7 +37,7 @@ public sealed class InventoryWindow : BaseWindow
         _heroesDataView.OnCompleteUpdate -= SelectFirstHero;
         if (
             _heroesDataView.CurrentObjects is not [{ Handle.Result: { } first }, ..]
-            || first.GetDownFirst<CacheItemDataView>() is not { } pick
+            || first.GetComponentInChildren<CacheItemDataView>() is not { } pick
         )
             return;
         pick.IsInit.Subscribe(isReady =>

@@ -317,7 +317,7 @@ public sealed partial class ProfileScreenView : BaseWindow
     /// <summary>
     /// Moves the open panel back into view, because a change between portrait and landscape format resets its position.
     /// </summary>
-    protected override void RectChanged() => Clock.Next(KeepPanelOpen, this);
+    protected override void RectChanged() => Clock.NextFrame(KeepPanelOpen, this);
 
     void KeepPanelOpen()
     {

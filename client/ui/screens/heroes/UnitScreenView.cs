@@ -81,7 +81,7 @@ public sealed class UnitScreenView : BaseWindow
         if (!signal.IsWeaponTypeDifferent)
             return;
         _changeWeaponTimer?.Dispose();
-        _changeWeaponTimer = Clock.Next(() => _playWeaponAnimationAfterLoad |= _isModelLoading, this);
+        _changeWeaponTimer = Clock.NextFrame(() => _playWeaponAnimationAfterLoad |= _isModelLoading, this);
     }
 
     void OnModelChanging(SynchronizeUnitModelSignal signal)

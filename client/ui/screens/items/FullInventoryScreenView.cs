@@ -77,7 +77,7 @@ public sealed class FullInventoryScreenView : BaseWindow
 
     void ShowShelf()
     {
-        _shelf.Stop();
+        _shelf.StopMovement();
         _shelf.NormalizedPosition = new(0, 1);
         Raise(UPDATE_INVENTORY_UI);
     }

@@ -94,7 +94,7 @@ public abstract class InsertPopupView : BaseWindow
     {
         base.PrepareShow();
         StopAligning();
-        _runesScrollRect.Stop();
+        _runesScrollRect.StopMovement();
         _runesScrollRect.Content.AnchoredPosition = Vector2.Zero;
         _runesScrollRect.Horizontal = false;
         _isInserting = false;
@@ -173,12 +173,12 @@ public abstract class InsertPopupView : BaseWindow
         StopAligning();
         float start = _runesScrollRect.NormalizedPosition.X;
         float target = ContentWidth > 0 ? Math.Clamp(index * _elementWidth / ContentWidth, 0, 1) : 0;
-        _runesScrollRect.Stop();
+        _runesScrollRect.StopMovement();
         _runesScrollRect.Horizontal = false;
         _targetIndex = IndexAt(target);
         _timerUnit = Timer.StartTimer(
             AlignTime,
-            progress => MoveRow(float.Lerp(start, target, Ease.OutSine.At(progress))),
+            progress => MoveRow(float.Lerp(start, target, Ease.OutSine.Evaluate(progress))),
             StopAligning
         );
     }

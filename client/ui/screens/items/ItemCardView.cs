@@ -65,7 +65,7 @@ public abstract class ItemCardView : BasePopupView
     protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
         base._prefabsDataView_OnObjectAdded(index, added);
-        _lockButtonAnimation = added.GetDownFirst<LockButtonAnimationComponent>();
+        _lockButtonAnimation = added.GetComponentInChildren<LockButtonAnimationComponent>();
         UpdateLockStatus();
     }
 
@@ -104,7 +104,8 @@ public abstract class ItemCardView : BasePopupView
     /// Disables the buttons of the card until the server replies, because the item may be locked or sold by then. Back
     /// still works.
     /// </summary>
-    protected void WaitForReply(bool isWaiting) => _prefabsDataView.Get<CanvasGroup>().BlocksRaycasts = !isWaiting;
+    protected void WaitForReply(bool isWaiting) =>
+        _prefabsDataView.GetComponent<CanvasGroup>().BlocksRaycasts = !isWaiting;
 
     void UpdateLockStatus() => _lockButtonAnimation.OrNull()?.UpdateLockStatus();
 

@@ -20,7 +20,7 @@ public sealed class RuneInfoPopupView : SellingCardView
     protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
         base._prefabsDataView_OnObjectAdded(index, added);
-        _scrollRect = added.GetDownFirst<ScrollView>();
+        _scrollRect = added.GetComponentInChildren<ScrollView>();
         AllowScrolling(_viewState == ViewState.Visible);
     }
 

@@ -49,7 +49,7 @@ public abstract class SellingCardView : ItemCardView
         _isNeedAutoHide = Sell(item, sale, () => OnSellComplete(item, coins)) == count;
         // Stops updating the card, which would be empty while the popup closes.
         if (_isNeedAutoHide)
-            Get<ContextDataViewModel>().SetActiveMode(false);
+            GetComponent<ContextDataViewModel>().SetActiveMode(false);
     }
 
     void OnSellComplete(ItemBase item, long coinsBefore)

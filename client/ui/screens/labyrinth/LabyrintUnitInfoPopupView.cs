@@ -79,7 +79,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     }
 
     /// <summary>Moves the popup, because in a window of another size the unit's card has another position.</summary>
-    protected override void RectChanged() => Clock.Next(RepositionPopup, this);
+    protected override void RectChanged() => Clock.NextFrame(RepositionPopup, this);
 
     bool IsForAdd =>
         _cache.GetData(UIConst.LABYRINTH_UNIT_POPUP_INFO_OPTIONS_CACHE_NAME) is Options { IsUnitForAdd: true };
@@ -87,7 +87,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
     void RepositionPopup()
     {
         bool isForAdd = IsForAdd;
-        Get<Room>().NeededWhenTall = isForAdd ? TallRoomForBoth : TallRoom;
+        GetComponent<Room>().NeededWhenTall = isForAdd ? TallRoomForBoth : TallRoom;
         Buttons.SetActive(!isForAdd);
         TakeButton.SetActive(isForAdd);
         HealthBar.SetActive(!isForAdd);
@@ -119,7 +119,7 @@ public sealed class LabyrintUnitInfoPopupView : BaseWindow
         PointersTransform.Position = PointersTransform.Position with { Y = card.Position.Y };
         PointersTransform.AnchoredPosition += new Vector2(0, FromCard.Y);
 
-        Rect Bounds() => PopupTransform.BoundsIn(limits);
+        Rect Bounds() => PopupTransform.GetBoundsIn(limits);
         void Move(float x, float y) => PopupTransform.AnchoredPosition += new Vector2(x, y);
     }
 

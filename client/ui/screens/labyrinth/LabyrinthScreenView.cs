@@ -138,7 +138,10 @@ public sealed class LabyrinthScreenView : BaseWindow
 
     void CardAdded(int index, SceneObject element)
     {
-        _loadedCards[index] = new(element.GetDownFirst<ProgressBarComponent>(), element.Get<LabyrinthUnitWidget>());
+        _loadedCards[index] = new(
+            element.GetComponentInChildren<ProgressBarComponent>(),
+            element.GetComponent<LabyrinthUnitWidget>()
+        );
         if (UnitAt(index) is { } unit)
             _loadedCards[index].Bar.SetValue(unit.CurrentHealh);
     }
@@ -227,7 +230,7 @@ public sealed class LabyrinthScreenView : BaseWindow
     void PlaceMarker()
     {
         if (Run?.SelectedCell?.LabyrinthCellBehaviour.OrNull() is { } cell && Dungeon?.GetUsedCamera() is { } camera)
-            _cellMarkerTransform.StandOver(cell.GetInteractableContainer().Position, camera);
+            _cellMarkerTransform.MoveOverWorldPoint(cell.GetInteractableContainer().Position, camera);
     }
 
     public void TapBeside() => Raise(LABYRINTH_HIDE_CELL_INFO);

@@ -55,7 +55,7 @@ public sealed class LadderScreenView : BaseWindow
     }
 
     /// <summary>Scrolls to the player's league again, because a window of another size shows other leagues.</summary>
-    protected override void RectChanged() => Clock.Next(SelectCurrentLeague, this);
+    protected override void RectChanged() => Clock.NextFrame(SelectCurrentLeague, this);
 
     protected override void OnTransitionEnd()
     {

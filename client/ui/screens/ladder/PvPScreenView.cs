@@ -228,7 +228,12 @@ public sealed class PvPScreenView : BaseWindow
     void GiveWayToArena(UIMessage message)
     {
         ForgetArena();
-        Object.GetOrAdd<CanvasGroup>().FadeTo(0, FadeTime).Unscaled().OwnedBy(this).OnComplete(() => Object.Destroy());
+        Object
+            .GetOrAddComponent<CanvasGroup>()
+            .FadeTo(0, FadeTime)
+            .Unscaled()
+            .OwnedBy(this)
+            .OnComplete(() => Object.Destroy());
     }
 
     void ForgetArena()

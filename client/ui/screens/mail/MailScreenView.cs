@@ -45,7 +45,7 @@ public sealed class MailScreenView : BaseWindow
     protected override void Created()
     {
         base.Created();
-        _screenViewModel = Get<ContextDataViewModel>();
+        _screenViewModel = GetComponent<ContextDataViewModel>();
     }
 
     protected override void ShowAnimationStart()

@@ -174,7 +174,7 @@ public sealed partial class MergeItemPopup : BaseWindow
     void FollowPrice()
     {
         if (_process.IsMergeInProcess)
-            Get<ContextDataViewModel>().ExecuteUpdate();
+            GetComponent<ContextDataViewModel>().ExecuteUpdate();
     }
 
     /// <summary>

@@ -128,8 +128,8 @@ public sealed class PlayerScreenView : BaseWindow
         if (achievement is not { IsNeedShowGlow: true })
             return;
         var card = _achievementsSpawner
-            .GetDown<AchievementWidget>()
-            .FirstOrDefault(widget => widget.Get<SubDataViewModel>().Object == achievement);
+            .GetComponentsInChildren<AchievementWidget>()
+            .FirstOrDefault(widget => widget.GetComponent<SubDataViewModel>().Object == achievement);
         var start = _flyItemComponent.CreateStartPointData(card?.GetRewardTransform() ?? _achievementsSpawner.Rect);
         card?.DisableCollectButton();
         _achievementsStorage.TakeAchievement(

@@ -109,8 +109,8 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
 
     void DisarmUnlessTaken()
     {
-        if (Device.PointerHeld)
-            Clock.Next(DisarmUnlessTaken, this); // The list of cards is still being dragged.
+        if (Device.IsPointerHeld)
+            Clock.NextFrame(DisarmUnlessTaken, this); // The list of cards is still being dragged.
         else if (_ghost is { IsSelected: true } && !_ghostController.CurrentGhost)
             _ghostController.PutBack();
     }
@@ -119,7 +119,7 @@ public sealed class GhostCardController : Component, IPointerDown, IPointerUp
     {
         if (UiInput.IsDoubleClick)
             return; // otherwise the hero would be picked up and put back at once
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 if (!_ghost)

@@ -15,7 +15,7 @@ public sealed class DailyMissionsInfoScreenView : BaseWindow
     [Authored("fadeTime")]
     float _fadeTime = 0.2f;
 
-    [Authored("news"), Names(NamesAttribute.Message)]
+    [Authored("news"), RefersTo(RefersToAttribute.Message)]
     string _dailyMissionUpdateEvent;
 
     [Authored("model")]

@@ -152,7 +152,9 @@ public sealed class QuestsScreenView : BaseWindow
         if (_transformsController.GetTransform(place).OrNull() is not { } page)
             return;
         foreach (var (item, shown) in quest.RewardItemsList.Zip(page.Children.Where(child => child.Name != Background)))
-        foreach (var icon in shown.Object.GetDown<RectTransform>().Where(rect => rect.Name == ResourceIcon))
+        foreach (
+            var icon in shown.Object.GetComponentsInChildren<RectTransform>().Where(rect => rect.Name == ResourceIcon)
+        )
             _flyComponent.CreateFlyingItem(item, item, icon);
     }
 

@@ -155,7 +155,7 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         base.OnEnterNodeMessageReceive(message);
         if (message is { IsScreenNode: true, isStarted: false, Node.Name: NodeName } && _isDetailsPanelShowed)
-            Clock.Next(() => ShowArrow(true), this);
+            Clock.NextFrame(() => ShowArrow(true), this);
     }
 
     void ShowArrow(bool isShown) => _gameMessenger.RaiseEvent(new CrossIconUpdate(isShown, isNeedUseDarkCross: false));
@@ -178,8 +178,8 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         _technologyTreeSpawner.OnObjectAdded -= OnTreeCreated;
         _technologyTreeObject = tree.Rect;
-        _scrollRect = tree.Get<ScrollView>();
-        _treeView = tree.GetDownFirst<TechnologyTreeDataView>();
+        _scrollRect = tree.GetComponent<ScrollView>();
+        _treeView = tree.GetComponentInChildren<TechnologyTreeDataView>();
         _scrollRect.Changed += _ => FollowTree();
         _treeView.ContentSizeUpdated += OnContentSizeUpdated;
     }
@@ -200,7 +200,7 @@ public sealed class TechnologyScreenView : BaseWindow
     {
         if (!_levelElementSizeMeasured)
         {
-            _levelElementSize = UiLayout.SizeOf(element.Rect, axis: 0).Preferred;
+            _levelElementSize = UiLayout.GetWantedSize(element.Rect, axis: 0).Preferred;
             _levelElementSizeMeasured = true;
         }
         UpdateLevelSpacing();
@@ -243,7 +243,7 @@ public sealed class TechnologyScreenView : BaseWindow
     static (float Left, float Right) Edges(RectTransform rect)
     {
         var corners = new Vector3[4];
-        rect.WorldCorners(corners);
+        rect.GetWorldCorners(corners);
         return (corners[0].X, corners[2].X);
     }
 
@@ -297,7 +297,7 @@ public sealed class TechnologyScreenView : BaseWindow
             );
         if (node != null)
             KeepInSight(node);
-        _animationSequence.Call(
+        _animationSequence.InsertCallback(
             SlideTime,
             () =>
             {

@@ -112,7 +112,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
 
     protected override void Created()
     {
-        _subDataModel = Object.GetUp<SubDataViewModel>();
+        _subDataModel = Object.GetComponentInParent<SubDataViewModel>();
         base.Created();
     }
 
@@ -178,9 +178,12 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         if (instance == null)
             return;
         instance.Rect.AnchoredPosition = default;
-        instance.Get<SubDataViewModel>().SetData(technology, DataName);
+        instance.GetComponent<SubDataViewModel>().SetData(technology, DataName);
         _createdNodes[technology.Scheme.Id] = new() { nodeInfo = technology, nodeObject = instance };
-        _elementPlaces.Follow(instance.Get<TransformDataView>(), instance.GetDown<IPrefabSpawner>());
+        _elementPlaces.Follow(
+            instance.GetComponent<TransformDataView>(),
+            instance.GetComponentsInChildren<IPrefabSpawner>()
+        );
         OnObjectAdded?.Invoke(0, instance);
     }
 
@@ -217,7 +220,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
             if (!_createdNodes.TryGetValue(technology.Scheme.Id, out var node))
                 continue;
             node.nodeInfo = technology;
-            node.nodeObject.Get<SubDataViewModel>().SetData(technology, DataName);
+            node.nodeObject.GetComponent<SubDataViewModel>().SetData(technology, DataName);
         }
         UpdateLineColors();
     }
@@ -255,8 +258,8 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
                         UsedKey = id,
                         Type = type,
                         connectionTransform = line.Rect,
-                        outputNode = from.nodeObject.Get<TechnologyNodeWidget>(),
-                        inputNode = to.nodeObject.Get<TechnologyNodeWidget>(),
+                        outputNode = from.nodeObject.GetComponent<TechnologyNodeWidget>(),
+                        inputNode = to.nodeObject.GetComponent<TechnologyNodeWidget>(),
                     };
                 }
             );
@@ -278,7 +281,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
     {
         if (!_isTreeCreated || !Object.ActiveInHierarchy)
             return;
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 foreach (var node in _createdNodes.Values)
@@ -305,7 +308,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         var line = connection.connectionTransform;
         var way = end - start;
         line.Position = start;
-        float scale = _sceneCanvas.Value.CanvasScale * Object.GetUp<Room>().Transform.LocalScale.X;
+        float scale = _sceneCanvas.Value.CanvasScale * Object.GetComponentInParent<Room>().Transform.LocalScale.X;
         line.SetSize(line.Size with { X = way.Length() / scale });
         line.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
     }
@@ -317,7 +320,7 @@ public sealed class TechnologyTreeDataView : AbstractDataView, IPrefabSpawner, I
         foreach (var connection in node.createdConnections.Values)
             if (
                 _createdNodes.TryGetValue(connection.UsedKey, out var target)
-                && connection.connectionTransform.Object.GetDownFirst<Image>() is { } image
+                && connection.connectionTransform.Object.GetComponentInChildren<Image>() is { } image
             )
                 image.Color = target.nodeInfo.IsRequirementsComplete ? _enabledLineColor : _disabledLineColor;
     }

@@ -69,7 +69,7 @@ public abstract class BaseChestScreenView : BaseWindow
     {
         _isBackButtonLocked = false;
         _rewardCanvasGroup.FadeTo(1, FadeTime).Unscaled();
-        foreach (var tile in _rewardCanvasGroup.Object.GetDown<PopIn>())
+        foreach (var tile in _rewardCanvasGroup.Object.GetComponentsInChildren<PopIn>())
             tile.Play();
     }
 
@@ -80,7 +80,7 @@ public abstract class BaseChestScreenView : BaseWindow
         base.PrepareHide();
         EndShow();
         _chestController.OrNull()?.HideChest();
-        FlyAway(_flyComponent, _rewardCanvasGroup.Object.GetDownFirst<PrefabsDataView>()?.Transform);
+        FlyAway(_flyComponent, _rewardCanvasGroup.Object.GetComponentInChildren<PrefabsDataView>()?.Transform);
     }
 
     /// <param name="icons">The parent of the icons from which the rewards fly.</param>
@@ -93,7 +93,7 @@ public abstract class BaseChestScreenView : BaseWindow
         base.Destroyed();
         // The window was destroyed together with its scene. Continues the queue, which would wait for it forever.
         if (IsOfQueue && _viewState != ViewState.Hidden)
-            Clock.Next(() => Raise(REWARDS_COLLECTED));
+            Clock.NextFrame(() => Raise(REWARDS_COLLECTED));
     }
 
     void EndShow()

@@ -47,7 +47,7 @@ public sealed class BasePurchaseResultWidget : AbstractDataView
 
     void OnRewardsSpawned() =>
         _currentFlyItemComponent =
-            _rewardContainerTransform.Object.GetDownFirst<FlyItemComponent>() ?? _currentFlyItemComponent;
+            _rewardContainerTransform.Object.GetComponentInChildren<FlyItemComponent>() ?? _currentFlyItemComponent;
 
     protected override void SetOutput(object obj)
     {

@@ -50,7 +50,7 @@ public sealed class ChestScreenView : BaseChestScreenView
         StopWaiting();
         if (!chest)
             _chestLoader.Clear();
-        _chestController = chest?.GetDownFirst<Chest3DWidget>();
+        _chestController = chest?.GetComponentInChildren<Chest3DWidget>();
         if (_viewState is ViewState.Showing or ViewState.Visible)
             _chestController?.ShowChest();
         if (_viewState == ViewState.Visible)

@@ -43,7 +43,7 @@ public sealed class MasteringRewardResultWidget : RisingRewardWidget
         {
             GameEventMessage.SendBack(Object);
         }
-        else if (Stage.GetDownFirst<BaseAnimationComponent>() is { } piece)
+        else if (Stage.GetComponentInChildren<BaseAnimationComponent>() is { } piece)
         {
             OnHideAnimationStarted?.Invoke();
             Sink(piece, Advance);

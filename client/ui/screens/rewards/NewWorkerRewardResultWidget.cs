@@ -30,7 +30,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
     protected override void OnUpgradeSpawned()
     {
         base.OnUpgradeSpawned();
-        _currentFlyItemComponent = Stage.GetDownFirst<FlyItemComponent>();
+        _currentFlyItemComponent = Stage.GetComponentInChildren<FlyItemComponent>();
         _unitStorage.AddFakeWorker();
         _uiMessenger.Raise(GameEvents.PLAYER_DATA_UPDATED);
     }
@@ -53,7 +53,7 @@ public sealed class NewWorkerRewardResultWidget : RisingRewardWidget
         if (
             _rewardData?.WorkerUnit is not { } worker
             || seats.OrNull()?.Children.LastOrDefault() is not RectTransform last
-            || last.Object.GetDownFirst<WorkerBounceComponent>() is not { } seat
+            || last.Object.GetComponentInChildren<WorkerBounceComponent>() is not { } seat
         )
             return;
         var start = _currentFlyItemComponent.CreateStartPointDataWithoverrideTarget(seat.FlyTargetTransform);

@@ -10,7 +10,7 @@ public sealed class RewardCurtain : Component
 
     protected override void Created()
     {
-        _view = Object.GetUp<View>();
+        _view = Object.GetComponentInParent<View>();
         _view.ShowStarted += Lower;
         _view.HideStarted += Raise;
     }
@@ -21,8 +21,10 @@ public sealed class RewardCurtain : Component
     {
         _veiled =
         [
-            .. View.Live.Where(other =>
-                other.IsVisible && other.Transform.Parent == _view.Transform.Parent && !other.Get<StaysUnderCurtain>()
+            .. View.All.Where(other =>
+                other.IsVisible
+                && other.Transform.Parent == _view.Transform.Parent
+                && !other.GetComponent<StaysUnderCurtain>()
             ),
         ];
         foreach (var other in _veiled)

@@ -27,15 +27,17 @@ public sealed class RewardPopupView : BasePopupView
     protected override void _prefabsDataView_OnObjectAdded(int index, SceneObject added)
     {
         base._prefabsDataView_OnObjectAdded(index, added);
-        _baseRewardWidget = added.Get<BaseRewardWidget>();
-        _craftOfferWidget = added.Get<CraftOfferWidget>();
-        _purchaseWidget = added.Get<BasePurchaseResultWidget>();
-        _risingRewardWidget = added.Get<RisingRewardWidget>();
+        _baseRewardWidget = added.GetComponent<BaseRewardWidget>();
+        _craftOfferWidget = added.GetComponent<CraftOfferWidget>();
+        _purchaseWidget = added.GetComponent<BasePurchaseResultWidget>();
+        _risingRewardWidget = added.GetComponent<RisingRewardWidget>();
         _masteringRewardResultWidget = _risingRewardWidget as MasteringRewardResultWidget;
         _masteringRewardResultWidget?.OnHideAnimationStarted += OnHideAnimationStarted;
         _isCustomAnimationHandler = _craftOfferWidget || _masteringRewardResultWidget;
         _flyingElementsTransform =
-            _isCustomAnimationHandler || _purchaseWidget ? null : added.GetDownFirst<PrefabsDataView>()?.Transform;
+            _isCustomAnimationHandler || _purchaseWidget
+                ? null
+                : added.GetComponentInChildren<PrefabsDataView>()?.Transform;
         ShowWidget();
     }
 
@@ -86,7 +88,7 @@ public sealed class RewardPopupView : BasePopupView
     {
         base.Destroyed();
         if (_viewState != ViewState.Hidden)
-            Clock.Next(() => Raise(REWARDS_COLLECTED));
+            Clock.NextFrame(() => Raise(REWARDS_COLLECTED));
     }
 
     void OnHideAnimationStarted() =>

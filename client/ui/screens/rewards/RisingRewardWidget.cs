@@ -49,7 +49,7 @@ public abstract class RisingRewardWidget : AbstractDataView
 
     protected virtual void OnUpgradeSpawned()
     {
-        _currentAnimationComponent = Stage.GetDownFirst<BaseAnimationComponent>();
+        _currentAnimationComponent = Stage.GetComponentInChildren<BaseAnimationComponent>();
         _currentAnimationComponent?.PlayShowAnimation();
     }
 

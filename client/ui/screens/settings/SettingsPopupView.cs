@@ -205,7 +205,7 @@ public sealed class SettingsPopupView : BaseWindow
         Set(_debugLowFPSToggle, DebugLowFPS);
         Set(_stepBattleToggle, StepBattle);
         Set(_useAltCDDToggle, UseAltCDD);
-        _fullScreenToggle.SetWithoutNotice(Device.FullScreen);
+        _fullScreenToggle.SetWithoutNotify(Device.FullScreen);
         _audioSlider.Value = _settings.GetValueFloat(AudioMaster);
         _musicSlider.Value = _settings.GetValueFloat(AudioMusic);
         _sfxSlider.Value = _settings.GetValueFloat(AudioSFX);
@@ -214,7 +214,7 @@ public sealed class SettingsPopupView : BaseWindow
         UpdateElementsVisible();
         SetElementsInteractable();
 
-        void Set(Toggle toggle, ClientSettingType setting) => toggle?.SetWithoutNotice(_settings.GetValueBool(setting));
+        void Set(Toggle toggle, ClientSettingType setting) => toggle?.SetWithoutNotify(_settings.GetValueBool(setting));
     }
 
     void UpdateElementsVisible()

@@ -50,7 +50,7 @@ public sealed class DoubleOfferPopupView : BaseOfferPopupView
         Turn(SunWeb, WebRotationSpeed);
 
         static void Turn(Transform part, float seconds) =>
-            part.TurnBy(new(0, 0, -360), seconds, Ease.Linear).Loop().WithId(TWEEN_GROUP_ID);
+            part.RotateBy(new(0, 0, -360), seconds, Ease.Linear).Loop().WithId(TWEEN_GROUP_ID);
     }
 
     protected override void PrepareHide()

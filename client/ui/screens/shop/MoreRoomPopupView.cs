@@ -67,7 +67,7 @@ public abstract class MoreRoomPopupView : BaseWindow
     {
         base.HideAnimationComplete();
         if (_isNeedShowUseRubyPopup && _modifier != null)
-            Clock.Next(() => _timeoutedPopupsHandler.TryShowUseRubies(Price?.ItemCount ?? 0, Purchase, null));
+            Clock.NextFrame(() => _timeoutedPopupsHandler.TryShowUseRubies(Price?.ItemCount ?? 0, Purchase, null));
         _isNeedShowUseRubyPopup = false;
     }
 

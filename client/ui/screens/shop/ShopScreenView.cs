@@ -149,7 +149,7 @@ public sealed class ShopScreenView : BaseWindow
         if (_shownTab == _shopStorage.SelectedTab?.Id)
             return;
         _shownTab = _shopStorage.SelectedTab?.Id;
-        _shelf.Stop();
+        _shelf.StopMovement();
         _shelf.NormalizedPosition = new(0, 1);
     }
 

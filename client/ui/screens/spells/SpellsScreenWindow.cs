@@ -84,7 +84,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     public void UpdateView()
     {
-        Get<ContextDataViewModel>().ExecuteUpdate();
+        GetComponent<ContextDataViewModel>().ExecuteUpdate();
         UpdatePagePoints();
     }
 
@@ -116,8 +116,8 @@ public sealed class SpellsScreenWindow : BaseWindow
     {
         _playerSpellDraged = true;
         var source = message.GameEventMessage?.Source;
-        object datum = source.OrNull()?.GetUp<SubDataViewModel>()?.Object;
-        if (source.OrNull()?.GetUp<PrefabsDataView>() != _deckSpawner)
+        object datum = source.OrNull()?.GetComponentInParent<SubDataViewModel>()?.Object;
+        if (source.OrNull()?.GetComponentInParent<PrefabsDataView>() != _deckSpawner)
         {
             if (datum is SpellItem spell)
                 _spellStorage.SetSelectedSpell(spell);
@@ -135,7 +135,7 @@ public sealed class SpellsScreenWindow : BaseWindow
 
     void DeckSlotAdded(int index, SceneObject slot)
     {
-        if (slot.Get<SpellsScreenSlotWidget>() is not { } widget)
+        if (slot.GetComponent<SpellsScreenSlotWidget>() is not { } widget)
             return;
         if (widget.DragSourceWidget is { } area)
         {
@@ -146,7 +146,7 @@ public sealed class SpellsScreenWindow : BaseWindow
         _slots.Add(widget);
     }
 
-    void DeckSlotRemoved(int index, SceneObject slot) => _slots.Remove(slot.Get<SpellsScreenSlotWidget>());
+    void DeckSlotRemoved(int index, SceneObject slot) => _slots.Remove(slot.GetComponent<SpellsScreenSlotWidget>());
 
     void Hover(SpellsScreenSlotWidget widget, RaycastObj hit)
     {

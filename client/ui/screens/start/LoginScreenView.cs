@@ -83,7 +83,7 @@ public sealed class LoginScreenView : BaseWindow
         base.ShowAnimationComplete();
         if (_loadingWindow.Value)
             _loadingWindow.Value.HideWindow(0, null);
-        Device.StandsStill = false; // The start continues behind this screen.
+        Device.IsIdle = false; // The start continues behind this screen.
     }
 
     public void LoginClick()

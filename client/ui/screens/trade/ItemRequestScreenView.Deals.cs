@@ -163,7 +163,7 @@ public sealed partial class ItemRequestScreenView
                 ItemRequestType.sell => _resourceContainerForBuy,
                 _ => null,
             };
-            price?.GetDownFirst<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
+            price?.GetComponentInChildren<PriceChangeAnimationComponent>()?.PlayChangeAnimation(Request.ResultChange);
         }
         Raise(PriceChanged);
     }

@@ -18,7 +18,7 @@ using static Korvo.Const.UIEvents.UIEventsName;
 /// A citizen's request. The player can accept or reject it, change the price, offer another item, or switch to the next
 /// request. The energy that he gains or spends flies to or from the bar at the top.
 /// </summary>
-public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
+public sealed partial class ItemRequestScreenView : BaseWindow, IHasSubject
 {
     const string PriceChanged = "ItemRequestPriceChanged";
 
@@ -105,7 +105,7 @@ public sealed partial class ItemRequestScreenView : BaseWindow, IAbout
     public SpecialReactiveProperty<bool> IsPriceIncreased { get; } = new(false);
 
     /// <summary>Tells the engine when the "Deal!" button, which always looks the same, has another meaning.</summary>
-    object IAbout.Subject => Request?.Uid;
+    object IHasSubject.Subject => Request?.Uid;
 
     ItemRequest Request => _cache.GetData<ItemRequest>(UIConst.SELECTED_ITEM_REQUEST_CACHE_NAME);
     ItemRequest Next => _storage.GetNextOrPreviousItemRequest(Request?.Uid, isNext: true);

@@ -26,7 +26,7 @@ public static class DepthLevelsExtension
     /// </summary>
     public static int SortingLayer(this DepthLevels level)
     {
-        Names.DeclareSortingLayers(Enum.GetNames<DepthLevels>());
-        return Names.SortingLayer(level.ToString());
+        LayerNames.DeclareSortingLayers(Enum.GetNames<DepthLevels>());
+        return LayerNames.GetSortingLayer(level.ToString());
     }
 }

@@ -19,7 +19,7 @@ public sealed class GlobalCanvas : InjectedCanvas<GlobalCanvas>
     {
         Instance = this;
         _lastScreenState = IsFullScreen;
-        var canvas = Get<Canvas>();
+        var canvas = GetComponent<Canvas>();
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
         canvas.Order = int.MaxValue; // Also in front of the object that blocks taps during transitions.
     }

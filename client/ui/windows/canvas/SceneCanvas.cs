@@ -13,7 +13,7 @@ public sealed class SceneCanvas : InjectedCanvas<SceneCanvas>
 
     protected override void Created()
     {
-        CanvasComponent = Get<Canvas>();
-        ViewCreator = Get<ViewCreator>();
+        CanvasComponent = GetComponent<Canvas>();
+        ViewCreator = GetComponent<ViewCreator>();
     }
 }

@@ -62,14 +62,14 @@ public sealed class ViewCreator : Component
         _uiMessanger.Subscribe(SceneLoadStart, OnSceneLoadStart);
         _uiMessanger.Subscribe(SceneLoadComplete, OnSceneLoadComplete);
         // Called before the nodes: when these receive the message, they may hide their views at once.
-        Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, first: true);
+        Channel.Add<EnterNodeMessage>(OnEnterNodeMessage, callFirst: true);
         Channel.Add<BackButtonMessage>(OnBackButtonPressed);
         Channel.Add<HideNodeViews>(OnViewsHided);
     }
 
     protected override void Created()
     {
-        _canvas = Get<SceneCanvas>();
+        _canvas = GetComponent<SceneCanvas>();
         CreateTransitionObject();
     }
 
@@ -77,9 +77,9 @@ public sealed class ViewCreator : Component
     {
         _transitionObject = new SceneObject("TransitionObject", Transform, isUi: true);
         _transitionObject.SetActive(false);
-        _transitionObject.Rect.Stretch();
-        _transitionObject.Add<HitArea>();
-        var canvas = _transitionObject.Add<Canvas>();
+        _transitionObject.Rect.FillParent();
+        _transitionObject.AddComponent<HitArea>();
+        var canvas = _transitionObject.AddComponent<Canvas>();
         canvas.OverrideSorting = true;
         canvas.SortingLayer = DepthLevels.Overlay.SortingLayer();
     }
@@ -145,14 +145,14 @@ public sealed class ViewCreator : Component
             Channel.Send(new ViewFailedMessage(name));
             return;
         }
-        var window = instance.Get<BaseWindow>();
+        var window = instance.GetComponent<BaseWindow>();
         if (!window)
         {
             VantorLog.LogError(
                 LogCategory.UI,
                 $"Try instantiate view {name} without BaseWindow component. The component will be added automatically."
             );
-            window = instance.Add<BaseWindow>();
+            window = instance.AddComponent<BaseWindow>();
         }
         window.DestroyEvent += TryDestoryView;
         window.OnDestroyView += OnDestroyView;
@@ -162,10 +162,10 @@ public sealed class ViewCreator : Component
         window.PrepareShow();
         window.HandleReceivedMessagesWhileLoading(messages);
         // The player may have left the screen while the window was loading.
-        if (View.IsWanted(name))
+        if (View.IsShowRequested(name))
             return;
         window.StopListening();
-        window.Get<View>()?.Hide(instant: true);
+        window.GetComponent<View>()?.Hide(instant: true);
     }
 
     void TryDestoryView(BaseWindow view)
@@ -252,5 +252,8 @@ public sealed class ViewCreator : Component
         _nodeViews.Exists(view => view.Name == window.ViewName) && window.Object.ActiveInHierarchy;
 
     static bool HasClosedTip(BaseWindow window) =>
-        Array.FindLast(window.Object.GetDown<IClosedByBack>(inactive: false), tip => tip.CloseByBack()) != null;
+        Array.FindLast(
+            window.Object.GetComponentsInChildren<IClosedByBack>(includeInactive: false),
+            tip => tip.CloseByBack()
+        ) != null;
 }

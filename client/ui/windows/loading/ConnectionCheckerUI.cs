@@ -22,7 +22,7 @@ public sealed class ConnectionCheckerUI : InstantiationNotifier<ConnectionChecke
     {
         Object.SetActive(true);
         _rotationTween?.Kill();
-        _rotationTween = _arrow.TurnBy(new(0, 0, -360), TurnTime, Ease.Linear).Loop().Unscaled();
+        _rotationTween = _arrow.RotateBy(new(0, 0, -360), TurnTime, Ease.Linear).Loop().Unscaled();
         _connectionCheckText.SetText(textKey.Translate());
     }
 

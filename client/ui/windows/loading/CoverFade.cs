@@ -22,7 +22,7 @@ sealed class CoverFade(Component cover)
     {
         _fade?.Kill();
         if (_done != null)
-            Clock.Next(_done, cover);
+            Clock.NextFrame(_done, cover);
         _done = null;
     }
 

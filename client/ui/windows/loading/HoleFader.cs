@@ -30,7 +30,7 @@ public sealed class HoleFader : Component
 
     /// <summary>Fits the four panels in the next frame, when the layout is up to date.</summary>
     public void CorrectSize() =>
-        Clock.Next(
+        Clock.NextFrame(
             () =>
             {
                 var (min, max) = GetViewportAnchors(_targetTransform);
@@ -53,7 +53,7 @@ public sealed class HoleFader : Component
     public static (Vector2 Min, Vector2 Max) GetViewportAnchors(RectTransform rect)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        rect.WorldCorners(corners);
+        rect.GetWorldCorners(corners);
         return (UiSpace.ToUnits(corners[0]), UiSpace.ToUnits(corners[2]));
     }
 }

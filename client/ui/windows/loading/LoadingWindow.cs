@@ -35,7 +35,7 @@ public sealed class LoadingWindow : BaseWindow
     {
         base.Created();
         CorrectSortingLayer(); // Behind the rest of the global canvas, such as the message box.
-        _canvasGroup ??= Object.GetOrAdd<CanvasGroup>();
+        _canvasGroup ??= Object.GetOrAddComponent<CanvasGroup>();
         Cover();
     }
 
@@ -76,7 +76,7 @@ public sealed class LoadingWindow : BaseWindow
             ShowRandomTip();
     }
 
-    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[Dice.Source.Next(_tipsLocale.Count)]);
+    void ShowRandomTip() => _tipsText.SetText(_tipsLocale[GameRandom.Source.Next(_tipsLocale.Count)]);
 
     protected override void OnLocalizationUpdate(LocalizationUpdateSignal signal) => ReadTips();
 
@@ -101,12 +101,12 @@ public sealed class LoadingWindow : BaseWindow
 
     public void HideWindow(float duration, Action onComplete)
     {
-        Device.StandsStill = true;
+        Device.IsIdle = true;
         Canvas.Cover = null;
         _fade.Start(_canvasGroup.FadeTo(0, duration).OnComplete(SwitchOff), onComplete);
     }
 
-    void Cover() => Canvas.Cover = Get<Canvas>();
+    void Cover() => Canvas.Cover = GetComponent<Canvas>();
 
     // Runs before the callback of the fade, which may show the window again.
     void SwitchOff()

@@ -22,7 +22,7 @@ public sealed class RectTransformClickTrigger : Component
 
     protected override void Frame()
     {
-        if (!Device.PointerDown)
+        if (!Device.WasPointerPressed)
             return;
         if (Object.Rect.Contains(Device.Pointer))
             _onClickInside?.Invoke();

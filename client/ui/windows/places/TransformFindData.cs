@@ -5,9 +5,9 @@ using Korvo.Engine;
 /// <summary>The name of a place in a window, and the name of the window.</summary>
 public sealed class TransformFindData
 {
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     public string ViewName;
 
-    [Names(RectObject.NameKind)]
+    [RefersTo(RectObject.NameKind)]
     public string ObjectName;
 }

@@ -46,7 +46,7 @@ public sealed class TransformsController : IInitializable, IDisposable
 
     void GetViewportAnchors(RectTransform rect, Vector2[] anchors)
     {
-        rect.WorldCorners(_tempWorldAnchors);
+        rect.GetWorldCorners(_tempWorldAnchors);
         for (int i = 0; i < anchors.Length; i++)
             anchors[i] = UiSpace.ToUnits(_tempWorldAnchors[i]);
     }
@@ -83,7 +83,7 @@ public sealed class TransformsController : IInitializable, IDisposable
     [Unused]
     public bool IsTransformContainsMousePosition(RectTransform targetTransform, Vector2 mousePosition)
     {
-        targetTransform.WorldCorners(_tempWorldAnchors);
+        targetTransform.GetWorldCorners(_tempWorldAnchors);
         var min = _tempWorldAnchors[BottomLeft];
         var max = _tempWorldAnchors[TopRight];
         var point = UiSpace.ToWorld(mousePosition);
@@ -99,7 +99,7 @@ public sealed class TransformsController : IInitializable, IDisposable
         var limitTransform = data.ParentView.TransformForTooltips.OrNull() ?? data.ParentView.Object.Rect;
         var limit = limitTransform.Rect;
         var target = data.TargetTransform;
-        var bounds = target.BoundsIn(limitTransform);
+        var bounds = target.GetBoundsIn(limitTransform);
         var pivot = bounds.Center + bounds.Size / 2 * (2 * target.Pivot - Vector2.One);
         // Measured only once, because switching sides changes the target's rectangle.
         float left = pivot.X + target.Rect.Left;

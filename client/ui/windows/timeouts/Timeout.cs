@@ -10,7 +10,7 @@ sealed class Timeout(TimeoutType type)
     readonly string _key = "TIMEOUTS_" + type;
     DateTime? _endDate;
 
-    static DateTime Now => Clock.Source.GetLocalNow().DateTime;
+    static DateTime Now => Clock.WallClock.GetLocalNow().DateTime;
 
     public void Start(long seconds)
     {

@@ -21,7 +21,7 @@ public sealed class TimeoutToggleComponent : Component
 
     protected override void OnEnabled()
     {
-        _toggle = _toggle.OrNull() ?? Get<Toggle>();
+        _toggle = _toggle.OrNull() ?? GetComponent<Toggle>();
         _toggle.IsOn = false;
     }
 

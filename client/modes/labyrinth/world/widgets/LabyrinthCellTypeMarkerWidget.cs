@@ -37,6 +37,6 @@ public sealed class LabyrinthCellTypeMarkerWidget : ElementDataView
             _targetCell?.LabyrinthCellBehaviour.OrNull() is { } view
             && _labyrinthConstructor.Value.OrNull()?.GetUsedCamera() is { } camera
         )
-            Object.Rect.StandOver(view.CellTypeMarker.Position, camera);
+            Object.Rect.MoveOverWorldPoint(view.CellTypeMarker.Position, camera);
     }
 }

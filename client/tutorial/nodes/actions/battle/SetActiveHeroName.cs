@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class SetActiveHeroName : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HeroName;
     GhostsController _ghostsController;
 

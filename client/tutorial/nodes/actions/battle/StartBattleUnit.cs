@@ -11,7 +11,7 @@ using Korvo.Logging;
 /// <summary>Starts a mission, even if it is not on the map.</summary>
 public sealed class StartBattleUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> MissionName;
     BattleStarterController _battleStarterController;
     CampaignStorage _campaignStorage;

@@ -9,7 +9,7 @@ using Korvo.Logging;
 [Unused]
 public sealed class ChangeUnitSlotAvailableUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> UnitId;
     ValueInput<ArtifactSlot> SlotType;
     ValueInput<bool> IsLock;

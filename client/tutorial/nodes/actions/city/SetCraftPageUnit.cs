@@ -8,10 +8,10 @@ using Korvo.UI;
 /// <summary>Selects the building and the group that the craft screen shows when it opens.</summary>
 public sealed class SetCraftPageUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> BuildingId;
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> CategoryId;
     CacheDataController _cacheDataController;
     CraftStorage _craftStorage;

@@ -9,7 +9,7 @@ public sealed class ActivateTutorialObjectUnit : TutorialUnit
     ValueInput<bool> IsSetBlocker;
     ValueInput<TutorialObject.BlockerType> BlockerType;
 
-    [Names(NamesAttribute.Object)]
+    [RefersTo(RefersToAttribute.Object)]
     ValueInput<List<string>> IgnoreBlockerList;
     SpecialReactiveProperty<TutorialObject> _tutorialObject;
 

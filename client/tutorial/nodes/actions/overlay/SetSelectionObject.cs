@@ -11,7 +11,7 @@ public sealed class SetSelectionObject : TutorialUnit
     ValueInput<SceneObject> SelectionObject;
     ValueInput<Vector2> OverrideSize;
 
-    [Names(NamesAttribute.Text)]
+    [RefersTo(RefersToAttribute.Text)]
     ValueInput<string> LocalKey;
     ValueInput<bool> ShowBlocker;
     ValueInput<bool> ShowBlockButton;

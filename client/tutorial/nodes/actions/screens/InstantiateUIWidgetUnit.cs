@@ -8,7 +8,7 @@ using Korvo.Logging;
 [Unused]
 public sealed class InstantiateUIWidgetUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Address)]
+    [RefersTo(RefersToAttribute.Address)]
     ValueInput<string> WidgetName;
     ValueInput<SceneObject> InstantiateInto;
 

@@ -12,7 +12,7 @@ public abstract class ScreenUnit : TutorialUnit
         var found = _flow.GetValue(screen);
         if (!found)
             VantorLog.LogError(LogCategory.TUTORIAL, "Cannot find game object in " + GetType().Name);
-        else if (found.Get<T>() is { } window)
+        else if (found.GetComponent<T>() is { } window)
             action(window);
         else
             VantorLog.LogError(LogCategory.TUTORIAL, $"Cannot find {typeof(T).Name} component in {GetType().Name}");

@@ -6,7 +6,7 @@ using Korvo.UI;
 /// <summary>Sends a UI message, "NAME" or "NAME@ONE;TWO". It can open a screen.</summary>
 public sealed class SendUIMessage : TutorialUnit
 {
-    [Names(NamesAttribute.Message)]
+    [RefersTo(RefersToAttribute.Message)]
     ValueInput<string> Message;
     UIMessenger _uiMessenger;
 

@@ -8,7 +8,7 @@ using Korvo.Logging;
 [Unused]
 public sealed class ShowMessage : TutorialUnit
 {
-    [Names(NamesAttribute.Text)]
+    [RefersTo(RefersToAttribute.Text)]
     ValueInput<string> MessageLocalize1;
 
     protected override void Definition()

@@ -8,7 +8,7 @@ using Korvo.Game.Rewards;
 [Unused]
 public sealed class ShowNewBuildingUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> BuildingId;
     RewardModel _rewardModel;
     PlayerHouses _houses;

@@ -7,7 +7,7 @@ using Korvo.Game.Rewards;
 [Unused]
 public sealed class ShowNewRecipeUnit : TutorialUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> RecipeId;
     RewardModel _rewardModel;
 

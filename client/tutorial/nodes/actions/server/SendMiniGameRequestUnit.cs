@@ -11,7 +11,7 @@ public sealed class SendMiniGameRequestUnit : TutorialUnit
 {
     const string TestGroup = "mini_game_test_1";
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> TemplateId;
     RemoteCommunication _remoteCommunication;
     PlayerAccountInfo _account;

@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class GetGhostByClassUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> ClassName;
     GhostsController _ghostsController;
 

@@ -8,7 +8,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class GetGhostCellUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HeroName;
     GhostsController _ghostsController;
 

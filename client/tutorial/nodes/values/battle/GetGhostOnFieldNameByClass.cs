@@ -7,7 +7,7 @@ using Korvo.Engine;
 [Unused]
 public sealed class GetGhostOnFieldNameByClass : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> Class;
     GhostsController _ghostsController;
 

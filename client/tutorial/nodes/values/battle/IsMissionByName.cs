@@ -7,7 +7,7 @@ using Korvo.Remote;
 [Unused]
 public sealed class IsMissionByName : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> MissionName;
     BattleInviteCallbackModel _invite;
 

@@ -7,7 +7,7 @@ using Korvo.Game.Craft;
 [Unused]
 public sealed class IsCraftInProgress : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> CraftTemplateId;
     CraftStorage _craftStorage;
 

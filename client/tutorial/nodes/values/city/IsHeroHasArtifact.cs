@@ -7,10 +7,10 @@ using Korvo.Game.Player;
 [Unused]
 public sealed class IsHeroHasArtifact : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> HeroTemplateId;
 
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<string> ArtifactId;
     UnitStorage _unitStorage;
 

@@ -7,7 +7,7 @@ using Korvo.Game.Technology;
 [Unused]
 public sealed class IsPlayerHaveTechnology : TutorialDataUnit
 {
-    [Names(NamesAttribute.Id)]
+    [RefersTo(RefersToAttribute.Id)]
     ValueInput<List<string>> AnyFrom;
     TechnologyStorage _technologyStorage;
 

@@ -7,7 +7,7 @@ using Korvo.UI;
 /// <summary>Returns an open window. Scripts can write just the name of the window.</summary>
 public sealed class GetScreenObject : TutorialDataUnit
 {
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     ValueInput<string> ScreenName;
     TransformsController _transformsController;
 

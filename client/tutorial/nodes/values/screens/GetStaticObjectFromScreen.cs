@@ -7,10 +7,10 @@ using Korvo.UI;
 /// <summary>Returns a named place in an open window. Scripts can write "WINDOW/PLACE".</summary>
 public sealed class GetStaticObjectFromScreen : TutorialDataUnit
 {
-    [Names(NamesAttribute.View)]
+    [RefersTo(RefersToAttribute.View)]
     ValueInput<string> ScreenName;
 
-    [Names(RectObject.NameKind)]
+    [RefersTo(RectObject.NameKind)]
     ValueInput<string> StaticObjectName;
     TransformsController _transformsController;
 

@@ -7,13 +7,13 @@ using Korvo.Game.DTO;
 /// <summary>Creates a line of a dialogue. Scripts can write "SPEAKER:KEY".</summary>
 public sealed class NewDialogPhraseUnit : TutorialDataUnit
 {
-    [Names(NamesAttribute.Text)]
+    [RefersTo(RefersToAttribute.Text)]
     ValueInput<string> Content;
 
-    [Names(NamesAttribute.Text)]
+    [RefersTo(RefersToAttribute.Text)]
     ValueInput<string> CharacterName;
 
-    [Names(NamesAttribute.Address)]
+    [RefersTo(RefersToAttribute.Address)]
     ValueInput<string> CharacterId;
     ValueInput<CharacterPositionType> CharacterPosition;
     ValueInput<bool> IsAlly;

@@ -59,7 +59,7 @@ public sealed class NotificationBadgeController(
     void OnPlayerDataUpdate(PlayerDataUpdateSignal signal)
     {
         foreach (var source in _clientNotificationSources)
-            Faults.Guard(source.RecreateNotification);
+            Faults.RunSafely(source.RecreateNotification);
         Rebuild();
     }
 
@@ -77,7 +77,7 @@ public sealed class NotificationBadgeController(
         if (_isShownSoon)
             return;
         _isShownSoon = true;
-        Clock.Next(() =>
+        Clock.NextFrame(() =>
         {
             _isShownSoon = false;
             OnChanged?.Invoke();

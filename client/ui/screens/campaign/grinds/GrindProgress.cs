@@ -54,7 +54,7 @@ public sealed class GrindProgress : Component
         _progressBar.SizeDelta = _progressBar.SizeDelta with { X = barEnd };
 
         _scrollRect.Input = false;
-        _scrollRect.Stop();
+        _scrollRect.StopMovement();
         float passed = completed < StepsBehind ? 0 : Math.Min(completed - StepsBehind, steps.Count - StepsSeen);
         _scrollRect.Content.AnchoredPosition = _scrollRect.Content.AnchoredPosition with { X = -passed * _scrollShift };
     }

@@ -11,5 +11,6 @@ public sealed class GrindProgressDataView : AbstractDataView
     [Inject]
     void Construct(GrindBattlesStorage grindBattles) => _grindBattles = grindBattles;
 
-    protected override void SetOutput(object obj) => Get<GrindProgressNonDataViewComponent>().UpdateData(_grindBattles);
+    protected override void SetOutput(object obj) =>
+        GetComponent<GrindProgressNonDataViewComponent>().UpdateData(_grindBattles);
 }

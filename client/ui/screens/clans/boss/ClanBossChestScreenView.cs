@@ -19,11 +19,11 @@ public sealed class ClanBossChestScreenView : NewYearChestScreenView
     protected override void ShowAnimationStart()
     {
         base.ShowAnimationStart();
-        _renderers ??= [.. _chestController.Object.GetDown<MeshRenderer>()];
+        _renderers ??= [.. _chestController.Object.GetComponentsInChildren<MeshRenderer>()];
         foreach (var renderer in _renderers)
             if (
                 renderer.Material is { } material
-                && !(material.Has(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor)
+                && !(material.HasProperty(Colour) && material.GetColor(Colour) == _bossData.CachedRewardChestColor)
             )
                 material.SetColor(Colour, _bossData.CachedRewardChestColor);
     }

@@ -97,7 +97,7 @@ public abstract class BaseCharacterPopupView : BaseWindow, IHaveSounds
     protected override void Created()
     {
         base.Created();
-        _contextViewModel = Get<ContextDataViewModel>();
+        _contextViewModel = GetComponent<ContextDataViewModel>();
         foreach (var slot in _slots)
             slot.Figure.OnModelLoaded += () => slot.Play(_weaponAnimatorState);
     }

@@ -102,7 +102,7 @@ public abstract class BaseCharacterUpWidget : Component
         var sequence = Begin(null).Insert(0, _canvasGroupStatsMax.FadeTo(1, FadeTime));
         foreach (var (height, wing) in _rightWings.Index().Concat(_leftWings.Index()))
             sequence
-                .Insert(height * WingDelay, wing.Transform.TurnTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
+                .Insert(height * WingDelay, wing.Transform.RotateTo(Vector3.Zero, wingAnimTime, Ease.OutCubic))
                 .Insert(height * WingDelay, wing.FadeTo(1, wingAnimTime, Ease.OutCubic));
     }
 

@@ -38,7 +38,7 @@ sealed class CharacterPopupLvlupFxHandler
             return;
         effect.SetActive(true);
         Stop(effect);
-        foreach (var particles in effect.GetDown<ParticleSystem>())
+        foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
             particles.Play();
         _gameMessenger.RaiseEvent(new PlayAudioEventSignal(_sound, out _playing));
     }
@@ -58,7 +58,7 @@ sealed class CharacterPopupLvlupFxHandler
 
     static void Stop(SceneObject effect)
     {
-        foreach (var particles in effect.GetDown<ParticleSystem>())
+        foreach (var particles in effect.GetComponentsInChildren<ParticleSystem>())
             particles.Stop(clear: true);
     }
 }

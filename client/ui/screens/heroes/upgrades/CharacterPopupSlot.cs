@@ -42,7 +42,7 @@ public sealed class CharacterPopupSlot : Component
     protected override void Created() =>
         _widgetSpawner.OnObjectAdded += (_, panel) =>
         {
-            Widget = panel.Get<BaseCharacterUpWidget>();
+            Widget = panel.GetComponent<BaseCharacterUpWidget>();
             Widget.ResetPositions();
         };
 

@@ -1,0 +1,72 @@
+namespace Korvo.Engine;
+
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+/// <summary>
+/// Plays the mix of the <see cref="Mixer"/> on the audio device. The device is opened in the background, so that a slow
+/// or missing sound system does not hold up the game. Without a device, the game is silent.
+/// </summary>
+public sealed unsafe class AudioOutput : IDisposable
+{
+    const int Channels = 2;
+    const int BitsPerSample = 32;
+    static readonly TimeSpan MaxShutdownTime = TimeSpan.FromSeconds(2);
+
+    readonly Thread _openingThread;
+
+    public AudioOutput()
+    {
+        _openingThread = new Thread(OpenDevice) { IsBackground = true, Name = "Speakers" };
+        _openingThread.Start();
+    }
+
+    void OpenDevice()
+    {
+        SilenceAlsaErrors();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Console.Error.WriteLine("There is no sound device, so the game plays without sound.");
+            return;
+        }
+        var stream = Raylib.LoadAudioStream(Mixer.SampleRate, BitsPerSample, Channels);
+        Raylib.SetAudioStreamCallback(stream, &OnBufferNeeded);
+        Raylib.PlayAudioStream(stream);
+        Mixer.HasOutput = true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void OnBufferNeeded(void* buffer, uint samples) =>
+        Mixer.FillBuffer(new Span<float>(buffer, (int)samples * Channels));
+
+    public void Dispose()
+    {
+        // If the device is still being opened after this time, the background thread ends with the program.
+        if (!_openingThread.Join(MaxShutdownTime) || !Mixer.HasOutput)
+            return;
+        Mixer.HasOutput = false;
+        Raylib.CloseAudioDevice();
+    }
+
+    // ---- ALSA prints many errors if there is no audio device ----
+
+    [DllImport("libasound.so.2")]
+    static extern int snd_lib_error_set_handler(delegate* unmanaged[Cdecl]<void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void IgnoreAlsaError() { }
+
+    static void SilenceAlsaErrors()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = snd_lib_error_set_handler(&IgnoreAlsaError);
+        }
+        catch (DllNotFoundException) { }
+    }
+}

@@ -1,0 +1,132 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// Plays one recording. The game's thread starts a free voice, and from then on the audio thread owns it until the
+/// recording has ended. Meanwhile, the game may only change the target volumes and the fade.
+/// </summary>
+internal sealed class AudioVoice
+{
+    enum Stage
+    {
+        Free,
+        Playing,
+        Over,
+    }
+
+    /// <summary>
+    /// How far a volume moves towards its target with each sample, as a fraction. A change takes about a tenth of a
+    /// second, so that it does not click.
+    /// </summary>
+    const float VolumeSmoothing = 10f / Mixer.SampleRate;
+
+    volatile Stage _stage;
+    readonly Lock _endLock = new();
+
+    // Set before the voice starts.
+    bool _loops;
+
+    // The game may change these at any time.
+    public float TargetLeftVolume;
+    public float TargetRightVolume;
+
+    float _fadePerSample;
+
+    // Only used by the audio thread while the voice plays.
+    SoundReader _recording;
+    float _left;
+    float _right;
+    float _fadeLevel;
+
+    public bool IsFree => _stage == Stage.Free;
+    public bool IsOver => _stage == Stage.Over;
+
+    /// <summary>The position in the recording. Only valid when the voice has ended.</summary>
+    public SoundReader Place => _recording;
+
+    public void Play(SoundEvent sound, SoundReader recording)
+    {
+        _recording = recording;
+        _loops = sound.Loops;
+        _left = TargetLeftVolume;
+        _right = TargetRightVolume;
+        FadeIn(sound.Fade);
+        // A loop fades in, because its recording starts at full volume. While the level is negative, it waits in
+        // silence.
+        _fadeLevel = sound.Loops ? -sound.Waits * Mixer.SampleRate * _fadePerSample : 1;
+        _stage = Stage.Playing;
+    }
+
+    /// <summary>Fades in to the full volume, also out of a fade-out. False if the voice has already ended.</summary>
+    public bool FadeIn(float seconds)
+    {
+        lock (_endLock)
+        {
+            _fadePerSample = 1 / (Math.Max(seconds, Mixer.MinFadeSeconds) * Mixer.SampleRate);
+            return _stage == Stage.Playing;
+        }
+    }
+
+    public void FadeOut(float seconds) =>
+        _fadePerSample = -1 / (Math.Max(seconds, Mixer.MinFadeSeconds) * Mixer.SampleRate);
+
+    /// <summary>Makes the voice available to other sounds.</summary>
+    public void Release()
+    {
+        _recording = default;
+        _stage = Stage.Free;
+    }
+
+    /// <summary>Adds the next samples to the buffer, left and right in turn.</summary>
+    public void MixInto(Span<float> buffer)
+    {
+        if (_stage != Stage.Playing)
+            return;
+        float fade = _fadePerSample;
+        float leftAim = TargetLeftVolume;
+        float rightAim = TargetRightVolume;
+        for (int i = 0; i < buffer.Length; i += 2)
+        {
+            if (_recording.IsAtEnd)
+            {
+                if (!_loops)
+                    break;
+                _recording.Rewind();
+            }
+            _fadeLevel = Math.Min(1, _fadeLevel + fade);
+            if (_fadeLevel <= 0 && fade < 0)
+                break;
+            if (_fadeLevel <= 0)
+                continue;
+            _left += (leftAim - _left) * VolumeSmoothing;
+            _right += (rightAim - _right) * VolumeSmoothing;
+            _recording.ReadSample(out float left, out float right);
+            buffer[i] += left * _fadeLevel * _left;
+            buffer[i + 1] += right * _fadeLevel * _right;
+        }
+        EndIfDone();
+    }
+
+    /// <summary>Lets the sound advance silently, while there is no audio output.</summary>
+    public void Skip(long samples)
+    {
+        if (_stage != Stage.Playing)
+            return;
+        _fadeLevel = Math.Min(1, _fadeLevel + _fadePerSample * samples);
+        _recording.Skip(samples, _loops);
+        EndIfDone();
+    }
+
+    /// <summary>Starts the recording again when the audio output becomes ready.</summary>
+    public void RestartRecording()
+    {
+        if (_stage == Stage.Playing)
+            _recording.Rewind();
+    }
+
+    void EndIfDone()
+    {
+        lock (_endLock)
+            if (_fadeLevel <= 0 && _fadePerSample < 0 || !_loops && _recording.IsAtEnd)
+                _stage = Stage.Over;
+    }
+}

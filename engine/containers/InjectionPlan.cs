@@ -1,0 +1,151 @@
+namespace Korvo.Engine;
+
+using System.Collections.Concurrent;
+using System.Reflection;
+
+/// <summary>The constructor and [Inject] methods of a type, with their parameters. Found only once per type.</summary>
+/// <remarks>
+/// Invokers are not cached. An invoker compiles itself when it is used a second time, which takes as long as a thousand
+/// normal calls, and few types have so many instances.
+/// </remarks>
+sealed class InjectionPlan
+{
+    static readonly ConcurrentDictionary<Type, InjectionPlan> Cache = new();
+
+    readonly Type _type;
+    readonly ConstructorInfo _constructor;
+    readonly Dependency[] _dependencies;
+    readonly (MethodInfo Method, Dependency[] Needs)[] _methods;
+
+    public static InjectionPlan GetForType(Type type) => Cache.GetOrAdd(type, static type => new InjectionPlan(type));
+
+    InjectionPlan(Type type)
+    {
+        _type = type;
+        _constructor = type.IsAbstract
+            ? null
+            : type.GetConstructors()
+                .OrderByDescending(c => c.IsDefined(typeof(InjectAttribute)))
+                .ThenByDescending(c => c.GetParameters().Length)
+                .FirstOrDefault();
+        if (_constructor != null)
+            _dependencies = Dependency.GetForParameters(_constructor);
+        _methods = [.. GetInjectMethods(type).Select(m => (m, Dependency.GetForParameters(m)))];
+    }
+
+    /// <param name="shared">Receives the object before its [Inject] methods are called.</param>
+    public object CreateInstance(
+        Container container,
+        ReadOnlySpan<object> arguments,
+        SharedInstance sharedInstance = null
+    )
+    {
+        if (_constructor == null)
+            throw new BindingException($"{_type} has no public constructor");
+        ulong used = 0;
+        var made = ConstructorInvoker
+            .Create(_constructor)
+            .Invoke(ResolveAll(_dependencies, container, arguments, ref used).AsSpan());
+        if (made is Factory factory)
+            factory.Container = container;
+        if (sharedInstance != null)
+            sharedInstance.Value = made;
+        Inject(made, container, arguments, ref used);
+        for (int i = 0; i < arguments.Length; i++)
+            if ((used & 1ul << i) == 0)
+                throw new BindingException($"{_type} takes no {arguments[i] ?? "null"}");
+        return made;
+    }
+
+    public void Inject(object target, Container container)
+    {
+        ulong used = 0;
+        Inject(target, container, [], ref used);
+    }
+
+    void Inject(object target, Container container, ReadOnlySpan<object> arguments, ref ulong used)
+    {
+        foreach (var (method, needs) in _methods)
+            MethodInvoker.Create(method).Invoke(target, ResolveAll(needs, container, arguments, ref used).AsSpan());
+    }
+
+    // Each dependency takes the first unused argument of its type. The container resolves the others.
+    object[] ResolveAll(Dependency[] dependencies, Container container, ReadOnlySpan<object> arguments, ref ulong used)
+    {
+        if (dependencies.Length == 0)
+            return [];
+        var filled = new object[dependencies.Length];
+        for (int n = 0; n < dependencies.Length; n++)
+        {
+            int taken = dependencies[n].Id == null ? FindUnusedArgument(dependencies[n].Type, arguments, used) : -1;
+            if (taken < 0)
+                filled[n] = ResolveFromContainer(dependencies[n], container);
+            else
+            {
+                used |= 1ul << taken;
+                filled[n] = arguments[taken] is NullArgument ? null : arguments[taken];
+            }
+        }
+        return filled;
+    }
+
+    static int FindUnusedArgument(Type type, ReadOnlySpan<object> arguments, ulong used)
+    {
+        for (int i = 0; i < arguments.Length; i++)
+        {
+            bool fits = arguments[i] is NullArgument none
+                ? type.IsAssignableFrom(none.Type)
+                : type.IsInstanceOfType(arguments[i]);
+            if (fits && (used & 1ul << i) == 0)
+                return i;
+        }
+        return -1;
+    }
+
+    object ResolveFromContainer(Dependency dependency, Container container)
+    {
+        try
+        {
+            if (container.TryResolve(dependency.Type, dependency.Id, _type, out var found))
+                return found;
+            return dependency.IsOptional
+                ? dependency.Default
+                : throw Container.CreateNotBoundException(dependency.Type, dependency.Id);
+        }
+        catch (BindingException e)
+        {
+            e.AddNeededBy(_type);
+            throw;
+        }
+    }
+
+    static IEnumerable<MethodInfo> GetInjectMethods(Type type)
+    {
+        if (type == null || type == typeof(object))
+            return [];
+        var own = type.GetMethods(
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+            )
+            .Where(m => m.IsDefined(typeof(InjectAttribute), false));
+        // An overridden method is called only once, together with the methods of its base class.
+        return GetInjectMethods(type.BaseType).Concat(own).DistinctBy(m => m.GetBaseDefinition());
+    }
+
+    sealed record Dependency(Type Type, string Id, bool IsOptional, object Default)
+    {
+        public static Dependency[] GetForParameters(MethodBase method) =>
+            [
+                .. method
+                    .GetParameters()
+                    .Select(p => new Dependency(
+                        p.ParameterType,
+                        p.GetCustomAttribute<IdAttribute>()?.Id,
+                        p.HasDefaultValue,
+                        p.HasDefaultValue ? p.DefaultValue : null
+                    )),
+            ];
+    }
+}
+
+/// <summary>Replaces an argument that is null, because null has no type by which it could be matched.</summary>
+sealed record NullArgument(Type Type);

@@ -1,0 +1,52 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// Caches images that can be rendered again. It can hold the memory of a number of images as large as the window. Then
+/// the least recently used images are removed.
+/// </summary>
+sealed class ImageCache<TKey>(long keptWindows)
+{
+    sealed class Entry
+    {
+        public SKImage Image;
+        public long LastUse;
+    }
+
+    readonly Dictionary<TKey, Entry> _entries = [];
+    long _bytes;
+    long _uses;
+
+    /// <summary>Null if the image is not in the cache.</summary>
+    public SKImage Find(TKey key)
+    {
+        if (!_entries.TryGetValue(key, out var entry))
+            return null;
+        entry.LastUse = ++_uses;
+        return entry.Image;
+    }
+
+    public SKImage Add(TKey key, SKImage image)
+    {
+        _bytes += image.Info.BytesSize64;
+        while (_bytes > ImageCacheLimit.GetByteLimit(keptWindows, Device.Width, Device.Height) && _entries.Count > 0)
+            Remove(_entries.MinBy(e => e.Value.LastUse).Key);
+        _entries[key] = new() { Image = image, LastUse = ++_uses };
+        return image;
+    }
+
+    public void Remove(Predicate<TKey> predicate)
+    {
+        foreach (var key in _entries.Keys)
+            if (predicate(key))
+                Remove(key);
+    }
+
+    void Remove(TKey key)
+    {
+        _entries.Remove(key, out var entry);
+        _bytes -= entry.Image.Info.BytesSize64;
+        entry.Image.Dispose();
+    }
+}

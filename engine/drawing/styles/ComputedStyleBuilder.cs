@@ -1,0 +1,142 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>Builds a <see cref="Look"/> from the lines of a style.</summary>
+internal sealed class ComputedStyleBuilder(StyleSheet sheet, Dictionary<string, string> colors)
+{
+    public Look Look { get; } = new();
+
+    public void ApplyLine(StyleLine line, Span<string> words)
+    {
+        var text = Look.Text;
+        switch (words[0])
+        {
+            case "font"
+                when words.Length == 3
+                    && TryParseFontWidth(words[1], out var width)
+                    && int.TryParse(words[2], out int weight):
+                Look.Text = text with { Width = width, Weight = weight };
+                break;
+            case "size" when words.Length == 2 && Length.TryParse(words[1], out var size):
+                Look.Text = size.IsFraction
+                    ? text with
+                    {
+                        SizePart = size.Value,
+                    }
+                    : text with
+                    {
+                        Size = size.Value,
+                        SizePart = 0,
+                    };
+                break;
+            case "spacing" when TryParseNumber(words, out float spacing):
+                Look.Text = text with { LineSpacing = spacing };
+                break;
+            case "down" when TryParseNumber(words, out float down):
+                Look.Text = text with { Down = down };
+                break;
+            case "color" when words.Length == 2:
+                Look.Text = text with { Color = ParseColor(line, words[1]) };
+                break;
+            case "gradient" when words is [_, _, ">", _]:
+                Look.Text = text with
+                {
+                    Gradient = new(ParseColor(line, words[1]).ToColor(), ParseColor(line, words[3]).ToColor()),
+                };
+                break;
+            case "outline" when words is [_, "none"]:
+                Look.Text = text with { OutlineWidth = 0 };
+                break;
+            case "outline" when words.Length == 3 && TryParseNumber(words[1..], out float width):
+                Look.Text = text with { Outline = ParseColor(line, words[1]), OutlineWidth = width };
+                break;
+            case "round" or "pointed" or "bubble" when TryReadShape(words):
+                break;
+            case "clear" when words.Length == 1:
+                Look.Layers.Clear();
+                break;
+            case "fill" or "line" or "picture" or "corners" or "tile" when words.Length > 1:
+                ReadLayer(line, words);
+                break;
+            default:
+                sheet.AddError(line, $"\"{string.Join(' ', words)}\" is no property");
+                break;
+        }
+    }
+
+    SKColor ParseColor(StyleLine line, string text) => new StyleColorParser(sheet, colors, line).Parse(text);
+
+    static bool TryParseNumber(Span<string> words, out float number)
+    {
+        number = 0;
+        if (words.Length != 2 || !Length.TryParse(words[1], out var length) || length.IsFraction)
+            return false;
+        number = length.Value;
+        return true;
+    }
+
+    static bool TryParseFontWidth(string text, out FontWidth width)
+    {
+        (bool known, width) = text switch
+        {
+            "normal" => (true, FontWidth.Normal),
+            "semi-condensed" => (true, FontWidth.SemiCondensed),
+            "condensed" => (true, FontWidth.Condensed),
+            _ => (false, default),
+        };
+        return known;
+    }
+
+    /// <summary>Reads a shape, such as "round 12", "round 12 12 0 0", "pointed 27" or "bubble 21".</summary>
+    bool TryReadShape(Span<string> words)
+    {
+        if (words.Length is not (2 or 5))
+            return false;
+        var corners = new Length[4];
+        for (int i = 0; i < 4; i++)
+            if (!Length.TryParse(words[words.Length == 2 ? 1 : i + 1], out corners[i]))
+                return false;
+        Look.Corners = corners;
+        Look.Shape = words[0] switch
+        {
+            "pointed" => BoxShape.Pointed,
+            "bubble" => BoxShape.Bubble,
+            _ => BoxShape.Round,
+        };
+        return true;
+    }
+
+    void ReadLayer(StyleLine line, Span<string> words)
+    {
+        var layer = new StyleLayer { Kind = Enum.Parse<LayerKind>(words[0], true) };
+        int at = 2;
+        if (layer.Kind is LayerKind.Fill or LayerKind.Line)
+        {
+            var stops = new List<SKColor> { ParseColor(line, words[1]) };
+            for (; at + 1 < words.Length && words[at] == ">"; at += 2)
+                stops.Add(ParseColor(line, words[at + 1]));
+            layer.Colors = [.. stops];
+        }
+        else
+            layer.Picture = words[1];
+
+        while (at < words.Length)
+        {
+            string option = words[at++];
+            if (layer.TrySetOption(option))
+                continue;
+            if (
+                at == words.Length
+                || !Length.TryParse(words[at], out var length)
+                || !layer.TrySetOption(option, length)
+            )
+            {
+                sheet.AddError(line, $"\"{option}\" is no option of a layer, or lacks its number");
+                return;
+            }
+            at++;
+        }
+        Look.Layers.Add(layer);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+/// <summary>
+/// Parses the colours in a style: <c>#14182B</c>, <c>ink</c>, <c>ink/60%</c>, <c>mix(ink,white,35%)</c>.
+/// </summary>
+/// <param name="own">The colours that a style defines itself. They take precedence over those of the sheet.</param>
+internal readonly struct StyleColorParser(StyleSheet sheet, Dictionary<string, string> own, StyleLine line)
+{
+    public SKColor Parse(string text)
+    {
+        if (TryParse(text, out var color))
+            return color;
+        sheet.AddError(line, $"\"{text}\" is no colour");
+        return SKColors.Magenta;
+    }
+
+    public bool TryParse(string text, out SKColor color, int depth = 0)
+    {
+        color = default;
+        if (depth > 8)
+            return false; // The colours refer to each other in a circle.
+        int slash = text.LastIndexOf('/');
+        if (slash > 0 && text.IndexOf(')', slash) < 0)
+        {
+            if (!Length.TryParse(text[(slash + 1)..], out var alpha) || !TryParse(text[..slash], out color, depth + 1))
+                return false;
+            color = color.WithAlpha((byte)MathF.Round(color.Alpha * alpha.Value));
+            return true;
+        }
+        if (text.StartsWith('#'))
+            return Markup.TryParseHexColor(text, out color);
+        if (text.StartsWith("mix(", StringComparison.Ordinal) && text.EndsWith(')'))
+        {
+            string[] parts = text[4..^1].Split(',');
+            if (parts.Length != 3 || !Length.TryParse(parts[2], out var share))
+                return false;
+            if (!TryParse(parts[0], out var a, depth + 1) || !TryParse(parts[1], out var b, depth + 1))
+                return false;
+            color = Mix(a, b, share.Value);
+            return true;
+        }
+        if (own != null && own.TryGetValue(text, out string value))
+            return TryParse(value, out color, depth + 1);
+        (bool known, color) = text switch
+        {
+            "white" => (true, SKColors.White),
+            "black" => (true, SKColors.Black),
+            "none" => (true, SKColors.Transparent),
+            _ => (false, default),
+        };
+        return known || sheet.TryGetColor(text, out color, depth + 1);
+    }
+
+    static SKColor Mix(SKColor a, SKColor b, float t)
+    {
+        return new(Part(a.Red, b.Red), Part(a.Green, b.Green), Part(a.Blue, b.Blue), a.Alpha);
+        byte Part(byte from, byte to) => (byte)(from + (to - from) * t);
+    }
+}

@@ -1,0 +1,187 @@
+namespace Korvo.Engine;
+
+using SkiaSharp;
+
+internal enum LayerKind
+{
+    Fill,
+    Line,
+
+    /// <summary>A single image at a position in the box.</summary>
+    Picture,
+
+    /// <summary>
+    /// The same image in all four corners, or only in the upper or lower ones. From corner to corner, it is rotated by
+    /// 90 degrees.
+    /// </summary>
+    Corners,
+
+    /// <summary>An image that is repeated over the whole box.</summary>
+    Tile,
+}
+
+/// <summary>A part of a style, such as a fill, a line or an image. The layers are drawn from back to front.</summary>
+internal sealed class StyleLayer
+{
+    public LayerKind Kind { get; init; }
+    public SKColor[] Colors { get; set; }
+    public string Picture { get; set; }
+    public bool Across { get; private set; }
+    public bool Radial { get; private set; }
+
+    /// <summary>If true, the layer is clipped to the shape of the box.</summary>
+    public bool Inside { get; private set; }
+    public Length Left { get; private set; }
+    public Length Top { get; private set; }
+    public Length Right { get; private set; }
+    public Length Bottom { get; private set; }
+    public Length Blur { get; private set; }
+    public Length Width { get; private set; } = new(3);
+    public Length Size { get; private set; } = new(1, true);
+    public Length? Radius { get; private set; }
+
+    /// <summary>The position of an image in the box, from 0 to 1.</summary>
+    public SKPoint Place { get; private set; } = new(0.5f, 0.5f);
+
+    public bool TrySetOption(string option)
+    {
+        switch (option)
+        {
+            case "across":
+                Across = true;
+                break;
+            case "radial":
+                Radial = true;
+                break;
+            case "inside":
+                Inside = true;
+                break;
+            case "at-top":
+                Place = new(0.5f, 0);
+                break;
+            case "at-bottom":
+                Place = new(0.5f, 1);
+                break;
+            case "at-left":
+                Place = new(0, 0.5f);
+                break;
+            case "at-right":
+                Place = new(1, 0.5f);
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    public bool TrySetOption(string option, Length length)
+    {
+        switch (option)
+        {
+            case "shrink":
+                Left = length;
+                Top = length;
+                Right = length;
+                Bottom = length;
+                break;
+            case "grow":
+                Left = -length;
+                Top = -length;
+                Right = -length;
+                Bottom = -length;
+                break;
+            case "left":
+                Left = length;
+                break;
+            case "top":
+                Top = length;
+                break;
+            case "right":
+                Right = length;
+                break;
+            case "bottom":
+                Bottom = length;
+                break;
+            case "down":
+                Top = AddLengths(Top, length);
+                Bottom = AddLengths(Bottom, -length);
+                break;
+            case "blur":
+                Blur = length;
+                break;
+            case "width":
+                Width = length;
+                break;
+            case "size":
+                Size = length;
+                break;
+            case "round":
+                Radius = length;
+                break;
+            default:
+                return false;
+        }
+        return true;
+    }
+
+    static Length AddLengths(Length a, Length b) => a.Value == 0 ? b : a with { Value = a.Value + b.Value };
+
+    /// <summary>Whether the layer covers the whole box, because it has no margin on any side.</summary>
+    public bool CoversBox => Left.Value <= 0 && Top.Value <= 0 && Right.Value <= 0 && Bottom.Value <= 0;
+
+    /// <summary>The box less the margins of this layer.</summary>
+    public SKRect ApplyMargins(SKRect box)
+    {
+        float side = Math.Min(box.Width, box.Height);
+        return new(
+            box.Left + Left.ToUnits(side),
+            box.Top + Top.ToUnits(side),
+            box.Right - Right.ToUnits(side),
+            box.Bottom - Bottom.ToUnits(side)
+        );
+    }
+
+    /// <summary>
+    /// The cached shaders of this layer: gradients by the rectangle that they fill, and repeated images by the
+    /// rectangle of the first one.
+    /// </summary>
+    internal readonly SkiaShaderCache Shaders = new();
+
+    /// <summary>The layer's gradient, scaled to a rectangle.</summary>
+    public SKShader GetGradientShader(SKRect r) =>
+        Shaders.Find(r) ?? Shaders.Add(r, Radial ? CreateRadialGradient(r) : CreateLinearGradient(r));
+
+    SKShader CreateRadialGradient(SKRect r) =>
+        SKShader.CreateRadialGradient(
+            new(r.MidX, r.MidY),
+            Math.Max(r.Width, r.Height) / 2,
+            Colors,
+            SKShaderTileMode.Clamp
+        );
+
+    SKShader CreateLinearGradient(SKRect r) =>
+        SKShader.CreateLinearGradient(
+            new(r.Left, r.Top),
+            Across ? new(r.Right, r.Top) : new(r.Left, r.Bottom),
+            Colors,
+            SKShaderTileMode.Clamp
+        );
+
+    /// <summary>How far the layer extends beyond the box.</summary>
+    public float GetOutset(float smallerSide)
+    {
+        if (Inside)
+            return 0;
+        float reach = -Math.Min(
+            Math.Min(Left.ToUnits(smallerSide), Right.ToUnits(smallerSide)),
+            Math.Min(Top.ToUnits(smallerSide), Bottom.ToUnits(smallerSide))
+        );
+        float extra = Kind switch
+        {
+            LayerKind.Line => Width.ToUnits(smallerSide) / 2,
+            LayerKind.Fill or LayerKind.Tile => 0,
+            _ => Size.ToUnits(smallerSide),
+        };
+        return reach + extra + Blur.ToUnits(smallerSide) * 3;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Korvo.Engine;
+
+using System.Net;
+using System.Net.Sockets;
+using System.Threading.Channels;
+
+/// <summary>Sends datagrams over UDP. Host names are resolved on another thread, because that can take long.</summary>
+/// <param name="lookUp">
+/// Finds the addresses of a host. By default, the system's DNS. Tests use their own function.
+/// </param>
+public sealed class ThreadedDatagramTransport(Func<string, Task<IPAddress[]>> lookUp = null) : IDatagramTransport
+{
+    const int MaxUnsentDatagrams = 1000;
+    const long AddressLifetime = 10_000;
+
+    readonly Channel<(string Host, int Port, byte[] Data)> _outbox = System.Threading.Channels.Channel.CreateBounded<(
+        string,
+        int,
+        byte[]
+    )>(
+        new BoundedChannelOptions(MaxUnsentDatagrams)
+        {
+            FullMode = BoundedChannelFullMode.DropWrite,
+            SingleReader = true,
+        }
+    );
+    readonly Socket _socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    Task _sending;
+    string _host;
+    IPAddress _address;
+    long _resolvedAt;
+
+    public void Send(string host, int port, byte[] data)
+    {
+        _outbox.Writer.TryWrite((host, port, data));
+        _sending ??= Task.Run(RunSendLoop);
+    }
+
+    async Task RunSendLoop()
+    {
+        await foreach (var (host, port, data) in _outbox.Reader.ReadAllAsync())
+        {
+            try
+            {
+                await ResolveAddress(host);
+                if (_address != null)
+                    await _socket.SendToAsync(data, new IPEndPoint(_address, port));
+            }
+            catch (Exception)
+            {
+                _address = null;
+            }
+            // The datagram is lost. Drops the queued ones for the same host too, because each would wait as long for
+            // the same error. The next new datagram resolves the name again.
+            while (_address == null && _outbox.Reader.TryPeek(out var next) && (next.Host, next.Port) == (host, port))
+                _outbox.Reader.TryRead(out _);
+        }
+        _socket.Dispose();
+    }
+
+    /// <summary>Resolves the name again for another host, after an error, and after ten seconds.</summary>
+    async Task ResolveAddress(string host)
+    {
+        if (host == _host && _address != null && Environment.TickCount64 - _resolvedAt <= AddressLifetime)
+            return;
+        _host = host;
+        _address = null;
+        _address = (
+            await (lookUp?.Invoke(host) ?? Dns.GetHostAddressesAsync(host, AddressFamily.InterNetwork))
+        ).FirstOrDefault();
+        _resolvedAt = Environment.TickCount64;
+    }
+
+    public void Dispose() => _outbox.Writer.TryComplete();
+}

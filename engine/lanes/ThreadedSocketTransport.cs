@@ -1,0 +1,115 @@
+namespace Korvo.Engine;
+
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+/// <summary>
+/// Sends text messages over WebSockets. Each connection has a queue and a single task that sends, so that any thread
+/// can add messages.
+/// </summary>
+public sealed class ThreadedSocketTransport : ISocketTransport
+{
+    public ISocket Open(string url, ISocketListener listener) => new WebSocketConnection(url, listener);
+
+    sealed class WebSocketConnection : ISocket
+    {
+        const int MaxMessageBytes = 64 * 1024 * 1024;
+
+        /// <summary>The connection is closed if more messages wait, because the server has stopped reading.</summary>
+        const int MaxUnsentMessages = 10_000;
+
+        readonly ISocketListener _listener;
+        readonly ClientWebSocket _socket = new() { Options = { Proxy = new SystemProxy() } };
+        readonly Channel<string> _outbox = System.Threading.Channels.Channel.CreateBounded<string>(
+            new BoundedChannelOptions(MaxUnsentMessages) { SingleReader = true }
+        );
+        readonly CancellationTokenSource _cancellation = new();
+
+        public WebSocketConnection(string url, ISocketListener listener)
+        {
+            _listener = listener;
+            _ = Task.Run(() => RunConnection(url));
+        }
+
+        public void Send(string text)
+        {
+            if (!_outbox.Writer.TryWrite(text))
+                Close();
+        }
+
+        /// <summary>
+        /// Closes the connection after the queued messages have been sent. After two seconds it is cancelled, because
+        /// the server may not answer. Every call also uses <c>WaitAsync</c>, because the system does not always end a
+        /// cancelled call.
+        /// </summary>
+        public void Close()
+        {
+            if (_outbox.Writer.TryComplete())
+                _cancellation.CancelAfter(TimeSpan.FromSeconds(2));
+        }
+
+        async Task RunConnection(string url)
+        {
+            string error = null;
+            try
+            {
+                using (var connecting = CancellationTokenSource.CreateLinkedTokenSource(_cancellation.Token))
+                {
+                    connecting.CancelAfter(TimeSpan.FromSeconds(15));
+                    await _socket.ConnectAsync(new Uri(url), connecting.Token);
+                }
+                _listener.Opened();
+                var sending = RunSendLoop();
+                await RunReceiveLoop();
+                Close();
+                await sending;
+            }
+            catch (Exception e)
+            {
+                error = e.Message;
+            }
+            _outbox.Writer.TryComplete();
+            _socket.Dispose();
+            _listener.Closed(error);
+        }
+
+        async Task RunSendLoop()
+        {
+            try
+            {
+                await foreach (string text in _outbox.Reader.ReadAllAsync(_cancellation.Token))
+                    await _socket
+                        .SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, _cancellation.Token)
+                        .WaitAsync(_cancellation.Token);
+                await _socket
+                    .CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _cancellation.Token)
+                    .WaitAsync(_cancellation.Token);
+            }
+            catch (Exception) when (_socket.State != WebSocketState.Open || _cancellation.IsCancellationRequested) { }
+        }
+
+        async Task RunReceiveLoop()
+        {
+            var message = new MemoryStream();
+            var buffer = new byte[64 * 1024];
+            while (true)
+            {
+                var part = await _socket
+                    .ReceiveAsync(buffer.AsMemory(), _cancellation.Token)
+                    .AsTask()
+                    .WaitAsync(_cancellation.Token);
+                if (part.MessageType == WebSocketMessageType.Close)
+                    return;
+                message.Write(buffer, 0, part.Count);
+                if (message.Length > MaxMessageBytes)
+                    throw new InvalidDataException("The peer sent too large a message.");
+                if (!part.EndOfMessage)
+                    continue;
+                if (part.MessageType == WebSocketMessageType.Text)
+                    _listener.Received(Encoding.UTF8.GetString(message.GetBuffer(), 0, (int)message.Length));
+                message.SetLength(0);
+            }
+        }
+    }
+}

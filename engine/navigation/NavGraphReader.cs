@@ -1,0 +1,144 @@
+namespace Korvo.Engine;
+
+/// <summary>
+/// Parses a navigation graph. The format is described in content/graphs/README.md, and the game defines the kinds of
+/// nodes. Errors are collected in <see cref="Problems"/>, and the rest of the graph still works.
+/// </summary>
+public sealed class NavGraphReader(IReadOnlyDictionary<string, Func<Node>> kinds)
+{
+    const string Anywhere = "anywhere";
+    const string After = "after ";
+
+    sealed record Route(string From, string Event, float Seconds, string To, string File, int Line);
+
+    readonly List<TemplateProblem> _problems = [];
+    readonly List<Route> _routes = [];
+    string _file;
+    NavGraph _graph;
+
+    public IReadOnlyList<TemplateProblem> Problems => _problems;
+
+    /// <summary>Called for each value and for the event of each route, so that the content can be checked.</summary>
+    public Action<AuthoredValue> OnValueRead { get; init; }
+
+    public NavGraph Read(string file, string text) => Read([(file, text)]);
+
+    /// <summary>Creates one graph from several files. Routes can lead to nodes in other files.</summary>
+    public NavGraph Read(IEnumerable<(string File, string Text)> files)
+    {
+        _graph = new();
+        foreach (var (file, text) in files)
+            ParseFile(file, text);
+        foreach (var way in _routes)
+            AddConnection(way);
+        if (_graph.Nodes.Count == 0)
+            AddProblem(1, "The graph has no nodes.");
+        return _graph;
+    }
+
+    void ParseFile(string file, string text)
+    {
+        _file = file;
+        string at = null; // The node that the indented lines belong to.
+        int number = 0;
+        foreach (string raw in text.Split('\n'))
+        {
+            number++;
+            int comment = raw.IndexOf("//", StringComparison.Ordinal);
+            string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
+            if (line == "")
+                continue;
+            try
+            {
+                if (!char.IsWhiteSpace(line[0]))
+                    at = line == Anywhere ? Anywhere : AddNode(line).Name;
+                else if (at == null)
+                    throw new FormatException("This line belongs to no node.");
+                else if (line.Split('>', StringSplitOptions.TrimEntries) is [var way, var to])
+                    _routes.Add(ParseRoute(at, way, to, number));
+                else if (at == Anywhere)
+                    throw new FormatException("Write EVENT > NODE.");
+                else
+                    SetNodeMember(_graph.Find(at), line.Trim(), number);
+            }
+            catch (FormatException e)
+            {
+                AddProblem(number, e.Message);
+            }
+        }
+    }
+
+    void AddProblem(int line, string message) => _problems.Add(new(_file, line, message));
+
+    // Parses "KIND NAME", or "KIND NAME : OTHER" for a node that copies the settings of another one.
+    Node AddNode(string line)
+    {
+        var words = line.Split([' ', ':'], StringSplitOptions.RemoveEmptyEntries);
+        bool isLikeAnother = line.Contains(':');
+        if (words.Length != (isLikeAnother ? 3 : 2))
+            throw new FormatException("Write KIND NAME, or KIND NAME : OTHER.");
+        if (!kinds.TryGetValue(words[0], out var make))
+            throw new FormatException($"\"{words[0]}\" is no kind of node; there are {string.Join(", ", kinds.Keys)}.");
+        var node = make();
+        node.Name = words[1];
+        node.Graph = _graph;
+        if (_graph.Find(node.Name) != null)
+            throw new FormatException($"There are two nodes \"{node.Name}\".");
+        _graph.Nodes.Add(node);
+        if (isLikeAnother)
+            node.CopyNode(
+                _graph.Find(words[2]) ?? throw new FormatException($"There is no node \"{words[2]}\" above.")
+            );
+        return node;
+    }
+
+    void SetNodeMember(Node node, string line, int number)
+    {
+        var words = line.Split(' ', 2, StringSplitOptions.TrimEntries);
+        var member =
+            AuthoredMembers.GetForType(node.GetType()).FindMember(words[0])
+            ?? throw new FormatException($"A {node.GetType().Name} has no \"{words[0]}\".");
+        object value = ValueParser.Parse(words.Length == 2 ? words[1] : "yes", member.Type);
+        member.SetValue(node, value);
+        OnValueRead?.Invoke(new(_file, number, member.Info, value));
+    }
+
+    Route ParseRoute(string from, string condition, string to, int line)
+    {
+        if (!condition.StartsWith(After, StringComparison.Ordinal))
+            return new(from, condition, 0, to, _file, line);
+        string time = condition[After.Length..];
+        bool isTime = float.TryParse(time, System.Globalization.CultureInfo.InvariantCulture, out float seconds);
+        if (!isTime || from == Anywhere)
+            throw new FormatException($"\"{condition}\" is no time; write after SECONDS > NODE, below a node.");
+        return new(from, null, seconds, to, _file, line);
+    }
+
+    void AddConnection(Route route)
+    {
+        _file = route.File;
+        if (_graph.Find(route.To) is not { } target)
+        {
+            AddProblem(route.Line, $"There is no node \"{route.To}\".");
+            return;
+        }
+        var link = new Connection(route.Event, route.Seconds, target);
+        if (route.Event != null)
+            OnValueRead?.Invoke(
+                new(_file, route.Line, typeof(Connection).GetProperty(nameof(Connection.EventName)), route.Event)
+            );
+        if (route.From != Anywhere)
+        {
+            var links = _graph.Find(route.From).Links;
+            if (links.Exists(l => l.EventName == route.Event))
+                AddProblem(route.Line, $"\"{route.Event ?? After.Trim()}\" has a way already.");
+            links.Add(link);
+            return;
+        }
+        if (_graph.Portals.Exists(p => p.Name == route.Event))
+            AddProblem(route.Line, $"\"{route.Event}\" has a way already.");
+        var portal = new PortalNode { Name = route.Event, Graph = _graph };
+        portal.Links.Add(link);
+        _graph.Portals.Add(portal);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvo.Engine;
+
+/// <summary>Asks the navigation whether any node has a route for an event.</summary>
+public sealed class RouteQuery(string eventName) : ChannelMessage
+{
+    public string EventName => eventName;
+    public bool IsKnown { get; set; }
+
+    public static bool HasRoute(string eventName)
+    {
+        var question = new RouteQuery(eventName);
+        Channel.Send(question);
+        return question.IsKnown;
+    }
+}

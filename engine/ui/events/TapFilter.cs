@@ -1,0 +1,114 @@
+namespace Korvo.Engine;
+
+using System.Numerics;
+
+/// <summary>
+/// Ignores taps on something that the player has not seen yet. A control that appears or changes under the resting
+/// pointer accepts taps only after the player had time to read it. A control to which he moves the pointer accepts them
+/// at once.
+/// </summary>
+static class TapFilter
+{
+    const double ReadingSeconds = 0.5;
+
+    /// <summary>
+    /// Seconds after a tap during which the next one at the same position may come from habit. Experienced players tap
+    /// every 0.5 to 1 seconds, without looking at what has appeared there.
+    /// </summary>
+    const double HabitTapSeconds = 1.2;
+
+    /// <summary>The maximum time between the two presses. Players who want two clicks take longer.</summary>
+    const double MaxDoubleClickSeconds = 0.45;
+
+    /// <summary>The minimum time between two taps on a button with <see cref="Button.GoesOn"/>.</summary>
+    const double MinRepeatSeconds = 0.25;
+
+    /// <summary>The target under the pointer: a control, an object that ignores taps, or the scene.</summary>
+    /// <param name="Object">Null for the scene.</param>
+    /// <param name="Says">A hash of what the player can read on the target. Null while it is not visible yet.</param>
+    /// <param name="Answers">False for an object that ignores taps.</param>
+    readonly record struct HitTarget(SceneObject Object, int? Says, bool Answers);
+
+    /// <summary>Where the pointer rests, the target there, and the time from which that accepts taps.</summary>
+    static (Vector2 Place, HitTarget On, double From) _rest;
+
+    /// <summary>The position, the target and the time of the last tap.</summary>
+    static (Vector2 Place, HitTarget On, double Time) _tap;
+
+    static double Now => UiInput.VisibleTime;
+    static double SinceTap => IsNearRestingPointer(_tap.Place) ? Now - _tap.Time : double.PositiveInfinity;
+
+    /// <summary>Ignores movements of up to 12 reference units, because a resting hand is never quite still.</summary>
+    static bool IsNearRestingPointer(Vector2 position) => Vector2.Distance(position, _rest.Place) <= 12 * UiSpace.Scale;
+
+    /// <summary>False only for a new target under the resting pointer, until the player had time to read it.</summary>
+    internal static bool HadTimeToRead(SceneObject control) =>
+        Now >= _rest.From || control && control != _rest.On.Object;
+
+    internal static bool IsDoubleTap => _rest.On.Object == _tap.On.Object && SinceTap <= MaxDoubleClickSeconds;
+
+    /// <summary>
+    /// Stores a tap as the last one. If the target ignores taps, like the shield over windows that are changing, the
+    /// tap does not replace a recent one.
+    /// </summary>
+    internal static void RecordTap(Vector2 position)
+    {
+        if (_rest.On.Answers || SinceTap > HabitTapSeconds)
+            _tap = (position, _rest.On, Now);
+        _rest.Place = position;
+    }
+
+    internal static void Reset() => (_rest, _tap) = (default, (default, default, double.NegativeInfinity));
+
+    internal static void UpdatePointer(Vector2 position, SceneObject target)
+    {
+        // Forgets the last tap if its target ignored taps and has disappeared, because it was only in the player's way.
+        if (_tap.On is { Answers: false, Object.ActiveInHierarchy: false })
+            _tap.Time = double.NegativeInfinity;
+        // Releases a destroyed target, which would keep its whole scene in memory until the next tap.
+        if (_tap.On.Object is { IsAlive: false } && SinceTap > HabitTapSeconds)
+            _tap.On = default;
+        var found = DescribeTarget(target);
+        if (!IsNearRestingPointer(position))
+            _rest = (position, found, 0);
+        else if (found != _rest.On)
+        {
+            bool hasStrayed = DescribeTarget(UiInput.FindFrontmostObject(_rest.Place)) == _rest.On;
+            _rest = (position, found, hasStrayed ? _rest.From : GetTapAcceptTime(found));
+        }
+    }
+
+    /// <summary>Describes the target under the pointer. The hash is null until it has faded in enough.</summary>
+    static HitTarget DescribeTarget(SceneObject target)
+    {
+        var control = UiInput.FindControl(target);
+        int says = control?.GetComponent<Button>() is { Careful: true } button ? button.Says() : 0;
+        return new(control ?? target, target is { Graphic.IsVisible: false } ? null : says, control || !target);
+    }
+
+    /// <summary>
+    /// Returns the time from which a new target under the resting pointer accepts taps. A careful button must be read
+    /// first. Other targets only ignore the second press of a double click.
+    /// </summary>
+    static double GetTapAcceptTime(HitTarget target)
+    {
+        var button = target.Object?.GetComponent<Button>();
+        bool isSurprise = target != _tap.On && SinceTap <= HabitTapSeconds && button is not { GoesOn: true };
+        if (button is { Careful: true })
+            return Now + (isSurprise ? HabitTapSeconds : ReadingSeconds);
+        return isSurprise ? _tap.Time + MaxDoubleClickSeconds : 0;
+    }
+
+    /// <summary>
+    /// Called when the result of a click has arrived. Other things near the button may have changed with it, so the
+    /// player gets time to read again.
+    /// </summary>
+    internal static void OnClickAnswered(Button button)
+    {
+        if (button.Object == _rest.On.Object)
+            _rest.From = Math.Max(_rest.From, button.GoesOn ? _tap.Time + MinRepeatSeconds : Now + ReadingSeconds);
+        // The player had to wait for the result, so his tap counts as if it were made now.
+        if (button.Object == _tap.On.Object)
+            _tap.Time = Now;
+    }
+}

@@ -1,0 +1,128 @@
+namespace Korvo.Engine;
+
+using Raylib_cs;
+
+/// <summary>
+/// The meshes and textures on the graphics card. They are created on first use, and freed when they have not been used
+/// for a long time.
+/// </summary>
+sealed unsafe class GpuResources : IDisposable
+{
+    const int FramesUntilFreed = 600;
+
+    readonly ResourceCache<Mesh, GpuMesh> _meshes = new(mesh => new(mesh), gpu => gpu.Free());
+    readonly ResourceCache<(Sprite Sprite, bool Repeats), uint> _sprites = new(
+        key => UploadSprite(key.Sprite, key.Repeats),
+        Rlgl.UnloadTexture
+    );
+    readonly ResourceCache<(int Width, int Height), RenderTarget> _temporaryTargets = new(
+        size => new(size.Width, size.Height),
+        picture => picture.Free()
+    );
+    readonly Dictionary<RenderTexture, RenderTarget> _targets = [];
+    int _frame;
+
+    /// <summary>Since the start of the frame, for measurements.</summary>
+    public int DrawCalls { get; set; }
+    public int Triangles { get; private set; }
+
+    public void BeginFrame()
+    {
+        Triangles = 0;
+        DrawCalls = 0;
+        foreach (var (texture, picture) in _targets)
+        {
+            if (!texture.IsDisposed)
+                continue;
+            picture.Free();
+            texture.TextureId = 0;
+            _targets.Remove(texture);
+        }
+        _frame++;
+        if (_frame % FramesUntilFreed == 0)
+            FreeUnusedSince(_frame - FramesUntilFreed);
+    }
+
+    public void Draw(DrawGroup group, bool includeHidden = false)
+    {
+        var part = group.Part ?? new(0, includeHidden ? group.Mesh.Indices.Length : group.Mesh.VisibleIndexCount);
+        _meshes.Get(group.Mesh, _frame).Draw(group.Mesh, part);
+        DrawCalls++;
+        Triangles += part.Count / 3;
+    }
+
+    /// <summary>0 if there is nothing to draw.</summary>
+    public uint GetTextureId(Texture texture, bool repeats) =>
+        texture is Sprite sprite ? _sprites.Get((sprite, repeats), _frame) : (texture as RenderTexture)?.TextureId ?? 0;
+
+    /// <summary>A render target for temporary use. The next call with the same size returns the same one.</summary>
+    public RenderTarget GetTemporaryTarget(int width, int height) => _temporaryTargets.Get((width, height), _frame);
+
+    public RenderTarget GetRenderTarget(RenderTexture texture)
+    {
+        if (!_targets.TryGetValue(texture, out var picture))
+        {
+            picture = new(texture.Width, texture.Height);
+            _targets[texture] = picture;
+        }
+        texture.TextureId = picture.TextureId;
+        return picture;
+    }
+
+    static uint UploadSprite(Sprite sprite, bool repeats)
+    {
+        if (sprite.ToBottomUpPixels(out int width, out int height) is not { } pixels)
+        {
+            Faults.ReportMissing($"The texture \"{sprite}\" was released before it was drawn.");
+            return 0;
+        }
+        uint id;
+        fixed (byte* first = pixels)
+            id = Rlgl.LoadTexture(first, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        int levels;
+        Rlgl.GenTextureMipmaps(id, width, height, PixelFormat.UncompressedR8G8B8A8, &levels);
+        Gl.SetTextureSampling(id, repeats, hasMipmaps: true);
+        return id;
+    }
+
+    void FreeUnusedSince(int frame)
+    {
+        _meshes.FreeUnusedSince(frame);
+        _sprites.FreeUnusedSince(frame);
+        _temporaryTargets.FreeUnusedSince(frame);
+    }
+
+    public void Dispose()
+    {
+        FreeUnusedSince(int.MaxValue);
+        foreach (var (texture, picture) in _targets)
+        {
+            picture.Free();
+            texture.TextureId = 0;
+        }
+        _targets.Clear();
+    }
+
+    sealed class ResourceCache<TKey, TCopy>(Func<TKey, TCopy> make, Action<TCopy> free)
+    {
+        readonly Dictionary<TKey, (TCopy Copy, int LastUse)> _copies = [];
+
+        public TCopy Get(TKey key, int frame)
+        {
+            var copy = _copies.TryGetValue(key, out var known) ? known.Copy : make(key);
+            _copies[key] = (copy, frame);
+            return copy;
+        }
+
+        public void FreeUnusedSince(int frame)
+        {
+            foreach (var (key, (copy, lastUse)) in _copies)
+            {
+                if (lastUse >= frame)
+                    continue;
+                free(copy);
+                _copies.Remove(key);
+            }
+        }
+    }
+}

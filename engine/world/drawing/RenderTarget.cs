@@ -1,0 +1,61 @@
+namespace Korvo.Engine;
+
+using Raylib_cs;
+
+/// <summary>A framebuffer with colours and depth, or with depth only for shadows.</summary>
+sealed unsafe class RenderTarget
+{
+    readonly uint _buffer;
+    readonly uint _depth;
+
+    public RenderTarget(int width, int height, bool onlyDepth = false)
+    {
+        Width = width;
+        Height = height;
+        _buffer = Rlgl.LoadFramebuffer();
+        Rlgl.EnableFramebuffer(_buffer);
+        _depth = Rlgl.LoadTextureDepth(width, height, !onlyDepth);
+        Rlgl.FramebufferAttach(
+            _buffer,
+            _depth,
+            FramebufferAttachType.Depth,
+            onlyDepth ? FramebufferAttachTextureType.Texture2D : FramebufferAttachTextureType.Renderbuffer,
+            0
+        );
+        if (onlyDepth)
+            TextureId = _depth;
+        else
+        {
+            TextureId = Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+            Gl.SetTextureSampling(TextureId, repeats: false); // With software OpenGL, this is also faster.
+            Rlgl.FramebufferAttach(
+                _buffer,
+                TextureId,
+                FramebufferAttachType.ColorChannel0,
+                FramebufferAttachTextureType.Texture2D,
+                0
+            );
+        }
+        if (!Rlgl.FramebufferComplete(_buffer))
+            throw new WindowException("The game cannot be drawn: this computer's OpenGL cannot draw into textures.");
+        Rlgl.DisableFramebuffer();
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public uint TextureId { get; }
+    public uint BufferId => _buffer;
+
+    public void Use()
+    {
+        Rlgl.EnableFramebuffer(_buffer);
+        Rlgl.Viewport(0, 0, Width, Height);
+    }
+
+    public void Free()
+    {
+        // This also frees the depth buffer.
+        Rlgl.UnloadFramebuffer(_buffer);
+        Rlgl.UnloadTexture(TextureId);
+    }
+}
